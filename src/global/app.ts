@@ -1,0 +1,3 @@
+import '@ionic/core';
+
+export default async function startGlobals() {}

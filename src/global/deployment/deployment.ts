@@ -1,0 +1,36 @@
+import settings from './deployment-settings.json';
+
+/**
+ * Addresses, ids and public keys of the deployment. A build for another deployment takes its own file: set
+ * KAVORA_DEPLOYMENT to the path of one with the same fields.
+ */
+export const deployment = settings;
+
+/** The page of the local cloud: there the application turns to the emulators by itself. */
+export function isEmulatorPage(): boolean {
+  return typeof location !== 'undefined' && location.host === `localhost:${deployment.emulators.appPort}`;
+}
+
+/** Where the services answer: at their own addresses, or on this machine. */
+export const serviceAddresses = isEmulatorPage()
+  ? {
+      cloudFunctions: deployment.emulators.functionsUrl,
+      realtimeDatabase: deployment.emulators.realtimeDatabaseUrl,
+      storage: deployment.emulators.storageBaseUrl,
+      contentApi: deployment.emulators.contentApiBaseUrl,
+      plans: deployment.emulators.contentApiBaseUrl,
+      oldContentApi: deployment.emulators.contentApiBaseUrl,
+      developmentVersions: deployment.emulators.realtimeDatabaseUrl,
+    }
+  : {
+      cloudFunctions: deployment.cloudFunctionsBaseUrl,
+      realtimeDatabase: deployment.firebase.databaseURL,
+      storage: deployment.storageBaseUrl,
+      contentApi: deployment.contentApiBaseUrl,
+      plans: deployment.plansBaseUrl,
+      oldContentApi: deployment.oldContentApiBaseUrl,
+      developmentVersions: deployment.developmentVersionsBaseUrl,
+    };
+
+/** The public assets: pictures, clips and sounds lie below this address. */
+export const assetsBaseUrl = `${serviceAddresses.storage}/${deployment.assetsBucket}`;

@@ -1,0 +1,5 @@
+/** A change of page: the paths left and entered. */
+export interface RouteDetail {
+  from: string | null;
+  to: string;
+}

@@ -1,0 +1,50 @@
+/** The services and health platforms that workouts are exchanged with. */
+export const INTEGRATION_LOG_TYPES = [
+  'apple-health',
+  'health-connect',
+  'google-fit',
+  'fitbit',
+  'strava',
+  'mfp',
+] as const;
+
+export type WorkoutLogType =
+  'kvworkout' | 'studio' | 'assessment' | 'external-activity' | 'content' | (typeof INTEGRATION_LOG_TYPES)[number];
+
+/** One finished activity, users/{uid}/workoutLogs/{id}. Which fields a log has follows from who built it. */
+export interface WorkoutLog {
+  /** Equals the document's key. */
+  id?: string | null;
+  logType?: WorkoutLogType;
+  /** Category of the activity, "plan" or "custom". */
+  type?: string;
+  name?: string;
+  /** Null for activities outside the application. */
+  slug?: string | null;
+  collectionSlug?: string | null;
+  category?: string | null;
+  activityKey?: string;
+  minutesCompleted?: number;
+  calories?: number;
+  /** When the activity ended; every range and order uses this field. */
+  timestampMillis?: number;
+  /** "yyyy-MM-dd HH:mm:ss", local time. */
+  createdOn?: string;
+  /** The same moment in UTC. */
+  utcCreated?: string;
+  appVersion?: string;
+  platform?: string;
+  deviceType?: string;
+  connectedApps?: string;
+  heartRate?: string;
+  note?: string | null;
+  shouldSaveToHealth?: boolean;
+  savedToHealth?: boolean;
+  savedToHealthIntegrations?: string[];
+  /** The record's id in the service that it was imported from. */
+  externalUuid?: string | null;
+  challengeIds?: string[];
+  assignmentIds?: string[];
+  groups?: string[];
+  orgId?: string | null;
+}

@@ -1,0 +1,98 @@
+import type { TimerType, WorkoutPlayerState, WorkoutSettings } from '../packages/workout-engine';
+
+type Unset<T> = { [Field in keyof T]: T[Field] | null };
+
+/** The engine's latest snapshot with the player screen's own flags and colours. */
+export interface WorkoutPlayerSliceState
+  extends Omit<Partial<Unset<WorkoutPlayerState>>, 'exercises' | 'workoutSettings'> {
+  exercises: WorkoutPlayerState['exercises'];
+  timerType: TimerType | null;
+  workoutSettings: Partial<Unset<WorkoutSettings>>;
+  /** The explanation of the live camera mode was dismissed. */
+  dismissedLive: boolean;
+  showPlaylist: boolean;
+  showPreviewPanel: boolean;
+  showNextTooltip: boolean;
+  /** CSS colours. */
+  totalWorkoutTimerColor: string | null;
+  timerColor: string | null;
+  playColor: string | null;
+  /** Share of the exercises that lie on the device, from 0 to 1. */
+  downloadProgress: number;
+}
+
+const unsetWorkoutSettings = () => ({
+  userYogaRounds: null,
+  userWorkoutLength: null,
+  userCircuitRounds: null,
+  breakFrequency: null,
+  breakLength: null,
+  exerciseLength: null,
+  shouldShuffleExercises: null,
+  shouldPlayExerciseNameAudio: null,
+  shouldPlayNextExerciseAudio: null,
+  shouldPerformWarmUp: null,
+  shouldPlayRestBreaks: null,
+  shouldPlayInstructionalCues: null,
+  countdownAudioStyle: null,
+  leadInBreakSeconds: null,
+  trainerVoice: null,
+  shouldPlayWelcomeAndCongratsAudio: null,
+  poseLength: null,
+});
+
+export const initialWorkoutPlayerState = (): WorkoutPlayerSliceState => ({
+  dismissedLive: false,
+  workoutName: null,
+  timerType: null,
+  online: false,
+  exerciseName: null,
+  exercises: [],
+  currentVideoPoster: null,
+  workoutTimeLeft: null,
+  isYoga: false,
+  totalWorkoutTimerColor: null,
+  totalWorkoutTimerPercentage: 100,
+  exerciseTime: null,
+  exerciseTotalTime: null,
+  timerColor: null,
+  playColor: null,
+  showNextExercise: false,
+  nextExerciseName: null,
+  nextExerciseImage: null,
+  showPlaylist: true,
+  workoutStarted: false,
+  currentVideoURL: null,
+  isPlaying: false,
+  workoutLength: null,
+  kvWorkoutReady: false,
+  workoutSlug: null,
+  isTimerReset: false,
+  currentExerciseIndex: 0,
+  isPlan: false,
+  currentWarmup: 0,
+  warmUpCount: 0,
+  currentCircuit: 0,
+  circuitCount: 0,
+  isWarmUp: false,
+  isCooldown: false,
+  firstCooldownExerciseName: null,
+  firstCooldownExerciseImage: null,
+  preloadError: false,
+  hasWorkoutEnded: false,
+  workoutTimingStyle: null,
+  exerciseTimingStyle: null,
+  workoutTime: null,
+  totalTimeLogged: null,
+  estimatedTotalTime: null,
+  exerciseReps: null,
+  allowRestBreaks: true,
+  allowShuffle: true,
+  allowWarmup: true,
+  showNextTooltip: true,
+  downloadProgress: 0,
+  canChangeSides: false,
+  exerciseSlug: null,
+  showPreviewPanel: false,
+  workoutSettings: unsetWorkoutSettings(),
+});

@@ -1,0 +1,32 @@
+import { resolve } from 'node:path';
+import type { Config } from '@stencil/core';
+
+// Type errors would stop the watching build for everyone who looks at the page; `npm run types` reports them.
+const isWatching = process.argv.includes('--watch');
+
+/** Builds for another deployment: its settings file takes the place of the local one. */
+const deploymentSettings = {
+  name: 'deployment-settings',
+  resolveId: (id: string) =>
+    process.env.KAVORA_DEPLOYMENT && id.endsWith('/deployment-settings.json')
+      ? resolve(process.env.KAVORA_DEPLOYMENT)
+      : null,
+};
+
+export const config: Config = {
+  namespace: 'app',
+  globalScript: 'src/global/app.ts',
+  globalStyle: 'src/global/theme/app.css',
+  srcIndexHtml: 'src/public/index.html',
+  validateTypes: !isWatching,
+  rollupPlugins: { before: [deploymentSettings] },
+  outputTargets: [
+    {
+      type: 'www',
+      dir: 'www',
+      // Our own worker is bundled after the build, see scripts/build-service-worker.ts.
+      serviceWorker: null,
+      copy: [{ src: 'public', dest: '.' }],
+    },
+  ],
+};
