@@ -1,0 +1,99 @@
+import { KeepAwake } from '@capacitor-community/keep-awake';
+import { httpsCallable } from 'firebase/functions';
+import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
+import { endWatchWorkout } from '../global/apple-watch/apple-watch';
+import { cloudFunctions } from '../global/cloud/firebase';
+import { kvApi } from '../global/content/kv-api';
+import { userChallengeIds } from '../global/utils/challenges';
+import { sleep } from '../global/utils/sleep';
+import { markCollectionWorkoutCompleted } from '../global/workout-logs/collection-completions';
+import type { WorkoutLog } from '../global/workout-logs/workout-log';
+import { saveWorkoutLog } from '../global/workout-logs/workout-log-store';
+import type { EngineWorkoutLog, WorkoutPlayer } from '../packages/workout-engine';
+import { recentWorkoutLogsStore } from '../stores/recent-workout-logs';
+import { ActionType } from './action-types';
+import type { Thunk } from './thunk';
+import { trackWorkoutEnded } from './workout-player-analytics';
+
+/** Long enough for the save, and for the recent logs to tell of it. */
+const BACKUP_DELAY = 10_000;
+
+/** Shorter workouts are not kept. */
+const MINUTES_TO_SAVE = 1;
+
+/** The member finished a workout, or ended it early. */
+export const finishWorkout =
+  (player: WorkoutPlayer, engineLog: EngineWorkoutLog): Thunk =>
+  (dispatch, getState) => {
+    const log: WorkoutLog = engineLog;
+    console.debug('Workout Ended', log);
+    void goToEndWorkoutPage(log);
+    void KeepAwake.allowSleep().catch((error) => console.debug('screen keeps awake', error));
+    trackWorkoutEnded(log);
+
+    const isKept = (log.minutesCompleted ?? 0) >= MINUTES_TO_SAVE;
+    if (isKept && !player.hasWorkoutLogSaved && !player.workoutLogIsSaving) {
+      const { user } = getState();
+      const { workout } = player;
+      log.challengeIds = userChallengeIds(user);
+      player.workoutLogIsSaving = true;
+      // Offline the save may take until long after the next workout has begun, whose own log is not saved yet.
+      void saveWorkoutLog(log, user, () => player.workout === workout && player.registerWorkoutSaved());
+      void markCollectionWorkoutCompleted(log.collectionSlug, log.slug, log.id, log.minutesCompleted);
+      void backupWorkoutLogIfMissing(kvApi.uid, log);
+    }
+
+    dispatch({ type: ActionType.END_WORKOUT });
+    void endWatchWorkout(log);
+  };
+
+export async function goToEndWorkoutPage(log: WorkoutLog): Promise<void> {
+  await document.querySelector('ion-router-outlet')?.setRouteId(
+    'kv-end-workout-page',
+    {
+      caloriesBurned: log.calories,
+      minutesCompleted: log.minutesCompleted,
+      collectionSlug: log.collectionSlug,
+      workoutSlug: log.slug,
+      name: log.name,
+      workoutLog: log,
+    },
+    'forward',
+  );
+}
+
+/** Sends the log a second way when it hasn't shown up among the member's logs. */
+export async function backupWorkoutLogIfMissing(uid: string | undefined, log: WorkoutLog): Promise<void> {
+  await sleep(BACKUP_DELAY);
+  console.debug('checking for saved workout log');
+  const recentLogs = recentWorkoutLogsStore.get('recentWorkoutLogs');
+  if (!recentLogs?.length) return;
+  if (recentLogs.some((recent) => isSameLog(recent, log))) {
+    console.debug('log found! already saved successfully');
+    return;
+  }
+
+  console.debug('saving log because its not here after 10 seconds');
+  try {
+    const { data } = await httpsCallable<unknown, { workoutLogSaved?: boolean } | null>(
+      cloudFunctions,
+      'saveWorkoutLogBackup',
+    )({ uid, log });
+    if (data?.workoutLogSaved) {
+      void trackEvent(AnalyticsEvent.savedWorkoutLogViaCf);
+      console.debug('workout log saved via cloud function');
+    } else {
+      console.debug('workout already log saved');
+    }
+  } catch (error) {
+    console.error('error sending log to firestore', error);
+  }
+}
+
+/** The id tells a workout from the same one played the day before. */
+const isSameLog = (a: WorkoutLog, b: WorkoutLog): boolean =>
+  a.id === b.id &&
+  a.collectionSlug === b.collectionSlug &&
+  a.slug === b.slug &&
+  a.minutesCompleted === b.minutesCompleted &&
+  a.calories === b.calories;

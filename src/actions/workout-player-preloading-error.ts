@@ -1,0 +1,40 @@
+import { modalController } from '@ionic/core';
+import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
+import { platform } from '../global/environment/environment';
+import { trackSupportEvent } from '../global/support-chat/support-chat';
+import { translate } from '../global/translations/translate';
+
+async function showDialog(texts: {
+  messageTitle: string;
+  message: string;
+  primaryCTAText: string;
+  primaryCTAHandler: () => void;
+}) {
+  const modal = await modalController.create({
+    component: 'kv-small-modal',
+    cssClass: 'kv-small-modal',
+    componentProps: { ...texts, secondaryCTAText: translate('DISMISS'), backgroundImage: '/assets/img/error.jpg' },
+  });
+  await modal.present();
+}
+
+/** The workout's first files could not be loaded: the member can try again from here. */
+export async function showPreloadingError(): Promise<void> {
+  trackSupportEvent('preloading_error');
+  void trackEvent(AnalyticsEvent.preloadingError);
+  if (platform === 'web') return showPreloadingErrorWeb();
+  return showDialog({
+    messageTitle: translate('PRELOADING_ERROR'),
+    message: translate('PRELOADING_ERROR_DESC'),
+    primaryCTAText: translate('RETURN_TO_SETTINGS'),
+    primaryCTAHandler: () => document.querySelector('ion-router')?.push('/settings'),
+  });
+}
+
+export const showPreloadingErrorWeb = (): Promise<void> =>
+  showDialog({
+    messageTitle: translate('THERE_WAS_AN_ERROR'),
+    message: translate('PRELOADING_ERROR'),
+    primaryCTAText: translate('RELOAD'),
+    primaryCTAHandler: () => location.reload(),
+  });

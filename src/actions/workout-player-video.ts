@@ -1,0 +1,17 @@
+/** The exercise video of the player screen, when that screen is open. */
+const exerciseVideo = () => document.querySelector<HTMLVideoElement>('video#workout-video');
+
+export function playActiveVideo(): void {
+  // A browser may refuse, or the next exercise may replace the clip before it starts.
+  exerciseVideo()
+    ?.play()
+    .catch((error) => console.debug('exercise video did not start', error));
+}
+
+/** Holds the exercise at a position of its clip, in milliseconds; 0 holds it where it is. */
+export function pauseActiveVideo(milliseconds: number): void {
+  const video = exerciseVideo();
+  if (!video) return;
+  video.pause();
+  if (milliseconds) video.currentTime = milliseconds / 1000;
+}

@@ -1,0 +1,236 @@
+import { KeepAwake } from '@capacitor-community/keep-awake';
+import { alertController } from '@ionic/core';
+import { initWatchCompanion, updateWatchState } from '../global/apple-watch/apple-watch';
+import { kvApi } from '../global/content/kv-api';
+import { assetsBaseUrl } from '../global/deployment/deployment';
+import { appVersionWithBuild, platform } from '../global/environment/environment';
+import { showSubscribeModal } from '../global/paywall/paywall';
+import { translate } from '../global/translations/translate';
+import { getDeviceModel } from '../global/utils/device';
+import { connectedIntegrationsText } from '../global/utils/integrations';
+import type { ContentWorkout } from '../packages/kv-api';
+import { WorkoutPlayer, type WorkoutSettings } from '../packages/workout-engine';
+import { ActionType } from './action-types';
+import type { Thunk } from './thunk';
+import { getGymPassId, trackWellhubEvent, trackWorkoutStarted } from './workout-player-analytics';
+import { pauseWorkoutAudio, queueAndPlayAudio, resumeWorkoutAudio, stopWorkoutAudio } from './workout-player-audio';
+import { finishWorkout } from './workout-player-end';
+import { currentPlayer, loadedPlayer, setCurrentPlayer } from './workout-player-instance';
+import { createNativePreloaders } from './workout-player-preloaders';
+import { showPreloadingError } from './workout-player-preloading-error';
+import { pauseActiveVideo, playActiveVideo } from './workout-player-video';
+
+export { getGymPassId, trackWellhubEvent, trackWorkoutEnded } from './workout-player-analytics';
+export { pauseWorkoutAudio, queueAndPlayAudio, resumeWorkoutAudio, stopWorkoutAudio } from './workout-player-audio';
+export { backupWorkoutLogIfMissing, goToEndWorkoutPage } from './workout-player-end';
+export { createNativePreloaders } from './workout-player-preloaders';
+export { showPreloadingError, showPreloadingErrorWeb } from './workout-player-preloading-error';
+
+/** The screen draws first; then the rest of the workout's files may load. */
+const PRELOAD_ALL_DELAY = 333;
+
+/** A workout opened while there was no player: the next player takes it. */
+let waitingLoad: ((player: WorkoutPlayer) => void) | undefined;
+
+/** Creates the player, and loads a workout into it when one is named. */
+export const initKvWorkout =
+  (collectionSlug?: string, workoutSlug?: string): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const player = new WorkoutPlayer({
+      api: kvApi,
+      appVersion: appVersionWithBuild,
+      platform,
+      deviceType: await getDeviceModel(),
+      connectedApps: connectedIntegrationsText(getState()),
+      preload: createNativePreloaders(),
+      assetsBaseUrl,
+      videoType: 'ios',
+    });
+    void initWatchCompanion(player);
+    console.debug('initiated');
+
+    player.setEvents({
+      onWorkoutBegin: () => {
+        trackWorkoutStarted(player);
+        void KeepAwake.keepAwake().catch((error) => console.debug('screen may sleep', error));
+        void trackWellhubEvent(getGymPassId(getState().user), 'video');
+      },
+      onWorkoutCancel: (log) => kvApi.analytics?.workout.cancel(log.slug),
+      onWorkoutEnd: (log) => dispatch(finishWorkout(player, log)),
+      onReady: () => dispatch(markWorkoutReady(player)),
+    });
+    player.setUI({
+      stateChanged: (snapshot) => {
+        // Files of a cancelled workout may still arrive: its player no longer speaks for the screens.
+        if (currentPlayer() !== player) return;
+        dispatch({ type: ActionType.UPDATE_WORKOUT_PLAYER, workoutPlayerState: { ...snapshot } });
+        void updateWatchState(snapshot);
+      },
+      playActiveVideo,
+      pauseActiveVideo,
+      queueAndPlayAudio,
+      pauseAudio: pauseWorkoutAudio,
+      resumeAudio: resumeWorkoutAudio,
+      stopAudio: stopWorkoutAudio,
+    });
+    setCurrentPlayer(player);
+
+    const { ui, user } = getState();
+    player.online = ui.online;
+    const { weightInLbs } = user.profile ?? {};
+    applyWorkoutSettings(
+      user.workoutSettings && { ...user.workoutSettings, ...(weightInLbs && { userWeightInLbs: weightInLbs }) },
+    );
+
+    if (waitingLoad) waitingLoad(player);
+    else if (workoutSlug) void dispatch(loadWorkout(collectionSlug, workoutSlug));
+    waitingLoad = undefined;
+  };
+
+/** Does nothing for the workout that is already loaded and not over. */
+export const loadWorkout =
+  (
+    collectionSlug?: string | null,
+    workoutSlug?: string | null,
+    workout?: ContentWorkout | null,
+    length?: number | null,
+  ): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const loaded = getState().workoutPlayer;
+    if (!collectionSlug || !workoutSlug) return;
+    if (loaded.workoutSlug === workoutSlug && !loaded.hasWorkoutEnded) return;
+
+    dispatch({ type: ActionType.LOAD_WORKOUT, collectionSlug, workoutSlug });
+    console.debug('load workout', collectionSlug, workoutSlug);
+    const load = (player: WorkoutPlayer) => player.loadWorkout(workout ?? workoutSlug, collectionSlug, length);
+    const player = currentPlayer();
+    if (player) void load(player);
+    else waitingLoad = load;
+  };
+
+/** The player's first files have arrived. */
+export const markWorkoutReady =
+  (player: WorkoutPlayer): Thunk =>
+  (dispatch) => {
+    if (currentPlayer() !== player) return;
+    dispatch({
+      type: ActionType.KV_WORKOUT_READY,
+      workoutPlayerState: player.workoutSettings.shouldPerformWarmUp
+        ? { totalWorkoutTimerColor: 'var(--color-kv-feature-2)' }
+        : {},
+    });
+    setTimeout(() => {
+      player.preloadAllWorkoutAssets().catch((error) => console.debug('some files will be loaded when needed', error));
+    }, PRELOAD_ALL_DELAY);
+  };
+
+export const playWorkout = (): Thunk<Promise<void>> => async (_dispatch, getState) => {
+  const { subscription, workoutPlayer } = getState();
+  if (!subscription.canPlayWorkout) await showSubscribeModal();
+  else if (workoutPlayer.preloadError) await showPreloadingError();
+  else loadedPlayer()?.play();
+};
+
+export const pauseWorkout = (): Thunk<Promise<void>> => async (dispatch) => {
+  const player = currentPlayer();
+  if (player?.isPlaying) player.pause();
+  dispatch({ type: ActionType.PAUSE_WORKOUT });
+};
+
+export const skipExercise = (): Thunk<Promise<void>> => async (dispatch) => {
+  dispatch({ type: ActionType.SKIP_EXERCISE });
+  loadedPlayer()?.skip();
+};
+
+export const previousExercise = (): Thunk<Promise<void>> => async (dispatch) => {
+  loadedPlayer()?.previous();
+  dispatch({ type: ActionType.PREVIOUS_EXERCISE });
+};
+
+export const playExerciseIndex =
+  (index: number): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    loadedPlayer()?.playExercise(index);
+    dispatch({ type: ActionType.PLAY_EXERCISE_INDEX });
+  };
+
+export const endWorkout = (): Thunk<Promise<void>> => async () => {
+  await loadedPlayer()?.end();
+};
+
+/** Pauses, and asks before it ends the workout. */
+export const confirmEndWorkout = (): Thunk<Promise<void>> => async (dispatch) => {
+  await dispatch(pauseWorkout());
+  const alert = await alertController.create({
+    header: translate('CONFIRM_END_WORKOUT'),
+    message: translate('CONFIRM_END_WORKOUT_DESC'),
+    buttons: [
+      { text: translate('CANCEL'), role: 'cancel' },
+      { text: translate('END_WORKOUT'), handler: () => void dispatch(endWorkout()) },
+    ],
+  });
+  await alert.present();
+};
+
+/** Drops the workout without saving it, and loads it afresh for another try. */
+export const cancelWorkout = (): Thunk<Promise<void>> => async (dispatch) => {
+  const player = loadedPlayer();
+  if (!player?.workout) return;
+  const { slug, collectionSlug } = player.workout;
+  stopWorkoutAudio();
+  const cancelled = player.cancel();
+  // From here on a workout that the member opens waits for the next player.
+  setCurrentPlayer(undefined);
+  await cancelled;
+  dispatch({ type: ActionType.CANCEL_WORKOUT });
+  await dispatch(initKvWorkout(collectionSlug, slug));
+};
+
+/** Minutes, or rounds where the workout is made of rounds. */
+export const setWorkoutLength =
+  (length: number): Thunk<Promise<void>> =>
+  async (_dispatch, getState) => {
+    if (length !== getState().workoutPlayer.workoutLength) await loadedPlayer()?.setWorkoutLength(length);
+  };
+
+export const toggleShowPlaylist =
+  (showPlaylist: boolean): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    dispatch({ type: ActionType.TOGGLE_SHOW_PLAYLIST, showPlaylist });
+  };
+
+export const toggleShowPreviewPanel =
+  (showPreviewPanel: boolean): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    dispatch({ type: ActionType.TOGGLE_SHOW_PREVIEW_PANEL, showPreviewPanel });
+  };
+
+/** The explanation of the live camera mode need not show again. */
+export const dismissedLiveExplanation = (): Thunk<Promise<void>> => async (dispatch) => {
+  dispatch({ type: ActionType.UPDATE_WORKOUT_PLAYER, workoutPlayerState: { dismissedLive: true } });
+};
+
+/** Hands the member's preferences to the player; while a workout plays they are refused. */
+export function applyWorkoutSettings(settings?: Partial<WorkoutSettings> | null): void {
+  const player = currentPlayer();
+  if (!settings || !player) return;
+  if (player.isReady) {
+    console.debug(':::updateWorkoutSettings', settings);
+    player.updateWorkoutSettings(settings);
+  } else {
+    console.debug(':::setWorkoutSettings', settings);
+    player.setWorkoutSettings(settings, kvApi.language);
+  }
+}
+
+/** The network came or went. */
+export function setPlayerOnline(online: boolean): void {
+  kvApi?.restfire?.toggleOnline(online);
+  currentPlayer()?.toggleOnline(online);
+}
+
+/** Loads the first files of the loaded workout, if there is one. */
+export const preloadWorkoutAssets = (): Promise<void> | undefined => loadedPlayer()?.preloadAssets();
+
+/** Room for the playlist and the panels beside the video. */
+export const isLargeScreen = (): boolean => window.innerWidth >= 576 && window.innerHeight >= 576;

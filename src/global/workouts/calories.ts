@@ -1,0 +1,26 @@
+const POUNDS_PER_KILOGRAM = 2.2;
+const UNKNOWN_WEIGHT_IN_LBS = 150;
+
+/** How much harder or easier than the MET value a workout of each difficulty is. */
+const EFFORT: Record<number, number> = { 1: 0.75, 3: 1.25 };
+
+/** Calories of a whole workout, before it is played. */
+export function workoutCalories(
+  weightInLbs: number | null | undefined,
+  minutes: number,
+  activityWeight: number,
+  difficulty?: number,
+): number {
+  const kilograms = (weightInLbs || UNKNOWN_WEIGHT_IN_LBS) / POUNDS_PER_KILOGRAM;
+  const effort = EFFORT[difficulty ?? 2] ?? 1;
+  console.debug('kg', { kilograms, minutes, activityWeight, effort });
+  return Math.round((effort * activityWeight * kilograms * minutes) / 60);
+}
+
+/** The weight enters in pounds, unlike that of a workout: the logs of members are built on it. */
+export function meditationCalories(weightInLbs = 175, activityWeight = 4, seconds = 0): number {
+  return Math.round((activityWeight * weightInLbs * seconds) / 3600);
+}
+
+/** Minutes, to the nearest half. */
+export const secondsToHalfMinutes = (seconds: number): number => Math.round((2 * seconds) / 60) / 2;
