@@ -26,7 +26,13 @@ export const config: Config = {
       dir: 'www',
       // Our own worker is bundled after the build, see scripts/build-service-worker.ts.
       serviceWorker: null,
-      copy: [{ src: 'public', dest: '.' }],
+      copy: [
+        { src: 'public', dest: '.' },
+        ...['latin-400', 'latin-700', 'latin-800', 'latin-ext-400', 'latin-ext-700'].map((cut) => ({
+          src: `../node_modules/@fontsource/muli/files/muli-${cut}-normal.woff2`,
+          dest: `assets/fonts/muli-${cut}-normal.woff2`,
+        })),
+      ],
     },
   ],
 };

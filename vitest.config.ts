@@ -6,7 +6,11 @@ export default defineConfig({
   test: {
     projects: [
       {
-        test: { name: 'rules', include: ['{src,local-cloud,scripts}/**/*.spec.ts'], environment: 'node' },
+        test: {
+          name: 'rules',
+          include: ['{src,local-cloud,scripts}/**/*.spec.ts'],
+          environment: 'node',
+        },
       },
       {
         plugins: [stencilVitestPlugin()],
@@ -20,6 +24,16 @@ export default defineConfig({
             provider: playwright({ launchOptions: { executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' } }),
             instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
           },
+        },
+      },
+      {
+        test: {
+          name: 'journeys',
+          include: ['e2e/**/*.e2e.ts'],
+          environment: 'node',
+          globalSetup: 'e2e/support/start-cloud.ts',
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
         },
       },
     ],

@@ -1,0 +1,79 @@
+/**
+ * What a fresh machine lacks, installed before anything else runs. Only Node's own modules here: there may be no
+ * packages yet.
+ */
+import { execFileSync, spawnSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = fileURLToPath(new URL('..', import.meta.url));
+
+const run = (command, args) => execFileSync(command, args, { cwd: root, stdio: 'inherit' });
+const answers = (command, ...args) => spawnSync(command, args, { stdio: 'ignore' }).status === 0;
+
+/** Installs the packages when the lock file isn't the one that they were installed from. */
+export function ensurePackages() {
+  const installedFrom = join(root, 'node_modules/.kavora-lock');
+  const lock = createHash('sha256')
+    .update(readFileSync(join(root, 'package-lock.json')))
+    .digest('hex');
+  if (existsSync(installedFrom) && readFileSync(installedFrom, 'utf8') === lock) return;
+  console.log('Installing the packages …');
+  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
+  writeFileSync(installedFrom, lock);
+}
+
+/** Debian's packages can be installed by root; everybody else is told what is missing. */
+function ensureProgram(name, isThere, debianPackage) {
+  if (isThere()) return;
+  if (process.getuid?.() === 0 && answers('apt-get', '--version')) {
+    console.log(`Installing ${name} …`);
+    const quietly = {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    };
+    execFileSync('apt-get', ['-qq', 'update'], quietly);
+    execFileSync('apt-get', ['-qq', 'install', '-y', '--no-install-recommends', debianPackage], quietly);
+    if (isThere()) return;
+  }
+  console.error(`Kavora needs ${name}: please install it and start again.`);
+  process.exit(1);
+}
+
+/** The local database is a Java program. */
+export const ensureJava = () =>
+  ensureProgram('Java 17 or newer', () => answers('java', '-version'), 'default-jre-headless');
+
+const BROWSERS = [
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+];
+
+export const findChromium = () => process.env.CHROMIUM ?? BROWSERS.find((browser) => answers(browser, '--version'));
+
+/** The tests look at the application in a real browser. */
+export function ensureChromium() {
+  ensureProgram('Chromium', () => findChromium() !== undefined, 'chromium');
+  process.env.CHROMIUM = findChromium();
+}
+
+function newestChange(path) {
+  const stats = statSync(path);
+  if (!stats.isDirectory()) return path.endsWith('components.d.ts') ? 0 : stats.mtimeMs;
+  return Math.max(0, ...readdirSync(path).map((name) => newestChange(join(path, name))));
+}
+
+/** Builds the application when something that goes into it has changed since the last time. */
+export function ensureBuild() {
+  const built = join(root, 'www/.built');
+  const sources = ['src', 'stencil.config.ts', 'scripts/build-service-worker.ts', 'package-lock.json'];
+  const changed = Math.max(...sources.map((source) => newestChange(join(root, source))));
+  if (existsSync(built) && statSync(built).mtimeMs > changed) return;
+  console.log('Building the application …');
+  run('npm', ['run', '--silent', 'build']);
+  writeFileSync(built, '');
+}

@@ -1,0 +1,92 @@
+import { createStore } from 'redux';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { appStore } from '../../stores/app-store';
+import { FormDraft } from './form-draft';
+import { PageReads } from './page-reads';
+
+describe('a form that the store fills', () => {
+  it('belongs to the member once it is filled', () => {
+    const draw = vi.fn();
+    const form = new FormDraft<{ firstName: string; goals: string[] }>(draw);
+    form.change({ firstName: 'typed too early' });
+    expect(form.fields).toBeUndefined();
+
+    form.fillOnce({ firstName: 'Ada', goals: ['walk'] });
+    form.change({ firstName: 'Ada L.' });
+    form.fillOnce({ firstName: 'Ada', goals: ['walk', 'run'] });
+    expect(form.fields).toEqual({ firstName: 'Ada L.', goals: ['walk'] });
+    expect(form.changes()).toEqual({ firstName: 'Ada L.' });
+
+    form.settle();
+    expect(form.changes()).toEqual({});
+    expect(draw).toHaveBeenCalledTimes(2);
+  });
+});
+
+describe('the reads of a page', () => {
+  const signIn = (uid: string | null) => store.dispatch({ type: 'member', uid });
+  const store = createStore(
+    (state: { auth: { user: { uid: string | null } } } | undefined, action: { type: string }) => {
+      if (action.type !== 'member') return state ?? { auth: { user: { uid: null } } };
+      return { auth: { user: { uid: (action as unknown as { uid: string | null }).uid } } };
+    },
+  );
+
+  beforeEach(() => {
+    signIn(null);
+    appStore.setStore(store as never);
+  });
+
+  it('begin when the member is known, anew for another one, and end with the page', () => {
+    const stopped = vi.fn();
+    const begun = vi.fn();
+    const reads = new PageReads(vi.fn());
+    reads.forMember((uid) => {
+      begun(uid);
+      reads.live('logs', () => stopped, vi.fn());
+    });
+    expect(begun).not.toHaveBeenCalled();
+
+    signIn('ada');
+    signIn('ada');
+    signIn('ben');
+    expect(begun.mock.calls).toEqual([['ada'], ['ben']]);
+    expect(stopped).toHaveBeenCalledTimes(1);
+
+    reads.end();
+    signIn('ada');
+    expect(stopped).toHaveBeenCalledTimes(2);
+    expect(begun).toHaveBeenCalledTimes(2);
+  });
+
+  it('keep the newest answer only, and nothing after the page has left', async () => {
+    const answers: string[] = [];
+    const keep = (answer: string) => void answers.push(answer);
+    const reads = new PageReads(vi.fn());
+    let answerSlowly = (_: string) => {};
+    const slow = reads.once('workout', () => new Promise<string>((resolve) => (answerSlowly = resolve)), keep);
+    await reads.once('workout', async () => 'new', keep);
+    answerSlowly('old');
+    await slow;
+
+    let report = (_: string) => {};
+    reads.live<string>(
+      'favorites',
+      (callback) => {
+        report = callback;
+        return undefined;
+      },
+      keep,
+    );
+    report('live');
+    reads.end();
+    report('too late');
+    expect(answers).toEqual(['new', 'live']);
+  });
+
+  it('tell the page when one is refused', async () => {
+    const refused = vi.fn();
+    await new PageReads(refused).once('logs', () => Promise.reject('permission-denied'), vi.fn());
+    expect(refused).toHaveBeenCalledWith('permission-denied');
+  });
+});
