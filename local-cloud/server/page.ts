@@ -1,0 +1,40 @@
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { repositoryFolder } from '../addresses';
+import { contentTypeOf } from './file-types';
+import { readFileInside } from './files';
+import { type HostingConfig, hostingHeaders, rewrittenPath } from './hosting-rules';
+import type { CloudResponse, Handler } from './http';
+
+/** Serves the built application as its hosting does, but for caching: a new build shows at once. */
+export async function pageHandler(): Promise<Handler> {
+  const settings = JSON.parse(await readFile(join(repositoryFolder, 'firebase.json'), 'utf8'));
+  const hosting: HostingConfig = settings.hosting;
+  const folder = join(repositoryFolder, hosting.public);
+
+  return async ({ path }) => {
+    const found = (await readPage(folder, path)) ?? (await readPage(folder, rewrittenPath(hosting, path)));
+    if (!found) return notBuiltYet;
+    return {
+      headers: {
+        'Content-Type': contentTypeOf(found.path),
+        'Cache-Control': 'no-cache',
+        ...hostingHeaders(hosting, path),
+      },
+      body: found.body,
+    };
+  };
+}
+
+const notBuiltYet: CloudResponse = {
+  status: 503,
+  headers: { 'Content-Type': 'text/html; charset=utf-8', Refresh: '2' },
+  body: '<!doctype html><title>Kavora</title><p>The application is being built; this page opens it as soon as it is there.',
+};
+
+async function readPage(folder: string, path: string | undefined): Promise<{ path: string; body: Buffer } | null> {
+  if (!path) return null;
+  const file = path.endsWith('/') ? `${path}index.html` : path;
+  const body = await readFileInside(folder, file);
+  return body && { path: file, body };
+}
