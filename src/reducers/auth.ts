@@ -1,3 +1,6 @@
+import { type Action, ActionType } from '../actions/action-types';
+import { deepEqual } from '../global/utils/records';
+
 /** What the application keeps of the signed-in account: nothing that changes while the member stays the same. */
 export interface AuthUser {
   displayName: string | null;
@@ -67,3 +70,59 @@ export const initialAuthState = (): AuthState => ({
   kavoraAdmin: false,
   oAuthInitiated: null,
 });
+
+export function authReducer(state = initialAuthState(), action: Action): AuthState {
+  switch (action.type) {
+    case ActionType.SIGN_IN:
+      return signedIn(state, action);
+    case ActionType.SET_VERIFY_EMAIL_SENT:
+      return { ...state, verifyEmailSent: action.verifyEmailSent };
+    case ActionType.SIGN_OUT:
+      return { ...initialAuthState(), authLoaded: true, oAuthInitiated: state.oAuthInitiated };
+    default:
+      return state;
+  }
+}
+
+function signedIn(state: AuthState, { user: account, claims, oAuthInitiated }: Action<ActionType.SIGN_IN>): AuthState {
+  const user = toAuthUser(account);
+  return {
+    ...state,
+    // Pages watch the account: the same one stays the same record.
+    user: deepEqual(user, state.user) ? state.user : user,
+    authLoaded: true,
+    isAuthenticated: true,
+    shouldShowVerifyEmail:
+      user.emailVerified === false && user.providerData.some(({ providerId }) => providerId === 'password'),
+    isProviderSignIn: user.providerData.length > 0,
+    orgId: claims?.orgId ?? null,
+    orgPermission: claims?.orgPermission ?? null,
+    orgAdmin: claims?.orgAdmin ?? null,
+    orgOwner: claims?.orgOwner ?? null,
+    curriculumOnly: claims?.curriculumOnly ?? null,
+    kavoraAdmin: claims?.kavoraAdmin ?? false,
+    loginValidUntil: claims?.loginValidUntil,
+    signInProvider: claims?.firebase?.sign_in_provider,
+    oAuthInitiated,
+  };
+}
+
+/** The authentication service's account also carries tokens and sign-in times; they stay behind. */
+export function toAuthUser(account: AuthUser): AuthUser {
+  const { displayName, email, phoneNumber, photoURL, providerId, uid, emailVerified } = account;
+  return {
+    displayName,
+    email,
+    phoneNumber,
+    photoURL,
+    providerId,
+    uid,
+    providerData: (account.providerData ?? []).map((provider) => ({
+      providerId: provider.providerId,
+      uid: provider.uid,
+      email: provider.email,
+      displayName: provider.displayName,
+    })),
+    emailVerified,
+  };
+}

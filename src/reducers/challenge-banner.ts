@@ -1,3 +1,4 @@
+import { type Action, ActionType } from '../actions/action-types';
 import type { ChallengeBanner } from '../global/challenges/challenge-banner';
 import { emptyTranslationsByLanguage } from '../global/translations/languages';
 
@@ -16,3 +17,14 @@ export const initialChallengeBannerState = (): ChallengeBannerState => ({
   title: emptyTranslationsByLanguage(),
   description: emptyTranslationsByLanguage(),
 });
+
+export function challengeBannerReducer(state = initialChallengeBannerState(), action: Action): ChallengeBannerState {
+  switch (action.type) {
+    case ActionType.SET_ACTIVE_CHALLENGE_BANNER:
+      return action.challengeBanner ?? initialChallengeBannerState();
+    case ActionType.SIGN_OUT:
+      return initialChallengeBannerState();
+    default:
+      return state;
+  }
+}

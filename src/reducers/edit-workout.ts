@@ -1,4 +1,8 @@
+import { type Action, ActionType } from '../actions/action-types';
 import type { CustomWorkoutDraft } from '../global/custom-workouts/custom-workout';
+import { removeUndefinedDeep } from '../global/utils/records';
+import { toCustomWorkoutPayload } from '../global/workouts/custom-workout-payload';
+import { type ContentWorkout, type ExerciseWithOptions, getCategoryAllowances } from '../packages/kv-api';
 
 /** The custom workout that is being edited. */
 export type EditWorkoutState = CustomWorkoutDraft;
@@ -15,3 +19,81 @@ export const initialEditWorkoutState = (): EditWorkoutState => ({
   allowShuffle: true,
   allowWarmup: true,
 });
+
+export function editWorkoutReducer(state = initialEditWorkoutState(), action: Action): EditWorkoutState {
+  switch (action.type) {
+    case ActionType.SET_EDIT_WORKOUT:
+      return { ...state, ...action.editWorkout };
+    case ActionType.SET_EDIT_WORKOUT_CATEGORY:
+      return withCategory(state, action.category);
+    case ActionType.EDIT_HYDRATED_WORKOUT:
+      return toDraft(action.workout);
+    case ActionType.EDIT_WORKOUT_ADD_EXERCISES: {
+      const isTimed = state.exercisesWithOptions.some(({ timing }) => timing !== 'default');
+      return withExercises(state, [
+        ...state.exercisesWithOptions,
+        ...action.slugs.map((slug) => exerciseWithTiming(slug, isTimed)),
+      ]);
+    }
+    case ActionType.REMOVE_EDIT_WORKOUT_EXERCISE:
+      return withExercises(
+        state,
+        state.exercisesWithOptions.filter((_, index) => index !== action.index),
+      );
+    case ActionType.SET_EDIT_WORKOUT_ADVANCED_TIMING:
+      return withExercises(
+        state,
+        state.exercisesWithOptions.map(({ slug }) => exerciseWithTiming(slug, action.advancedTiming)),
+      );
+    case ActionType.SET_EDIT_WORKOUT_ADVANCED_TIMING_AT_INDEX:
+      return withExercises(
+        state,
+        state.exercisesWithOptions.map((exercise, index) =>
+          index === action.index ? withTiming(exercise.slug, action.exerciseWithOptions) : exercise,
+        ),
+      );
+    case ActionType.RESET_EDIT_WORKOUT_STATE:
+      return initialEditWorkoutState();
+    default:
+      return state;
+  }
+}
+
+const withExercises = (state: EditWorkoutState, exercisesWithOptions: ExerciseWithOptions[]): EditWorkoutState => ({
+  ...state,
+  exercisesWithOptions,
+  workout: exercisesWithOptions.map(({ slug }) => slug),
+});
+
+const exerciseWithTiming = (slug: string, isTimed: boolean): ExerciseWithOptions =>
+  isTimed ? { timing: 'time', slug, exerciseLength: 30 } : { timing: 'default', slug };
+
+/** Keeps the one number that belongs to the timing. */
+function withTiming(
+  slug: string,
+  { timing = 'default', repCount, exerciseLength }: Partial<ExerciseWithOptions>,
+): ExerciseWithOptions {
+  if (timing === 'rep') return { slug, timing, repCount };
+  if (timing === 'time') return { slug, timing, exerciseLength };
+  return { slug, timing };
+}
+
+/** Yoga has a timing style of its own, which no other category can take. */
+function withCategory(state: EditWorkoutState, category: string): EditWorkoutState {
+  const otherStyle = state.timingStyle === 'yoga' ? 'standard' : state.timingStyle;
+  return {
+    ...state,
+    category,
+    timingStyle: category === 'yoga' ? 'yoga' : otherStyle,
+    ...getCategoryAllowances(category),
+  };
+}
+
+/** What the workout leaves open follows from its category, and else from a new draft. */
+function toDraft(workout: ContentWorkout): EditWorkoutState {
+  return {
+    ...initialEditWorkoutState(),
+    ...getCategoryAllowances(workout.category),
+    ...removeUndefinedDeep(toCustomWorkoutPayload(workout)),
+  };
+}

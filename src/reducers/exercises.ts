@@ -1,4 +1,5 @@
-import { type ExerciseFilters, emptyExerciseFilters, type LibraryState } from './library-filters';
+import { type Action, ActionType } from '../actions/action-types';
+import { type ExerciseFilters, emptyExerciseFilters, type LibraryState, withFilters } from './library-filters';
 
 /** Search and filters of the exercise library. */
 export type ExercisesState = LibraryState<ExerciseFilters>;
@@ -8,3 +9,16 @@ export const initialExercisesState = (): ExercisesState => ({
   filters: emptyExerciseFilters(),
   searchTerm: null,
 });
+
+export function exercisesReducer(state = initialExercisesState(), action: Action): ExercisesState {
+  switch (action.type) {
+    case ActionType.SET_EXERCISE_FILTERS:
+      return withFilters(state, action.filters);
+    case ActionType.SEARCH_EXERCISES:
+      return { ...state, searchTerm: action.searchTerm };
+    case ActionType.CLEAR_EXERCISE_FILTERS:
+      return initialExercisesState();
+    default:
+      return state;
+  }
+}

@@ -1,3 +1,4 @@
+import { type Action, ActionType } from '../actions/action-types';
 /** Values of the remote configuration by key. */
 export interface ExperimentsState {
   kavoraAd: unknown;
@@ -5,3 +6,14 @@ export interface ExperimentsState {
 }
 
 export const initialExperimentsState = (): ExperimentsState => ({ kavoraAd: null });
+
+export function experimentsReducer(state = initialExperimentsState(), action: Action): ExperimentsState {
+  switch (action.type) {
+    case ActionType.SET_REMOTE_CONFIG_KEY:
+      return { ...state, [action.key]: action.value };
+    case ActionType.SIGN_OUT:
+      return initialExperimentsState();
+    default:
+      return state;
+  }
+}

@@ -1,3 +1,4 @@
+import { type Action, ActionType } from '../actions/action-types';
 export interface SyncProgress {
   totalFileCount: number;
   /** Bytes. */
@@ -17,3 +18,18 @@ export const initialFileSyncState = (): FileSyncState => ({
   syncFilesProgress: { totalFileCount: 0, sizeOfFilesDownloaded: 0, numberOfFilesDownloaded: 0 },
   syncFilesError: null,
 });
+
+export function fileSyncReducer(state = initialFileSyncState(), action: Action): FileSyncState {
+  switch (action.type) {
+    case ActionType.SYNC_FILES_STARTED:
+      return { ...state, syncFilesProgress: initialFileSyncState().syncFilesProgress, syncingFiles: true };
+    case ActionType.SYNC_FILES_STATUS:
+      return { ...state, syncFilesProgress: action.downloadProgress };
+    case ActionType.SYNC_FILES_ERROR:
+      return { ...state, syncFilesError: action.error };
+    case ActionType.SYNC_FILES_COMPLETED:
+      return { ...state, syncingFiles: false };
+    default:
+      return state;
+  }
+}

@@ -14,3 +14,5 @@ export const initialHealthState = (): HealthState => ({
   healthReadAuthorized: false,
   healthAvailable: false,
 });
+
+export const healthReducer = (state = initialHealthState()): HealthState => state;

@@ -66,3 +66,12 @@ export interface LibraryState<Filters> {
   filters: Filters;
   searchTerm: string | null;
 }
+
+/** The number beside the filter button is how many options are on. */
+export function withFilters<Filters extends object>(
+  state: LibraryState<Filters>,
+  filters: Filters,
+): LibraryState<Filters> {
+  const options = Object.values(filters).flatMap((group) => Object.values(group));
+  return { ...state, filters: { ...state.filters, ...filters }, filterCount: options.filter(Boolean).length };
+}

@@ -1,3 +1,4 @@
+import { type Action, ActionType } from '../actions/action-types';
 import type { MusicPlaylist, MusicStation } from '../global/music/music-records';
 
 export interface MusicPlayerState {
@@ -32,3 +33,30 @@ export const initialMusicPlayerState = (): MusicPlayerState => ({
   showMusicPlayer: false,
   shouldStopMusicAfterSong: false,
 });
+
+export function musicPlayerReducer(state = initialMusicPlayerState(), action: Action): MusicPlayerState {
+  switch (action.type) {
+    case ActionType.MUSIC_INIT:
+      return { ...state, musicInitialized: true };
+    case ActionType.LOAD_WORKOUT:
+      return { ...state, shouldStopMusicAfterSong: false };
+    case ActionType.END_WORKOUT:
+      return { ...state, shouldStopMusicAfterSong: true };
+    case ActionType.MUSIC_STOP:
+      return { ...state, musicInitialized: false, showMusicPlayer: false };
+    case ActionType.MUSIC_CHANGE_STATION:
+      return { ...state, loadingStationId: action.stationId };
+    case ActionType.MUSIC_UPDATE_STATE:
+      return { ...state, ...action.musicPlayerState };
+    case ActionType.MUSIC_PAUSE:
+      return { ...state, isPlaying: false };
+    case ActionType.MUSIC_PLAY:
+      return { ...state, isPlaying: true, showMusicPlayer: true };
+    case ActionType.MUSIC_SET_FEEDFM_STATIONS:
+      return { ...state, feedFMstations: action.stations };
+    case ActionType.SET_MUSIC_PLAYLISTS:
+      return { ...state, musicPlaylists: action.musicPlaylists };
+    default:
+      return state;
+  }
+}

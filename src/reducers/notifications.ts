@@ -1,3 +1,4 @@
+import { type Action, ActionType } from '../actions/action-types';
 export type NotificationsPermission = 'prompt' | 'granted' | 'denied';
 
 /** The reminders that wait on the device, as the notification facility reports them. */
@@ -41,3 +42,49 @@ export const initialNotificationsState = (): NotificationsState => ({
   productAnnouncements: false,
   pushNotificationsPromptSeen: false,
 });
+
+/** The ids under which the reminders are scheduled on the device. */
+export const REMINDER_IDS = { daily: 1, inactive: 2, nextWorkout: 3 };
+
+export function notificationsReducer(state = initialNotificationsState(), action: Action): NotificationsState {
+  switch (action.type) {
+    case ActionType.SET_PENDING_NOTIFICATIONS:
+      return withPendingNotifications(state, action.pendingNotifications);
+    case ActionType.SET_INACTIVE_DAYS:
+      return { ...state, inactiveDays: action.days };
+    case ActionType.SET_NOTIFICATIONS_ENABLED:
+      return { ...state, notificationsEnabled: action.notificationsEnabled };
+    case ActionType.SET_NOTIFICATIONS_PERMISSION:
+      return { ...state, notificationsPermission: action.notificationsPermission };
+    case ActionType.SET_INACTIVE_REMINDER_TIME:
+      return { ...state, inactiveReminderTime: action.inactiveReminderTime, inactiveReminder: true };
+    case ActionType.SET_DAILY_REMINDER_TIME:
+      return { ...state, dailyReminderTime: action.dailyReminderTime, dailyReminder: true };
+    case ActionType.SET_NEXT_WORKOUT_REMINDER_DATE:
+      return { ...state, nextWorkoutReminderDate: action.nextWorkoutReminderDate, nextWorkoutReminder: true };
+    case ActionType.TOGGLE_MOTIVATIONAL_MESSAGES:
+      return { ...state, motivationalMessages: action.motivationalMessages };
+    case ActionType.TOGGLE_PRODUCT_ANNOUNCEMENTS:
+      return { ...state, productAnnouncements: action.productAnnouncements };
+    case ActionType.PUSH_NOTIFICATIONS_PROMPT_SEEN:
+      return { ...state, pushNotificationsPromptSeen: true };
+    case ActionType.SIGN_OUT:
+      return initialNotificationsState();
+    default:
+      return state;
+  }
+}
+
+/** A reminder is on exactly while it waits on the device. */
+function withPendingNotifications(state: NotificationsState, pending?: PendingNotifications): NotificationsState {
+  const isPending = (reminder: number) => Boolean(pending?.notifications?.some(({ id }) => Number(id) === reminder));
+  const nextWorkoutReminder = isPending(REMINDER_IDS.nextWorkout);
+  return {
+    ...state,
+    pendingNotifications: pending ?? null,
+    dailyReminder: isPending(REMINDER_IDS.daily),
+    inactiveReminder: isPending(REMINDER_IDS.inactive),
+    nextWorkoutReminder,
+    nextWorkoutReminderDate: nextWorkoutReminder ? state.nextWorkoutReminderDate : null,
+  };
+}

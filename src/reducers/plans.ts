@@ -1,3 +1,6 @@
+import { type Action, ActionType } from '../actions/action-types';
+import { firstDashPart, secondDashPart } from '../global/utils/plan-slugs';
+
 /** The member's goal plan. Its slug is goal, "-", level, such as "leaner-beginner". */
 export interface PlansState {
   activePlanSlug: string | null;
@@ -11,4 +14,24 @@ export const initialPlansState = (): PlansState => ({
   activePlanLoaded: false,
   selectedGoal: null,
   selectedLevel: null,
+});
+
+export function plansReducer(state = initialPlansState(), action: Action): PlansState {
+  switch (action.type) {
+    case ActionType.SET_USER_DOC:
+      return { ...withPlan(state, action.userDoc?.plan?.currentPlanSlug ?? null), activePlanLoaded: true };
+    case ActionType.SET_SELECTED_PLAN_SLUG:
+      return withPlan(state, action.slug);
+    case ActionType.SIGN_OUT:
+      return initialPlansState();
+    default:
+      return state;
+  }
+}
+
+const withPlan = (state: PlansState, slug: string | null): PlansState => ({
+  ...state,
+  activePlanSlug: slug,
+  selectedGoal: firstDashPart(slug),
+  selectedLevel: secondDashPart(slug),
 });

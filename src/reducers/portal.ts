@@ -1,3 +1,4 @@
+import { type Action, ActionType } from '../actions/action-types';
 import type { Assignment, Organization } from '../global/organizations/organization';
 
 /** The organisation that is being administered. */
@@ -22,3 +23,25 @@ export const initialPortalState = (): PortalState => ({
   orgError: null,
   assignments: [],
 });
+
+export function portalReducer(state = initialPortalState(), action: Action): PortalState {
+  switch (action.type) {
+    case ActionType.SET_ORG:
+      return { ...state, org: action.org as Organization, orgError: action.error };
+    case ActionType.SET_ORG_ASSIGNMENTS:
+      return { ...state, assignments: action.assignments };
+    case ActionType.UPDATE_ASSIGNMENT: {
+      const updated = action.updatedAssignment;
+      return {
+        ...state,
+        assignments: state.assignments.map((assignment) =>
+          assignment.assignmentId === updated.assignmentId ? updated : assignment,
+        ),
+      };
+    }
+    case ActionType.SIGN_OUT:
+      return initialPortalState();
+    default:
+      return state;
+  }
+}

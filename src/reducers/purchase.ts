@@ -1,3 +1,4 @@
+import { type Action, ActionType } from '../actions/action-types';
 import type { PaymentPlan } from '../global/purchases/payment-plan';
 
 export interface PurchaseState {
@@ -21,3 +22,26 @@ export const initialPurchaseState = (): PurchaseState => ({
   referralCodeErrorText: null,
   referralCodeSuccessText: null,
 });
+
+export function purchaseReducer(state = initialPurchaseState(), action: Action): PurchaseState {
+  switch (action.type) {
+    case ActionType.SET_PAYMENT_PLANS:
+      return { ...state, paymentPlans: action.paymentPlans };
+    case ActionType.SET_PAYMENT_ERROR:
+      return { ...state, paymentError: action.message };
+    case ActionType.SET_PAYMENT_PLAN_LOADING_ERROR:
+      return { ...state, paymentPlanLoadingError: action.message };
+    case ActionType.SET_STRIPE_COUPON:
+      return { ...state, stripeCoupon: action.code };
+    case ActionType.SET_COUPON_CODE_ERROR:
+      return { ...state, couponCodeErrorText: action.message };
+    case ActionType.SET_COUPON_CODE_SUCCESS:
+      return { ...state, couponCodeSuccessText: action.message };
+    case ActionType.SET_REFERRAL_CODE_ERROR:
+      return { ...state, referralCodeErrorText: action.message };
+    case ActionType.SET_REFERRAL_CODE_SUCCESS:
+      return { ...state, referralCodeSuccessText: action.message };
+    default:
+      return state;
+  }
+}

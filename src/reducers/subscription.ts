@@ -1,4 +1,11 @@
+import { type Action, ActionType } from '../actions/action-types';
 import type { SubscriptionStatus } from '../global/purchases/account-status';
+import {
+  accessFlags,
+  freeWorkoutsLeft,
+  subscriptionDescription,
+  subscriptionStateFromStatus,
+} from './subscription-rules';
 
 /** Whether the member has access, and the texts that say so. */
 export interface SubscriptionState {
@@ -41,3 +48,43 @@ export const initialSubscriptionState = (): SubscriptionState => ({
   isAuthenticated: false,
   canPlayWorkout: false,
 });
+
+export function subscriptionReducer(state = initialSubscriptionState(), action: Action): SubscriptionState {
+  switch (action.type) {
+    case ActionType.CHECKING_ACTIVE_SUBSCRIPTION:
+      return { ...state, subscriptionLoaded: false };
+    case ActionType.SIGN_IN:
+      return { ...state, isAuthenticated: true };
+    case ActionType.SET_SUBSCRIPTION: {
+      const changes = subscriptionStateFromStatus(action.subscription, state);
+      return changes ? { ...state, ...changes } : state;
+    }
+    case ActionType.SET_PAYMENT_SUCCESS:
+      return { ...state, label: action.purchasedProduct?.title ?? state.label, status: 'active', hasAccess: true };
+    case ActionType.SET_SUBSCRIPTION_CANCELLED:
+      return {
+        ...state,
+        status: 'expiring',
+        description: subscriptionDescription(state.expiration, 'expiring', state.source),
+      };
+    case ActionType.SET_USER_DOC: {
+      const { account, currentAccountStatus, entitlements } = action.userDoc ?? {};
+      const freeWorkoutLimit = account?.freeWorkoutLimit || 0;
+      return {
+        ...state,
+        ...subscriptionStateFromStatus(currentAccountStatus, state),
+        freeWorkoutLimit,
+        freeWorkoutsLeft: freeWorkoutsLeft(state.freeWorkoutCount, freeWorkoutLimit),
+        accessCode: entitlements?.allowPremium?.code,
+      };
+    }
+    case ActionType.SET_ROUTE_DETAIL: {
+      const isFreeWorkout = action.routeDetail.to.includes('/kids-workouts/');
+      return { ...state, isFreeWorkout, ...accessFlags({ ...state, isFreeWorkout }) };
+    }
+    case ActionType.SIGN_OUT:
+      return initialSubscriptionState();
+    default:
+      return state;
+  }
+}

@@ -1,3 +1,4 @@
+import { type Action, ActionType } from '../actions/action-types';
 import { isInIframe } from '../global/cloud/is-in-iframe';
 
 export interface UiState {
@@ -17,3 +18,18 @@ export const initialUiState = (): UiState => ({
   online: true,
   isInIframe: isInIframe(),
 });
+
+export function uiReducer(state = initialUiState(), action: Action): UiState {
+  switch (action.type) {
+    case ActionType.SET_ROUTE_DETAIL:
+      return { ...state, fromRoute: action.routeDetail.from, toRoute: action.routeDetail.to };
+    case ActionType.GLOBAL_MODAL_SHOWN:
+      return { ...state, globalModalShown: action.globalModalShown };
+    case ActionType.TOGGLE_ONLINE:
+      return { ...state, online: action.online };
+    case ActionType.SIGN_OUT:
+      return initialUiState();
+    default:
+      return state;
+  }
+}

@@ -1,3 +1,4 @@
+import { type Action, ActionType } from '../actions/action-types';
 import type { Assignment } from '../global/organizations/organization';
 
 /** The assignments that the member's classes were given. */
@@ -6,3 +7,12 @@ export interface UserAssignmentsState {
 }
 
 export const initialUserAssignmentsState = (): UserAssignmentsState => ({ assignments: [] });
+
+export function userAssignmentsReducer(state = initialUserAssignmentsState(), action: Action): UserAssignmentsState {
+  switch (action.type) {
+    case ActionType.GET_USER_ASSIGNMENT_DATA:
+      return { ...state, assignments: action.userAssignments };
+    default:
+      return state;
+  }
+}

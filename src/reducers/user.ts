@@ -1,6 +1,16 @@
+import { type Action, ActionType } from '../actions/action-types';
 import { emptyUserStats, type UserStats } from '../global/statistics/user-stats';
 import { DEFAULT_RELEASE_DATA } from '../global/user-doc/release-data';
-import { DEFAULT_USER_DOC, type ReleaseData, type UserDoc } from '../global/user-doc/user-doc';
+import {
+  type AllTimeStats,
+  DEFAULT_USER_DOC,
+  type ReleaseData,
+  type StoredUserDoc,
+  type UserAccount,
+  type UserDoc,
+} from '../global/user-doc/user-doc';
+import { firstDashPart, secondDashPart } from '../global/utils/plan-slugs';
+import type { ContentEnvironment } from '../packages/kv-api';
 
 export interface Favorite {
   slug: string;
@@ -43,3 +53,76 @@ export const initialUserState = (): UserState => ({
   legacyProUser: false,
   releaseData: DEFAULT_RELEASE_DATA,
 });
+
+export function userReducer(state = initialUserState(), action: Action): UserState {
+  switch (action.type) {
+    case ActionType.SET_USER_DOC:
+      return withUserDoc(state, action.userDoc ?? {});
+    case ActionType.SET_USER_ACCOUNT:
+      return { ...state, account: { ...state.account, ...action.account } };
+    case ActionType.SET_USER_LOCALE:
+      return { ...state, account: { ...state.account, locale: action.locale } };
+    case ActionType.SET_USER_INTEGRATIONS:
+      return { ...state, integrations: { ...state.integrations, ...action.integrations } };
+    case ActionType.SET_FAVORITES:
+      return { ...state, favorites: action.favorites };
+    case ActionType.INCREASE_SESSION_COUNT: {
+      const { allTimeStats } = state;
+      return { ...state, allTimeStats: { ...allTimeStats, totalSessions: (allTimeStats.totalSessions || 0) + 1 } };
+    }
+    case ActionType.GET_USER_STATS:
+      return { ...state, userStatsUpdating: true };
+    case ActionType.SET_USER_STATS:
+      return { ...state, userStats: action.userStats, userStatsLoaded: true, userStatsUpdating: false };
+    case ActionType.USER_PROFILE_PHOTO_UPLOADING:
+      return { ...state, profile: { ...state.profile, photo: action.photo }, userProfilePhotoUploading: true };
+    case ActionType.USER_PROFILE_PHOTO_UPLOADED:
+      return { ...state, userProfilePhotoUploading: false };
+    case ActionType.SET_USER_JUST_SIGNED_UP:
+      return { ...state, userJustSignedUp: true };
+    case ActionType.SIGN_IN:
+      return { ...state, hasSignedIn: true };
+    case ActionType.SIGN_OUT:
+      return initialUserState();
+    default:
+      return state;
+  }
+}
+
+function withUserDoc(state: UserState, userDoc: StoredUserDoc): UserState {
+  const { account = state.account, allTimeStats = state.allTimeStats, meta, plan, profile } = userDoc;
+  return {
+    ...state,
+    ...(userDoc as Partial<UserDoc>),
+    challenges: userDoc.challenges,
+    account: { ...(account as UserAccount), env: normalizeAccountEnv(userDoc.account?.env) },
+    allTimeStats: allTimeStats as AllTimeStats,
+    recommendedGoal: firstDashPart(plan?.currentPlanSlug) ?? goalToPlanGoal(profile?.goal),
+    recommendedLevel: secondDashPart(plan?.currentPlanSlug) || profile?.activityLevel || 'beginner',
+    userLoaded: true,
+    releaseData: meta?.releaseData ?? state.releaseData,
+    workoutSettings: { ...userDoc.workoutSettings },
+  };
+}
+
+/** The goal of the plan that suits what the member wants to reach. */
+export function goalToPlanGoal(goal?: string | null): 'leaner' | 'stronger' | 'custom' | 'fitter' {
+  switch (goal) {
+    case 'GOAL_LOSE':
+    case 'GOAL_TONE':
+    case 'GOAL_ENDURANCE':
+      return 'leaner';
+    case 'GOAL_BUILD':
+    case 'GOAL_SPORTS':
+      return 'stronger';
+    case 'GOAL_INJURY':
+      return 'custom';
+    default:
+      return 'fitter';
+  }
+}
+
+const ACCOUNT_ENVIRONMENTS: unknown[] = ['alpha', 'beta', 'dev', 'prod', 'kids'] satisfies ContentEnvironment[];
+
+export const normalizeAccountEnv = (env: unknown): ContentEnvironment =>
+  ACCOUNT_ENVIRONMENTS.includes(env) ? (env as ContentEnvironment) : 'prod';

@@ -1,3 +1,4 @@
+import { type Action, ActionType } from '../actions/action-types';
 import type { TimerType, WorkoutPlayerState, WorkoutSettings } from '../packages/workout-engine';
 
 type Unset<T> = { [Field in keyof T]: T[Field] | null };
@@ -96,3 +97,51 @@ export const initialWorkoutPlayerState = (): WorkoutPlayerSliceState => ({
   showPreviewPanel: false,
   workoutSettings: unsetWorkoutSettings(),
 });
+
+export function workoutPlayerReducer(state = initialWorkoutPlayerState(), action: Action): WorkoutPlayerSliceState {
+  switch (action.type) {
+    case ActionType.UPDATE_WORKOUT_PLAYER:
+      return withSnapshot(state, action.workoutPlayerState);
+    case ActionType.LOAD_WORKOUT:
+      return { ...state, workoutSlug: action.workoutSlug, kvWorkoutReady: false };
+    case ActionType.KV_WORKOUT_READY:
+      return { ...state, ...action.workoutPlayerState, kvWorkoutReady: true };
+    case ActionType.SKIP_EXERCISE: {
+      // Whoever skips a counted exercise has found the button that the tooltip points at.
+      const foundButton = state.exerciseTimingStyle === 'rep' && state.timerType === 'exercise';
+      return foundButton && state.showNextTooltip ? { ...state, showNextTooltip: false } : state;
+    }
+    case ActionType.TOGGLE_SHOW_PLAYLIST:
+      return { ...state, showPlaylist: action.showPlaylist };
+    case ActionType.TOGGLE_SHOW_PREVIEW_PANEL:
+      return { ...state, showPreviewPanel: action.showPreviewPanel };
+    case ActionType.END_WORKOUT:
+      return initialWorkoutPlayerState();
+    default:
+      return state;
+  }
+}
+
+const TIMER_COLORS: Partial<Record<TimerType, string>> = {
+  'lead-in': 'var(--color-kv-feature-1)',
+  'warm-up': 'var(--color-kv-feature-2)',
+  exercise: 'var(--color-kv-orange)',
+  cooldown: 'var(--color-kv-blue)',
+};
+
+function withSnapshot(
+  state: WorkoutPlayerSliceState,
+  snapshot: Partial<WorkoutPlayerSliceState>,
+): WorkoutPlayerSliceState {
+  const color = snapshot.timerType ? TIMER_COLORS[snapshot.timerType] : undefined;
+  const timerColor = color ?? 'var(--color-kv-orange)';
+  const exercises = snapshot.exercises ?? state.exercises;
+  return {
+    ...state,
+    ...snapshot,
+    totalWorkoutTimerColor: color ?? state.totalWorkoutTimerColor,
+    timerColor,
+    playColor: timerColor,
+    downloadProgress: exercises.filter(({ isDownloaded }) => isDownloaded).length / (exercises.length || 1),
+  };
+}

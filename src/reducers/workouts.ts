@@ -1,4 +1,5 @@
-import { emptyWorkoutFilters, type LibraryState, type WorkoutFilters } from './library-filters';
+import { type Action, ActionType } from '../actions/action-types';
+import { emptyWorkoutFilters, type LibraryState, type WorkoutFilters, withFilters } from './library-filters';
 
 /** Search and filters of the workout library. */
 export type WorkoutsState = LibraryState<WorkoutFilters>;
@@ -8,3 +9,16 @@ export const initialWorkoutsState = (): WorkoutsState => ({
   filters: emptyWorkoutFilters(),
   searchTerm: null,
 });
+
+export function workoutsReducer(state = initialWorkoutsState(), action: Action): WorkoutsState {
+  switch (action.type) {
+    case ActionType.SET_WORKOUT_FILTERS:
+      return withFilters(state, action.filters);
+    case ActionType.SEARCH_WORKOUTS:
+      return { ...state, searchTerm: action.searchTerm };
+    case ActionType.CLEAR_WORKOUT_FILTERS:
+      return initialWorkoutsState();
+    default:
+      return state;
+  }
+}

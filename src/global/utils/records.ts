@@ -1,0 +1,37 @@
+const isPlain = (value: object): boolean => {
+  const prototype = Object.getPrototypeOf(value);
+  return Array.isArray(value) || prototype === Object.prototype || prototype === null;
+};
+
+/** Deletes what a database can't take, unset values and NaN, from the record and the records in it. */
+export function removeUndefinedDeep<T extends object>(record: T): T {
+  for (const key of Object.keys(record) as (keyof T)[]) {
+    const value = record[key];
+    if (value === undefined || Number.isNaN(value)) delete record[key];
+    // Dates and the database's own objects are values, not records of ours.
+    else if (typeof value === 'object' && value !== null && isPlain(value)) removeUndefinedDeep(value);
+  }
+  return record;
+}
+
+/** Whether two values have the same structure; records may refer to themselves. */
+export function deepEqual(a: unknown, b: unknown, compared = new WeakMap<object, WeakSet<object>>()): boolean {
+  if (Object.is(a, b)) return true;
+  if (a instanceof Date && b instanceof Date) return a.getTime() === b.getTime();
+  if (a instanceof RegExp && b instanceof RegExp) return String(a) === String(b);
+  if (typeof a !== 'object' || typeof b !== 'object' || a === null || b === null) return false;
+
+  const counterparts = compared.get(a) ?? new WeakSet();
+  if (counterparts.has(b)) return true;
+  compared.set(a, counterparts.add(b));
+
+  const keys = Reflect.ownKeys(a);
+  return (
+    keys.length === Reflect.ownKeys(b).length &&
+    keys.every((key) => key in b && deepEqual(Reflect.get(a, key), Reflect.get(b, key), compared))
+  );
+}
+
+export function arraysShallowEqual(a: unknown, b: unknown): boolean {
+  return Array.isArray(a) && Array.isArray(b) && a.length === b.length && a.every((item, index) => item === b[index]);
+}

@@ -1,0 +1,118 @@
+import { now } from '../global/clock/clock';
+import type { CurrentAccountStatus, SubscriptionStatus } from '../global/purchases/account-status';
+import { formatDate } from '../global/translations/dates';
+import { translate } from '../global/translations/translate';
+import type { SubscriptionState } from './subscription';
+
+/** Partners provide the access for as long as the member is theirs: nothing about renewal or expiry is shown. */
+export const PARTNER_SUBSCRIPTION_SOURCES = [
+  'morvalen',
+  'quellmark-physicians',
+  'brenmoor-county',
+  'tvs',
+  'zorvan',
+  'solera',
+  'pimlow',
+  'virgin-pulse',
+  'personify-health',
+];
+
+const ORGANIZATION_SOURCES = ['organization', 'kavora-youth'];
+
+const THIRTY_DAYS = 30 * 24 * 60 * 60 * 1000;
+
+/** Everyone has at least one free workout. */
+export const freeWorkoutsLeft = (count: number, limit?: number | null): number =>
+  Math.max(0, Math.max(limit ?? 1, 1) - count);
+
+/** With the last free workout the paywall shows, but the workout can still be played. */
+export const shouldShowPaywallFor = (
+  isAuthenticated: boolean,
+  hasAccess: boolean,
+  isFreeWorkout: boolean,
+  left: number,
+): boolean => isAuthenticated && !isFreeWorkout && !hasAccess && left <= 1;
+
+export const canPlayWorkoutFor = (
+  isAuthenticated: boolean,
+  hasAccess: boolean,
+  left: number,
+  isFreeWorkout: boolean,
+): boolean => !isAuthenticated || isFreeWorkout || hasAccess || left > 0;
+
+export const statusHasAccess = (status?: string | null): boolean =>
+  status === 'forever' || status === 'active' || status === 'expiring';
+
+/** Both decisions for what the slice knows at the moment. */
+export function accessFlags(
+  state: Pick<
+    SubscriptionState,
+    'isAuthenticated' | 'hasAccess' | 'isFreeWorkout' | 'freeWorkoutCount' | 'freeWorkoutLimit'
+  >,
+): Pick<SubscriptionState, 'shouldShowPaywall' | 'canPlayWorkout'> {
+  const { isAuthenticated, hasAccess, isFreeWorkout } = state;
+  const left = freeWorkoutsLeft(state.freeWorkoutCount, state.freeWorkoutLimit);
+  return {
+    shouldShowPaywall: shouldShowPaywallFor(isAuthenticated, hasAccess, isFreeWorkout, left),
+    canPlayWorkout: canPlayWorkoutFor(isAuthenticated, hasAccess, left, isFreeWorkout),
+  };
+}
+
+const expiryText = (expires: number): string | undefined => formatDate(expires, 'MMMM do, yyyy');
+
+/** What the account page says about renewal or expiry; the date is milliseconds or already a text. */
+export function subscriptionDescription(
+  expires: number | string | null | undefined,
+  status: SubscriptionStatus | null | undefined,
+  source: string | null | undefined,
+): string | undefined {
+  const isPartner = PARTNER_SUBSCRIPTION_SOURCES.includes(source ?? '');
+  const isOrganization = ORGANIZATION_SOURCES.includes(source ?? '');
+  const date = typeof expires === 'number' ? expiryText(expires) : expires;
+
+  switch (status) {
+    case 'active':
+      if (isPartner) return '';
+      return isOrganization ? translate('SUBSCRIPTION_ACTIVE_ORG') : translate('SUBSCRIPTION_AUTO_RENEW_ON', { date });
+    case 'expiring':
+      if (isPartner) return '';
+      return isOrganization
+        ? translate('SUBSCRIPTION_EXPIRING_ORG', { date })
+        : translate('SUBSCRIPTION_WILL_EXPIRE_ON', { date });
+    case 'expired':
+      return translate('SUBSCRIPTION_EXPIRED_ON', { date });
+    case 'none':
+      return '';
+    case 'forever':
+      return translate('FOREVER_SUBSCRIPTION_DESC');
+    default:
+      return undefined;
+  }
+}
+
+/** The fields that follow from a status record; undefined when the record says nothing. */
+export function subscriptionStateFromStatus(
+  record: Partial<CurrentAccountStatus> | null | undefined,
+  state: SubscriptionState,
+): Partial<SubscriptionState> | undefined {
+  const status = record?.subscription_status;
+  if (!record || !status) return undefined;
+
+  const { source, expires_date: expires, display_source, subscription_translation_id } = record;
+  const hasAccess = statusHasAccess(status);
+  return {
+    hasAccess,
+    label: translate(subscription_translation_id),
+    description: subscriptionDescription(expires, status, source),
+    sourceTranslation: display_source ? translate('SUBSCRIPTION_SOURCE', { source: display_source }) : '',
+    status,
+    subscriptionLoaded: true,
+    source,
+    expiration: (expires && expiryText(expires)) || null,
+    showExpiringSoon:
+      status === 'expiring' &&
+      !PARTNER_SUBSCRIPTION_SOURCES.includes(source ?? '') &&
+      (expires ?? 0) - THIRTY_DAYS < now(),
+    ...accessFlags({ ...state, hasAccess }),
+  };
+}

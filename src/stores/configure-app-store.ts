@@ -1,0 +1,22 @@
+import { applyMiddleware, legacy_createStore as createStore } from 'redux';
+import { thunk } from 'redux-thunk';
+import { sessionRecorderMiddleware } from '../global/environment/session-recorder';
+import { rootReducer } from '../reducers';
+import type { AppStore } from './app-store';
+import { healthIntegrationsStore } from './health-integrations';
+import type { StoredState } from './persisted-state';
+import { loadPersistedStoreKeys } from './persisted-store';
+import { recordedAction, recordedState } from './recorded-session';
+
+/** Makes the store from what the device has kept. The member's health choices are back before anything reads them. */
+export async function configureAppStore(storedState?: StoredState): Promise<AppStore> {
+  await loadPersistedStoreKeys(healthIntegrationsStore);
+  return createStore(
+    rootReducer,
+    storedState,
+    applyMiddleware(
+      thunk,
+      sessionRecorderMiddleware({ stateSanitizer: recordedState, actionSanitizer: recordedAction }),
+    ),
+  );
+}

@@ -1,0 +1,67 @@
+import { Capacitor } from '@capacitor/core';
+import { getHealthIntegrationName } from '../global/cloud/device-services';
+import type { RootState } from '../reducers/root-state';
+import { addHealthIntegration } from './health-integrations';
+import { getPreference, setPreference } from './preferences';
+
+const STATE_KEY = 'kv:state';
+
+/** The slices that outlive a restart, in the order in which they are written. */
+const PERSISTED_SLICES = ['health', 'localSettings', 'notifications', 'plans', 'subscription', 'user'] as const;
+
+/** What the device stores of the state; what old versions stored may lack slices and fields. */
+export type StoredState = Partial<Pick<RootState, (typeof PERSISTED_SLICES)[number]>>;
+
+/** The state of the last run, or undefined when there is none that can be read. */
+export async function loadAppState(): Promise<StoredState | undefined> {
+  try {
+    const stored = await getPreference(STATE_KEY);
+    return stored === undefined ? undefined : migrateStoredState(JSON.parse(stored));
+  } catch (error) {
+    console.error('error loading stored state', error);
+    return undefined;
+  }
+}
+
+/** Brings what an earlier version stored up to date, in place. */
+export function migrateStoredState(stored: StoredState): StoredState {
+  const { localSettings, health, user } = stored;
+  if (localSettings) {
+    localSettings.myKavora ||= 'calendar';
+    localSettings.musicVolume ||= 40;
+  }
+
+  // The health flags have moved to a store of their own.
+  const integration = Capacitor.isNativePlatform() && getHealthIntegrationName();
+  if (health?.healthWriteEnabled && integration) {
+    addHealthIntegration('writeEnabledIntegrations', integration);
+    health.healthWriteEnabled = false;
+  }
+  if (health?.healthReadEnabled && integration) {
+    addHealthIntegration('readEnabledIntegrations', integration);
+    health.healthReadEnabled = false;
+  }
+
+  // The member counts as loaded when the document has arrived in this run.
+  if (user?.userLoaded) user.userLoaded = false;
+  return stored;
+}
+
+let lastSaved: StoredState | undefined;
+
+/** Writes the slices that outlive a restart, when one of them has changed; returns the pending write. */
+export function saveAppState(state: RootState): Promise<void> | undefined {
+  if (lastSaved && PERSISTED_SLICES.every((slice) => state[slice] === lastSaved?.[slice])) return undefined;
+  try {
+    lastSaved = Object.fromEntries(PERSISTED_SLICES.map((slice) => [slice, state[slice]]));
+    return setPreference(STATE_KEY, JSON.stringify(lastSaved)).catch(saveFailed);
+  } catch (error) {
+    return saveFailed(error);
+  }
+}
+
+function saveFailed(error: unknown): undefined {
+  console.error('error saving state', error);
+  // The next action tries again.
+  lastSaved = undefined;
+}
