@@ -1,4 +1,8 @@
+import { Capacitor } from '@capacitor/core';
 import { type ToastOptions, toastController } from '@ionic/core';
+import { translate } from '../translations/translate';
+
+const TAKE_OVER_PATIENCE_MS = 3000;
 
 /** Resolves when the toast stands. */
 export async function showToast(options: ToastOptions): Promise<void> {
@@ -7,9 +11,37 @@ export async function showToast(options: ToastOptions): Promise<void> {
 }
 
 /** Offers a newer version of the application. It stays until the member decides. */
-export function showUpdateAvailableToast(): void {}
+export function showUpdateAvailableToast(): void {
+  showToast({
+    message: translate('NEW_VERSION_AVAILABLE'),
+    color: 'dark',
+    buttons: [
+      { side: 'end', role: 'cancel', text: translate('DISMISS') },
+      { side: 'end', text: translate('RELOAD'), handler: () => void reloadApp() },
+    ],
+  });
+}
 
 /** Reloads the application, into the new version when one waits. */
 export async function reloadApp(): Promise<void> {
+  const newVersion = Capacitor.isNativePlatform() ? undefined : await waitingWorker();
+  if (newVersion) await letTakeOver(newVersion);
   window.location.reload();
+}
+
+/** The new version's service worker, which waits until no page of the old version is open. */
+export async function waitingWorker(): Promise<ServiceWorker | undefined> {
+  const registration = await navigator.serviceWorker?.getRegistration();
+  return registration?.waiting ?? undefined;
+}
+
+/** A page that reloads before this is done may get the old version once more. */
+function letTakeOver(worker: ServiceWorker): Promise<void> {
+  return new Promise((resolve) => {
+    worker.addEventListener('statechange', () => {
+      if (worker.state === 'activated') resolve();
+    });
+    setTimeout(resolve, TAKE_OVER_PATIENCE_MS);
+    worker.postMessage('skipWaiting');
+  });
 }

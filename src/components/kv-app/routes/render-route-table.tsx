@@ -1,0 +1,28 @@
+import { Capacitor } from '@capacitor/core';
+import { h } from '@stencil/core';
+import { builtPage } from '../../../global/routing/built-page';
+import type { RouteInputs, RouteRecord } from './route-record';
+import { routeTable } from './route-table';
+
+/** The router with every page that can be opened now. */
+export function renderRouteTable(inputs: RouteInputs) {
+  const { routes, redirects } = routeTable(inputs, Capacitor.isNativePlatform());
+  return (
+    <ion-router useHash={false}>
+      {routes.map(renderRoute)}
+      {redirects.map(({ from, to }) => (
+        <ion-route-redirect from={from} to={to} />
+      ))}
+    </ion-router>
+  );
+}
+
+function renderRoute({ path, component, props, children }: RouteRecord) {
+  const isTab = component.endsWith('-tab');
+  const page = isTab ? { component, props } : builtPage(component, props);
+  return (
+    <ion-route url={path} component={page.component} componentProps={page.props}>
+      {children?.map(renderRoute)}
+    </ion-route>
+  );
+}

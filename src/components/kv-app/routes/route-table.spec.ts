@@ -1,0 +1,187 @@
+// The router's own way of choosing a page, so that the order of our routes is tried against it.
+// @ts-expect-error The UI kit ships no types for its inner modules.
+import * as matching from '@ionic/core/dist/collection/components/router/utils/matching.js';
+// @ts-expect-error
+import { flattenRouterTree } from '@ionic/core/dist/collection/components/router/utils/parser.js';
+// @ts-expect-error
+import { generatePath, parsePath } from '@ionic/core/dist/collection/components/router/utils/path.js';
+import { describe, expect, it } from 'vitest';
+import type { RouteInputs, RouteRecord } from './route-record';
+import { routeTable } from './route-table';
+
+const signedOut: RouteInputs = {
+  authLoaded: true,
+  isAuthenticated: false,
+  isBeforePaidOnly: false,
+  kavoraAdmin: false,
+  orgPermission: null,
+  orgAdmin: null,
+  orgOwner: null,
+  curriculumOnly: null,
+  oAuthInitiated: null,
+};
+const member: RouteInputs = { ...signedOut, isAuthenticated: true };
+const staff: RouteInputs = { ...member, kavoraAdmin: true };
+const unknown: RouteInputs = { ...signedOut, authLoaded: false };
+
+interface OpenedRoute {
+  id: string;
+  params?: Record<string, unknown>;
+}
+
+/** Opens an address as the router does: where it ends, the components from the outermost frame to the page. */
+function open(address: string, inputs: RouteInputs, isNativePlatform = false) {
+  const toNode = ({ path, component, props, children = [] }: RouteRecord): unknown => ({
+    segments: parsePath(path).segments,
+    id: component,
+    params: props,
+    children: children.map(toNode),
+  });
+  const { routes, redirects } = routeTable(inputs, isNativePlatform);
+  let { segments, queryString } = parsePath(address);
+  const redirect = matching.findRouteRedirect(
+    segments,
+    redirects.map(({ from, to }) => ({ from: parsePath(from).segments, to: parsePath(to) })),
+  );
+  if (redirect) ({ segments, queryString } = redirect.to);
+
+  const chain: OpenedRoute[] = matching.findChainForSegments(segments, flattenRouterTree(routes.map(toNode)));
+  return {
+    path: generatePath(segments) + (queryString ? `?${queryString}` : ''),
+    components: chain.map(({ id }) => id).join(' '),
+    props: Object.assign({}, ...chain.map(({ params }) => params)),
+  };
+}
+
+describe('the page at an address', () => {
+  it.each<[string, RouteInputs, string, Record<string, unknown>]>([
+    ['/', member, 'kv-gym kv-tabs workouts-tab', {}],
+    ['/goals', member, 'kv-gym kv-tabs plans-tab kv-plans-goal-select-page', {}],
+    ['/goals/leaner', member, 'kv-gym kv-tabs plans-tab kv-plans-level-select-page', { goalSlug: 'leaner' }],
+    [
+      '/plans/leaner-beginner/select',
+      member,
+      'kv-gym kv-tabs plans-tab kv-plans-plan-select-page',
+      { collectionSlug: 'leaner-beginner', defaultBackHref: '/' },
+    ],
+    ['/my-kavora', member, 'kv-gym kv-tabs my-kavora-tab kv-my-kavora-page', {}],
+    ['/my-kavora/distance', member, 'kv-gym kv-tabs my-kavora-tab kv-step-detail-page', { viewOption: 'distance' }],
+    ['/my-kavora/workouts-summary', member, 'kv-gym kv-my-workouts-summary-page', {}],
+    ['/custom', member, 'kv-gym kv-tabs custom-tab', {}],
+    ['/collections/custom', member, 'kv-gym kv-tabs custom-tab', {}],
+    ['/custom/abc', member, 'kv-gym kv-workout-page', { collectionSlug: 'custom', workoutSlug: 'abc' }],
+    ['/collections/yoga', member, 'kv-gym kv-collection-page', { collectionSlug: 'yoga' }],
+    [
+      '/collections/leaner-beginner/day-1',
+      member,
+      'kv-gym kv-workout-page',
+      { collectionSlug: 'leaner-beginner', workoutSlug: 'day-1' },
+    ],
+    [
+      '/collections/yoga/sun/player/20',
+      member,
+      'kv-workout-player-page',
+      { collectionSlug: 'yoga', workoutSlug: 'sun', workoutLength: '20' },
+    ],
+    ['/exercise-library/filter', member, 'kv-gym kv-exercise-filter-page', {}],
+    ['/exercise-library/filter', signedOut, 'kv-exercise-filter-page', {}],
+    ['/exercise-library', signedOut, 'kv-exercise-library-page', {}],
+    ['/auth/fitbit', signedOut, 'kv-fitbit-redirect-page', {}],
+    ['/auth/acme', signedOut, 'kv-user-token-auth-page', { orgIdOrLandingPagePath: 'acme' }],
+    ['/account/profile', unknown, 'kv-not-found-page', { pathMatch: 'account/profile' }],
+    ['/account/profile', signedOut, 'kv-login-page', {}],
+    ['/account/profile', member, 'kv-gym kv-edit-profile-page', {}],
+    ['/help/anything', member, 'kv-not-found-page', { pathMatch: 'help/anything' }],
+    ['/workout-admin', member, 'kv-not-found-page', { pathMatch: 'workout-admin' }],
+    ['/workout-admin', staff, 'kv-gym kv-workout-admin-page', {}],
+    ['/workout-admin/squats', staff, 'kv-gym kv-edit-workout', { slug: 'squats' }],
+    ['/ai-audio-admin/hi/translations', staff, 'kv-gym firestore-data-translation-edit', { slug: 'hi' }],
+    ['/assessment-admin/exercises', staff, 'kv-gym kv-assessment-admin-page', { activeSegment: 'assessmentExercises' }],
+    ['/organization/acme', member, 'kv-portal kv-organization-details-page', { orgId: 'acme' }],
+    ['/organization/acme/members-report/u1', member, 'kv-portal kv-member-report-page', { orgId: 'acme', uid: 'u1' }],
+    ['/organization', member, 'kv-portal', {}],
+    ['/organization', signedOut, 'kv-not-found-page', { pathMatch: 'organization' }],
+  ])('%s', (address, inputs, components, props) => {
+    expect(open(address, inputs)).toEqual({ path: address, components, props });
+  });
+
+  it('is its own for every route that has no parameters', () => {
+    const wrong: string[] = [];
+    const visit = ({ path = '', component, children }: RouteRecord, parents: string) => {
+      const address = generatePath([...parsePath(parents).segments, ...parsePath(path).segments]);
+      if (children) for (const child of children) visit(child, address);
+      else if (!/[:*]/.test(address)) {
+        const opened = open(address, unknownRedirects);
+        if (!opened.components.endsWith(component)) wrong.push(`${address}: ${opened.components}, not ${component}`);
+      }
+    };
+    // Before the sign-in state is known nothing redirects, while claims already open the routes that need them.
+    const unknownRedirects = { ...staff, authLoaded: false };
+    for (const record of routeTable(unknownRedirects, false).routes) visit(record, '');
+    // The list of assessment exercises and assessments is a part of the assessment page.
+    expect(wrong).toEqual([
+      '/assessment-admin/exercises: kv-gym kv-assessment-admin-page, not kv-assessment-exercise-admin-page',
+    ]);
+  });
+});
+
+describe('the portal', () => {
+  const dashboard = '/organization/acme/dashboard';
+  it.each<[string, Partial<RouteInputs>, string]>([
+    ['an administrator', { orgAdmin: ['acme'] }, 'kv-portal portal-dashboard-page'],
+    [
+      'one who administers another organisation besides',
+      { orgAdmin: ['other'], curriculumOnly: ['acme'] },
+      'kv-portal portal-dashboard-page',
+    ],
+    ['one who may see the curriculum only', { curriculumOnly: ['acme'] }, 'kv-not-found-page'],
+    [
+      'one named in both lists of one organisation',
+      { orgAdmin: ['acme'], curriculumOnly: ['acme'] },
+      'kv-not-found-page',
+    ],
+  ])('for %s', (_who, claims, components) => {
+    expect(open(dashboard, { ...member, ...claims }).components).toBe(components);
+  });
+
+  it('shows the curriculum in place of the reports, with its notice', () => {
+    const opened = open('/organization/acme/groups', { ...member, curriculumOnly: ['acme'] });
+    expect(opened).toMatchObject({
+      components: 'kv-portal curriculum-page',
+      props: { orgId: 'acme', showCurriculumOnlyModal: true },
+    });
+  });
+});
+
+describe('redirects', () => {
+  const beforePaidOnly = { ...member, isBeforePaidOnly: true };
+  const startedWith = (oAuthInitiated: string) => ({ ...signedOut, oAuthInitiated });
+
+  it.each<[string, string, RouteInputs, string]>([
+    ['signed out', '/', signedOut, '/welcome'],
+    ['signed out', '/goals/leaner', signedOut, '/welcome'],
+    ['signed out', '/login', signedOut, '/login'],
+    ['signed out', '/premium', signedOut, '/welcome'],
+    ['signed out', '/collections/yoga', signedOut, '/collections/yoga'],
+    ['with virgin-pulse', '/login', startedWith('virgin-pulse'), '/virgin-pulse?redirected_from_login=true'],
+    ['with personify', '/', startedWith('personify'), '/auth/personify?redirected_from_login=true'],
+    ['with a SAML customer', '/', startedWith('tvs'), '/saml/tvs?redirected_from_login=true'],
+    ['with a partner of old', '/', startedWith('gone'), '/welcome'],
+    ['with a partner of old', '/login', startedWith('gone'), '/login'],
+    ['signed in', '/login', member, '/'],
+    ['signed in', '/legacy', member, '/'],
+    ['signed in', '/workout/old/link', member, '/'],
+    ['before-paid-only', '/login', beforePaidOnly, '/legacy'],
+    ['before-paid-only', '/legacy', beforePaidOnly, '/legacy'],
+    ['before-paid-only', '/', beforePaidOnly, '/'],
+    ['not known yet', '/', unknown, '/'],
+    ['not known yet', '/plans', unknown, '/'],
+  ])('%s, %s', (_who, address, inputs, path) => {
+    expect(open(address, inputs).path).toBe(path);
+  });
+
+  it('ignore the partner in the phone app, which has its own ways to sign in', () => {
+    expect(open('/', startedWith('virgin-pulse'), true).path).toBe('/welcome');
+    expect(open('/login', startedWith('virgin-pulse'), true).path).toBe('/login');
+  });
+});

@@ -1,0 +1,60 @@
+import { isCurriculumOnly } from '../../../global/organizations/org-access';
+import { FULL_SCREEN_ROUTES } from './full-screen-routes';
+import {
+  CATALOGUE_ROUTES,
+  LIBRARY_AND_PROMO_ROUTES,
+  PLAN_WORKOUT_ROUTES,
+  RECOMMENDATION_ROUTES,
+  SETTINGS_ROUTES,
+  SIGNED_IN_ROUTES,
+  TAB_FRAME,
+  WORKOUT_LIBRARY_ROUTES,
+} from './menu-routes';
+import { curriculumOnlyPortalRoutes, portalRoutes } from './portal-routes';
+import { authRedirects, legacyRedirects } from './redirects';
+import { type RedirectRecord, type RouteInputs, type RouteRecord, route } from './route-record';
+import { STAFF_ROUTES } from './staff-routes';
+
+/** Every page that can be opened now. The first of two equally specific routes wins, and so does the first redirect. */
+export function routeTable(
+  inputs: RouteInputs,
+  isNativePlatform: boolean,
+): { routes: RouteRecord[]; redirects: RedirectRecord[] } {
+  const { authLoaded, isAuthenticated, isBeforePaidOnly } = inputs;
+  const isSignedOut = authLoaded && !isAuthenticated;
+  const seesCurriculumOnly = isCurriculumOnly(
+    {
+      orgAdmin: inputs.orgAdmin ?? [],
+      orgOwner: inputs.orgOwner ?? [],
+      curriculumOnly: inputs.curriculumOnly ?? [],
+    },
+    inputs.orgPermission,
+  );
+
+  return {
+    routes: [
+      ...(seesCurriculumOnly ? curriculumOnlyPortalRoutes : portalRoutes)(isAuthenticated),
+      { component: 'kv-gym', children: menuRoutes(inputs) },
+      ...(isSignedOut ? SIGNED_IN_ROUTES.map(({ path }) => route(path!, 'kv-login-page')) : []),
+      ...(isSignedOut ? LIBRARY_AND_PROMO_ROUTES : []),
+      ...FULL_SCREEN_ROUTES,
+      ...(isBeforePaidOnly ? [route('/legacy', 'kv-legacy-page')] : []),
+      // Without it the router would take "/help/anything" for "/help".
+      route('*', 'kv-not-found-page'),
+    ],
+    redirects: [...authRedirects(inputs, isNativePlatform), ...legacyRedirects()],
+  };
+}
+
+const menuRoutes = ({ isAuthenticated, kavoraAdmin }: RouteInputs): RouteRecord[] => [
+  ...CATALOGUE_ROUTES,
+  ...SETTINGS_ROUTES,
+  ...RECOMMENDATION_ROUTES,
+  ...(isAuthenticated ? LIBRARY_AND_PROMO_ROUTES : []),
+  ...WORKOUT_LIBRARY_ROUTES,
+  TAB_FRAME,
+  ...PLAN_WORKOUT_ROUTES,
+  ...(kavoraAdmin ? STAFF_ROUTES : []),
+  route('/subscribe', 'kv-subscribe-page'),
+  ...(isAuthenticated ? SIGNED_IN_ROUTES : []),
+];

@@ -1,0 +1,58 @@
+import { deployment, isEmulatorPage } from '../deployment/deployment';
+import { appVersionWithBuild } from '../environment/environment';
+
+const SESSION_TIMEOUT_MS = 70 * 60 * 1000;
+
+interface ProductAnalytics {
+  track(event: string, properties?: Record<string, unknown>): unknown;
+  identify(properties: Record<string, unknown>): unknown;
+  setUserId(uid: string): void;
+}
+
+/** Takes the service's place where there is no account with it: during development and in tests. */
+const consoleAnalytics: ProductAnalytics = {
+  track: (event, properties) => console.debug('track', event, properties ?? ''),
+  identify: (properties) => console.debug('identify', properties),
+  setUserId: (uid) => console.debug('identify', uid),
+};
+
+let start: () => void;
+/** What is sent before the service has started waits for it here. */
+export const productAnalytics: Promise<ProductAnalytics> = new Promise<void>((resolve) => {
+  start = resolve;
+}).then(() => (deployment.analytics.amplitudeApiKey && !isEmulatorPage() ? loadAmplitude() : consoleAnalytics));
+
+/** Starts product analytics as soon as the first screen leaves time for it. */
+export function initAmplitude() {
+  // Safari has no idle callbacks.
+  if ('requestIdleCallback' in window) requestIdleCallback(start, { timeout: 5000 });
+  else setTimeout(start, 1000);
+}
+
+async function loadAmplitude(): Promise<ProductAnalytics> {
+  try {
+    const amplitude = await import('@amplitude/analytics-browser');
+    amplitude.init(deployment.analytics.amplitudeApiKey, {
+      appVersion: appVersionWithBuild,
+      sessionTimeout: SESSION_TIMEOUT_MS,
+      autocapture: {
+        attribution: false,
+        pageViews: true,
+        sessions: true,
+        formInteractions: true,
+        fileDownloads: false,
+        elementInteractions: true,
+      },
+    });
+    return {
+      track: (event, properties) => amplitude.track(event, properties).promise,
+      identify: (properties) =>
+        // The reports know one user property that holds the whole record.
+        amplitude.identify(new amplitude.Identify().set('properties', properties as never)).promise,
+      setUserId: (uid) => amplitude.setUserId(uid),
+    };
+  } catch (error) {
+    console.error('product analytics did not load', error);
+    return consoleAnalytics;
+  }
+}
