@@ -1,0 +1,25 @@
+import type { ExerciseFilters, WorkoutFilters } from '../reducers/library-filters';
+import { type Action, ActionType } from './action-types';
+
+// What members search for and choose in the two libraries.
+
+export const setWorkoutFilters = (filters: WorkoutFilters): Action => ({
+  type: ActionType.SET_WORKOUT_FILTERS,
+  filters,
+});
+
+export const searchWorkouts = (searchTerm: string | null): Action => ({ type: ActionType.SEARCH_WORKOUTS, searchTerm });
+
+export const clearWorkoutFilters = (): Action => ({ type: ActionType.CLEAR_WORKOUT_FILTERS });
+
+export const setExerciseFilters = (filters: ExerciseFilters): Action => ({
+  type: ActionType.SET_EXERCISE_FILTERS,
+  filters,
+});
+
+export const searchExercises = (searchTerm: string | null): Action => ({
+  type: ActionType.SEARCH_EXERCISES,
+  searchTerm,
+});
+
+export const clearExerciseFilters = (): Action => ({ type: ActionType.CLEAR_EXERCISE_FILTERS });
