@@ -1,7 +1,15 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { CONTENT_DATA_TYPES, type ContentDataType, type ContentGoal } from '../../src/packages/kv-api/records';
+import settings from '../../src/global/deployment/deployment-settings.json';
+import {
+  CONTENT_DATA_TYPES,
+  type ContentDataType,
+  type ContentExercise,
+  type ContentGoal,
+} from '../../src/packages/kv-api/records';
+import { completeMeditation, completeStudioWorkout, completeWorkout } from './complete-workout';
+import { connectCollections, connectGoals, planCollections } from './connect-content';
 
 /** A document of a content collection: the collection is its data type, the document's name its `id`. */
 export interface ContentDocument {
@@ -45,66 +53,75 @@ const DAY_FIELDS: Record<string, string> = {
 
 const TRANSLATED_FIELDS = ['name', 'description', 'shortDescription', 'content', 'translation'];
 
+/** Texts and exercises are the same for every customer; other documents name theirs. */
+const SHARED_DATA_TYPES: ContentDataType[] = ['exercises', 'assessmentExercises', 'uiTranslations'];
+
+const assetsUrl = `${settings.emulators.storageBaseUrl}/${settings.assetsBucket}`;
+
 const contentFolder = fileURLToPath(new URL('.', import.meta.url));
 
 /** Reads the sample files as they stand on the given day. */
 export function readContent(today = new Date(), folder = contentFolder): SampleContent {
   const readText = (...path: string[]) => readFileSync(join(folder, ...path), 'utf8');
-  const readJson = (...path: string[]) => JSON.parse(fillInMonths(readText(...path), today));
+  const readJson = (...path: string[]) => JSON.parse(fillIn(readText(...path), today));
+  const toDocuments = (dataType: ContentDataType, entries: Fields[]) =>
+    entries.map((fields) => toContentDocument(dataType, fields, today));
 
-  const uiTexts: Record<string, string> = readJson('uiTranslations.json');
+  const uiTexts: Record<string, string> = JSON.parse(readText('uiTranslations.json'));
   const documents = Object.fromEntries(
-    CONTENT_DATA_TYPES.map((dataType) => {
-      const entries: Fields[] =
+    CONTENT_DATA_TYPES.map((dataType) => [
+      dataType,
+      toDocuments(
+        dataType,
         dataType === 'uiTranslations'
           ? Object.entries(uiTexts).map(([id, translation]) => ({ id, translation }))
-          : readJson(`${dataType}.json`);
-      return [dataType, entries.map((fields) => toContentDocument(dataType, fields, today))];
-    }),
+          : filesOf(dataType, folder).flatMap((file) => readJson(file)),
+      ),
+    ]),
   ) as SampleContent['documents'];
 
+  const exercises = new Map(documents.exercises.map((item) => [item.id, item as unknown as ContentExercise]));
+  documents.workouts = documents.workouts.map((workout) => completeWorkout(workout, exercises));
+  documents.studioWorkouts = documents.studioWorkouts.map(completeStudioWorkout);
+  documents.meditations = documents.meditations.map(completeMeditation);
   for (const item of documents.learningLibrary) {
     const article = `${item.id}.html`;
     if (existsSync(join(folder, 'articles', article))) item.content = readText('articles', article);
   }
 
-  const options: SampleContent['options'] = {};
-  for (const file of jsonFiles(folder, 'options')) {
-    const byPath: Record<string, Fields> = readJson('options', file);
-    for (const [path, fields] of Object.entries(byPath)) options[path] = resolveDays(fields, today);
-  }
+  const goals = connectGoals(readJson('goals.json'), documents.workouts);
+  documents.collections.push(...toDocuments('collections', planCollections(goals)));
+  documents.collections = connectCollections(documents, today);
 
   return {
     documents,
     translations: [
       ...Object.values(documents).flatMap((items) => items.map(englishTranslation)),
       ...jsonFiles(folder, 'translations').flatMap((file) =>
-        toTranslations(basename(file, '.json'), readJson('translations', file)),
+        toTranslations(basename(file, '.json'), JSON.parse(readText('translations', file))),
       ),
     ],
-    options,
-    goals: readJson('goals.json'),
+    options: Object.fromEntries(
+      jsonFiles(folder, 'options').flatMap((file) =>
+        Object.entries<Fields>(readJson('options', file)).map(([path, fields]) => [path, resolveDays(fields, today)]),
+      ),
+    ),
+    goals,
     uiTexts,
   };
 }
 
 /** Without a word to the contrary a document is released everywhere, for the application's own customer. */
-export function toContentDocument(dataType: ContentDataType, fields: Fields, today: Date): ContentDocument {
-  const document = {
+function toContentDocument(dataType: ContentDataType, fields: Fields, today: Date): ContentDocument {
+  return {
     id: String(fields.id ?? fields.slug),
     dataType,
     isProd: true,
     isBeta: true,
     isAlpha: true,
-    customKeys: ['kavora'],
+    customKeys: SHARED_DATA_TYPES.includes(dataType) ? ['kavora', 'norvale'] : ['kavora'],
     ...resolveDays(fields, today),
-  } as ContentDocument;
-
-  // A month's challenge has an item for each day.
-  if (document.collectionType === 'challenge' && Array.isArray(document.collectionItems)) {
-    document.collectionItems = document.collectionItems.slice(0, daysInMonth(today));
-  }
-  return document;
+  };
 }
 
 function resolveDays(fields: Fields, today: Date): Fields {
@@ -116,21 +133,18 @@ function resolveDays(fields: Fields, today: Date): Fields {
   );
 }
 
-/** Challenges are named after their month: `{month}` and `{nextMonth}` in slugs, `{Month}` and `{NextMonth}` in texts. */
-function fillInMonths(text: string, today: Date): string {
+/** Challenges are named after their month, and media addresses begin with the bucket's own. */
+function fillIn(text: string, today: Date): string {
   const monthName = (offset: number) =>
     new Date(today.getFullYear(), today.getMonth() + offset, 1).toLocaleString('en', { month: 'long' });
-  const names: Record<string, string> = {
-    '{Month}': monthName(0),
-    '{month}': monthName(0).toLowerCase(),
-    '{NextMonth}': monthName(1),
-    '{nextMonth}': monthName(1).toLowerCase(),
+  const values: Record<string, string> = {
+    assets: assetsUrl,
+    Month: monthName(0),
+    month: monthName(0).toLowerCase(),
+    NextMonth: monthName(1),
+    nextMonth: monthName(1).toLowerCase(),
   };
-  return text.replace(/\{(?:month|nextMonth)\}/gi, (placeholder) => names[placeholder] ?? placeholder);
-}
-
-function daysInMonth(day: Date): number {
-  return new Date(day.getFullYear(), day.getMonth() + 1, 0).getDate();
+  return text.replace(/\{(\w+)\}/g, (placeholder, name) => values[name] ?? placeholder);
 }
 
 function englishTranslation(document: ContentDocument): TranslationDocument {
@@ -156,6 +170,11 @@ function toTranslations(
       fields: { language, ...(typeof fields === 'string' ? { translation: fields } : fields) },
     })),
   );
+}
+
+/** A long data type may be spread over several files: "workouts.json", "workouts.plans.json". */
+function filesOf(dataType: ContentDataType, folder: string): string[] {
+  return jsonFiles(folder).filter((file) => file.split('.')[0] === dataType);
 }
 
 function jsonFiles(...path: string[]): string[] {

@@ -1,0 +1,51 @@
+import type { CollectionItemReference, ContentDataType, ContentGoal } from '../../src/packages/kv-api/records';
+import type { ContentDocument } from './read-content';
+
+/** The types whose items stand in collections. */
+const COLLECTED_TYPES = ['workouts', 'studioWorkouts', 'meditations', 'learningLibrary', 'assessments'] as const;
+
+type Documents = Record<ContentDataType, ContentDocument[]>;
+
+/** Gives each collection the types of its items, which the files leave out, and cuts a month's challenge to its days. */
+export function connectCollections(documents: Documents, today: Date): ContentDocument[] {
+  const typeOf = new Map(COLLECTED_TYPES.flatMap((type) => documents[type].map((item) => [item.id, type] as const)));
+  const daysInMonth = new Date(today.getFullYear(), today.getMonth() + 1, 0).getDate();
+  return documents.collections.map((collection) => {
+    const listed = collection.collectionItems as (string | CollectionItemReference)[];
+    const collectionItems = listed
+      .slice(0, collection.collectionType === 'challenge' ? daysInMonth : undefined)
+      .map((item) => (typeof item === 'string' ? { slug: item } : item))
+      .map((item): CollectionItemReference => ({ ...item, dataType: typeOf.get(item.slug) }));
+    return {
+      ...collection,
+      collectionItems,
+      collectionItemSlugs: [...new Set(collectionItems.map(({ slug }) => slug))],
+      collectionDataTypes: [...new Set(collectionItems.map(({ dataType }) => dataType))],
+    };
+  });
+}
+
+/** A plan's workouts are those that name it, in the order of the files. */
+export function connectGoals(goals: ContentGoal[], workouts: ContentDocument[]): ContentGoal[] {
+  return goals.map((goal) => ({
+    ...goal,
+    plans: goal.plans?.map((plan) => ({
+      ...plan,
+      workouts: workouts.filter((workout) => workout.plan === plan.slug).map(({ slug, name }) => ({ slug, name })),
+    })),
+  }));
+}
+
+/** Every goal plan is a collection too, under the same slug. */
+export function planCollections(goals: ContentGoal[]): Record<string, unknown>[] {
+  return goals.flatMap((goal) =>
+    (goal.plans ?? []).map(({ slug, name, description, workouts }) => ({
+      slug,
+      name,
+      description,
+      collectionType: 'plan',
+      releasedDaysAgo: 300,
+      collectionItems: (workouts as { slug: string }[]).map((workout) => workout.slug),
+    })),
+  );
+}
