@@ -1,0 +1,46 @@
+import type { Unsubscribe } from 'firebase/firestore';
+import { createMemberListener } from '../global/cloud/member-listener';
+import {
+  type EditedAssignment,
+  listenAssignedMembers,
+  listenStudentAssignments,
+  saveAssignment,
+} from '../global/organizations/assignments';
+import type { Assignment } from '../global/organizations/organization';
+import { type Action, ActionType } from './action-types';
+import type { Thunk } from './thunk';
+
+/** Saves what a teacher changed, or a new assignment. */
+export const updateAssignment = (assignment: EditedAssignment): Action<ActionType.UPDATE_ASSIGNMENT> => ({
+  type: ActionType.UPDATE_ASSIGNMENT,
+  updatedAssignment: saveAssignment(assignment),
+});
+
+let stopAssignedMembers: Unsubscribe | undefined;
+
+/** Tells of the students of one assignment, the last that was asked for. */
+export const getAssignedMembersNow =
+  (assignmentId: string): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    stopAssignedMembers?.();
+    stopAssignedMembers = listenAssignedMembers(assignmentId, (assignedMembers) =>
+      dispatch({ type: ActionType.SET_ASSIGNED_MEMBERS, assignedMembers }),
+    );
+  };
+
+export const getUserAssignments = (userAssignments: Assignment[]): Action<ActionType.GET_USER_ASSIGNMENTS> => ({
+  type: ActionType.GET_USER_ASSIGNMENTS,
+  userAssignments,
+});
+
+const switchListener = createMemberListener();
+
+/** Keeps the store equal to the assignments that the member's classes were given; stopping empties the list. */
+export const setUserAssignments =
+  (on = true): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const setAssignments = (userAssignments: Assignment[]) =>
+      dispatch({ type: ActionType.GET_USER_ASSIGNMENT_DATA, userAssignments });
+    switchListener(on, () => listenStudentAssignments(setAssignments));
+    if (!on) setAssignments([]);
+  };

@@ -1,0 +1,75 @@
+import { Capacitor } from '@capacitor/core';
+import { onAuthStateChanged, sendEmailVerification as sendVerification } from 'firebase/auth';
+import { attempt } from '../global/cloud/attempt';
+import { firebaseAuth } from '../global/cloud/firebase';
+import { KavoraMobile } from '../global/native/kavora-mobile';
+import { trackSupportEvent } from '../global/support-chat/support-chat';
+import { isVirginPulseOnlyUser } from '../global/user-doc/user-doc-writes';
+import { clearPreferences } from '../stores/preferences';
+import { ActionType } from './action-types';
+import { setUserAssignments } from './assignments';
+import { subscribeFavorites } from './favorites';
+import { presentLoading } from './loading';
+import { subscribeRecentWorkoutLogs } from './recent-workout-logs';
+import { signInUser } from './sign-in-sequence';
+import type { Thunk } from './thunk';
+import { subscribeUserDoc } from './user-doc-listener';
+
+export { refreshUserAuth, signInUser } from './sign-in-sequence';
+
+/** Whose page this is. It never becomes another member's: it reloads instead. */
+let pageMember: string | undefined;
+
+let isSigningOut = false;
+
+/** Follows who is signed in, in this tab and in the others. Started once. */
+export const getAuth = (): Thunk<Promise<void>> => async (dispatch) => {
+  if (!firebaseAuth) return;
+  onAuthStateChanged(firebaseAuth, async (user) => {
+    if (isSigningOut) return;
+    const member = user && !isVirginPulseOnlyUser(user) ? user : undefined;
+    if (pageMember && pageMember !== member?.uid) {
+      // Another tab signed out or let somebody else in. Nobody's data may land in another's documents.
+      isSigningOut = true;
+      await dispatch(stopMemberListeners());
+      dispatch({ type: ActionType.SIGN_OUT });
+      window.location.reload();
+    } else if (!member) {
+      dispatch({ type: ActionType.SIGN_OUT });
+    } else if (!pageMember) {
+      pageMember = member.uid;
+      await dispatch(signInUser(member));
+    }
+  });
+};
+
+/** Signs out everywhere on this device and starts afresh. No step that fails keeps the next from happening. */
+export const signOut = (): Thunk<Promise<void>> => async (dispatch) => {
+  isSigningOut = true;
+  // The reload takes it away.
+  await attempt('loading', () => presentLoading());
+  await attempt('support chat', () => trackSupportEvent('signed_out'));
+  await dispatch(stopMemberListeners());
+  await attempt('cloud sign-out', () => firebaseAuth?.signOut());
+  await attempt('state', () => dispatch({ type: ActionType.SIGN_OUT }));
+  if (Capacitor.isNativePlatform()) await attempt('native sign-out', () => KavoraMobile.signOutNativeFirebase());
+  // From here on nothing may be dispatched: it would store the former member's state again.
+  await attempt('preferences', () => clearPreferences());
+  window.location.reload();
+};
+
+const stopMemberListeners = (): Thunk<Promise<void>> => async (dispatch) => {
+  await attempt('member document', () => dispatch(subscribeUserDoc(false)));
+  await attempt('favorites', () => dispatch(subscribeFavorites(false)));
+  await attempt('recent logs', () => subscribeRecentWorkoutLogs(false));
+  await attempt('assignments', () => dispatch(setUserAssignments(false)));
+};
+
+/** Sends the signed-in member the mail that confirms the address. */
+export const sendEmailVerification = (): Thunk<Promise<void>> => async (dispatch) => {
+  dispatch({ type: ActionType.SET_VERIFY_EMAIL_SENT, verifyEmailSent: false });
+  const user = firebaseAuth?.currentUser;
+  if (!user) return;
+  await sendVerification(user);
+  dispatch({ type: ActionType.SET_VERIFY_EMAIL_SENT, verifyEmailSent: true });
+};

@@ -1,0 +1,45 @@
+import { Capacitor } from '@capacitor/core';
+import { alertController } from '@ionic/core';
+import { kvApi } from '../global/content/kv-api';
+import { deployment } from '../global/deployment/deployment';
+import {
+  accountEnvironment,
+  contentEnvironmentFor,
+  isBetaAppUrl,
+  isProductionAppUrl,
+} from '../global/environment/environment';
+import { showToast, showUpdateAvailableToast } from '../global/toast/toast';
+import { translate } from '../global/translations/translate';
+import { ActionType } from './action-types';
+import type { Thunk } from './thunk';
+import { updateUserAccount } from './user';
+
+/** On the web, tells members whose account belongs to another host or to other content than the page shows. */
+export const checkForUpdate = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  dispatch({ type: ActionType.CHECK_FOR_UPDATE });
+  if (Capacitor.isNativePlatform()) return;
+
+  const environment = accountEnvironment(getState());
+  if (isBetaAppUrl() && environment === 'prod') {
+    const alert = await alertController.create({
+      subHeader: translate('ON_BETA_JOIN_BETA'),
+      buttons: [
+        { text: translate('DISMISS'), role: 'cancel' },
+        { text: translate('JOIN_BETA'), handler: () => void dispatch(updateUserAccount({ env: 'beta' })) },
+      ],
+    });
+    await alert.present();
+  } else if (isProductionAppUrl() && environment === 'beta') {
+    await showToast({
+      message: translate('ON_PROD_GO_TO_BETA'),
+      color: 'dark',
+      buttons: [
+        { text: translate('DISMISS'), role: 'cancel', side: 'end' },
+        { text: translate('GO_TO_BETA'), side: 'end', handler: () => window.location.assign(deployment.betaAppUrl) },
+      ],
+    });
+  } else if (kvApi.env !== contentEnvironmentFor(environment)) {
+    dispatch({ type: ActionType.UPDATE_AVAILABLE, updateAvailable: true });
+    showUpdateAvailableToast();
+  }
+};

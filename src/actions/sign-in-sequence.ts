@@ -1,0 +1,134 @@
+import { Capacitor } from '@capacitor/core';
+import { onIdTokenChanged, type User } from 'firebase/auth';
+import {
+  AnalyticsEvent,
+  identifySignedInUser,
+  logFirebaseEvent,
+  trackEvent,
+  trackPixelRegistration,
+} from '../global/analytics/analytics';
+import { attempt } from '../global/cloud/attempt';
+import { callCloudFunction } from '../global/cloud/call-cloud-function';
+import { getSignInProvider } from '../global/cloud/device-services';
+import { firebaseAuth } from '../global/cloud/firebase';
+import { kvApi } from '../global/content/kv-api';
+import { identifySessionUser } from '../global/environment/session-recorder';
+import { KavoraMobile } from '../global/native/kavora-mobile';
+import { fillMissingNames } from '../global/user-doc/user-doc-writes';
+import { type AuthClaims, toAuthUser } from '../reducers/auth';
+import { getPreference, setPreference } from '../stores/preferences';
+import { ActionType } from './action-types';
+import { setUserAssignments } from './assignments';
+import { subscribeFavorites } from './favorites';
+import { checkEmailVerificationRequired } from './global-modal';
+import { subscribeRecentWorkoutLogs } from './recent-workout-logs';
+import { checkActiveSubscription } from './subscription';
+import type { Thunk } from './thunk';
+import { updateUserAccount } from './user';
+import { subscribeUserDoc } from './user-doc-listener';
+
+/**
+ * Binds the application to the member who signed in, by whatever road. No page that needs a member shows before
+ * `SIGN_IN`, so nothing on the way there may fail or wait for long.
+ */
+export const signInUser =
+  (user: User): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const token = await attempt('ID token', () => user.getIdTokenResult());
+    await attempt('content client', () => followIdToken(user, token?.token));
+    void attempt('native sign-in', () => ensureNativeFirebaseSignIn(user.uid));
+    void attempt('new account', () => dispatch(setUpNewUser(user)));
+    void attempt('session recorder', () => identifySessionUser(user));
+    void attempt('product analytics', () => identifySignedInUser(user, user.metadata.creationTime, getState()));
+
+    await attempt('recent logs', () => subscribeRecentWorkoutLogs(true));
+    await attempt('member document', () => dispatch(subscribeUserDoc(true)));
+    await attempt('favorites', () => dispatch(subscribeFavorites(true)));
+    await attempt('assignments', () => dispatch(setUserAssignments()));
+    void attempt('names', () => dispatch(fillNamesFromDisplayName(user)));
+
+    await dispatch(signIn(user, token?.claims));
+    // Both look at what `SIGN_IN` brought.
+    void attempt('subscription', () => dispatch(checkActiveSubscription()));
+    void attempt('e-mail gate', () => dispatch(checkEmailVerificationRequired()));
+    if (!token) refreshClaimsOnceOnline(() => dispatch(refreshUserAuth()));
+  };
+
+/** Refreshes what the member may do, after the backend changed it or an address was confirmed. */
+export const refreshUserAuth = (): Thunk<Promise<void>> => async (dispatch) => {
+  const user = firebaseAuth?.currentUser;
+  if (!user) return;
+  // Without it the account goes on saying that its address is not confirmed.
+  await user.reload();
+  const { claims } = await user.getIdTokenResult(true);
+  await dispatch(signIn(user, claims));
+};
+
+const signIn =
+  (user: User, claims?: AuthClaims): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const oAuthInitiated = (await attempt('sign-in partner', () => getPreference('oauth-login'))) ?? null;
+    dispatch({ type: ActionType.SIGN_IN, user: toAuthUser(user), claims, oAuthInitiated });
+  };
+
+/** Tries with every return of the network until it has worked. */
+function refreshClaimsOnceOnline(refresh: () => Promise<void>) {
+  window.addEventListener(
+    'online',
+    () => {
+      refresh().catch((error) => {
+        console.warn('claims not refreshed', error);
+        refreshClaimsOnceOnline(refresh);
+      });
+    },
+    { once: true },
+  );
+}
+
+/** The content client writes with the member's token, which changes every hour. */
+function followIdToken(user: User, token = '') {
+  kvApi.signIn(user.uid, token);
+  if (!firebaseAuth) return;
+  onIdTokenChanged(firebaseAuth, async (current) => {
+    if (current?.uid !== user.uid) return;
+    const newToken = await attempt('ID token', () => current.getIdToken());
+    if (newToken) kvApi.restfire?.updateToken(newToken);
+  });
+}
+
+/** The native layer of the phone has a sign-in of its own. */
+async function ensureNativeFirebaseSignIn(uid: string): Promise<void> {
+  if (!Capacitor.isNativePlatform()) return;
+  const { authorized } = await KavoraMobile.isLoggedInNativeFirebase({ uid });
+  if (authorized) return;
+  const answer = await callCloudFunction<{ token: string }>('fetchCustomTokenCallable');
+  if (!answer) return;
+  const { success } = await KavoraMobile.logInToFirebaseWithCustomToken({ customToken: answer.token });
+  console.debug('native sign-in', success);
+}
+
+/** What happens once in the life of an account: it gets the language in which the member signed up. */
+const setUpNewUser =
+  (user: User): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const { creationTime, lastSignInTime } = user.metadata;
+    if (creationTime !== lastSignInTime) return;
+    // The two times stay equal until the member signs in again by hand.
+    if (await getPreference('account-created')) return;
+
+    const details = { auth_provider: getSignInProvider(user) };
+    logFirebaseEvent('kv_fa_create_account', details);
+    void trackEvent(AnalyticsEvent.create_account, details);
+    void attempt('locale', () => dispatch(updateUserAccount({ locale: kvApi.language })));
+    trackPixelRegistration();
+    await setPreference('account-created', 'true');
+    dispatch({ type: ActionType.SET_USER_JUST_SIGNED_UP });
+  };
+
+/** Providers know their members by one name. Accounts made here are named by the sign-up itself. */
+const fillNamesFromDisplayName =
+  ({ displayName }: User): Thunk<Promise<void>> =>
+  async (_dispatch, getState) => {
+    const { firstName, lastName } = getState().user.profile;
+    if (displayName && !(firstName && lastName)) await fillMissingNames(displayName);
+  };

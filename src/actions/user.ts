@@ -1,0 +1,93 @@
+import { Capacitor } from '@capacitor/core';
+import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
+import { kvApi } from '../global/content/kv-api';
+import { computeUserStats } from '../global/statistics/compute-user-stats';
+import { trackSupportEvent } from '../global/support-chat/support-chat';
+import type { UserAccount, UserIntegrations } from '../global/user-doc/user-doc';
+import {
+  saveUserIntegrations,
+  saveWorkoutSettingsDoc,
+  updateUserAccountDoc,
+  updateUserProfile,
+  type WriteOutcome,
+} from '../global/user-doc/user-doc-writes';
+import type { WorkoutSettings } from '../packages/workout-engine';
+import { type Action, ActionType } from './action-types';
+import { dismissLoading, presentLoading } from './loading';
+import type { Thunk } from './thunk';
+
+/** Changes fields of the member's account, in the store at once. */
+export const updateUserAccount =
+  (account: Partial<UserAccount>): Thunk<Promise<WriteOutcome>> =>
+  async (dispatch) => {
+    dispatch({ type: ActionType.SET_USER_ACCOUNT, account });
+    return updateUserAccountDoc(account);
+  };
+
+export const updateUserIntegrations =
+  (integrations?: UserIntegrations): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    if (!integrations) return;
+    saveUserIntegrations(integrations).catch((error) => console.error('integrations not saved', error));
+    dispatch({ type: ActionType.SET_USER_INTEGRATIONS, integrations });
+  };
+
+/** Changes the language of texts, content and voice, which takes a reload. */
+export const setUserLocale =
+  (locale: string): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    await presentLoading();
+    try {
+      dispatch({ type: ActionType.SET_USER_LOCALE, locale });
+      await dispatch(updateUserAccount({ locale }));
+      if (Capacitor.isNativePlatform()) await removeVoiceCues();
+      await kvApi.changeLanguage(locale);
+    } finally {
+      await dismissLoading();
+    }
+    window.location.reload();
+  };
+
+/** They are fetched again in the new language. */
+async function removeVoiceCues() {
+  try {
+    const { Directory, Filesystem } = await import('@capacitor/filesystem');
+    await Filesystem.rmdir({ path: '/voices', directory: Directory.Data, recursive: true });
+  } catch (error) {
+    console.debug('err removing dir', error);
+  }
+}
+
+/** Takes a JPEG data URL. */
+export const updateProfilePhoto =
+  (photo: string): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    dispatch({ type: ActionType.USER_PROFILE_PHOTO_UPLOADING, photo });
+    await updateUserProfile({ photo });
+    dispatch({ type: ActionType.USER_PROFILE_PHOTO_UPLOADED });
+  };
+
+/** The store learns of the change from the member's document. */
+export const updateUserWorkoutSettings =
+  (settings?: Partial<WorkoutSettings>): Thunk<Promise<void>> =>
+  async () => {
+    if (!settings) return;
+    saveWorkoutSettingsDoc(settings).catch((error) => console.error('workout settings not saved', error));
+  };
+
+export const increaseSessionCount = (): Action<ActionType.INCREASE_SESSION_COUNT> => ({
+  type: ActionType.INCREASE_SESSION_COUNT,
+});
+
+/** Works the member's statistics out anew. */
+export const getUserStats = (): Thunk<Promise<void>> => async (dispatch) => {
+  dispatch({ type: ActionType.GET_USER_STATS });
+  const userStats = await computeUserStats();
+  if (userStats) dispatch({ type: ActionType.SET_USER_STATS, userStats });
+};
+
+export const exitBeta = (): Thunk<Promise<void>> => async (dispatch) => {
+  trackSupportEvent('exit_beta');
+  void trackEvent(AnalyticsEvent.exit_beta);
+  await dispatch(updateUserAccount({ env: 'prod' }));
+};

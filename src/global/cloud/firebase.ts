@@ -1,0 +1,132 @@
+import type { Analytics } from 'firebase/analytics';
+import { type FirebaseApp, initializeApp } from 'firebase/app';
+import {
+  type Auth,
+  browserLocalPersistence,
+  browserSessionPersistence,
+  connectAuthEmulator,
+  indexedDBLocalPersistence,
+  initializeAuth,
+} from 'firebase/auth';
+import type { Database } from 'firebase/database';
+import {
+  CACHE_SIZE_UNLIMITED,
+  connectFirestoreEmulator,
+  doc,
+  type Firestore,
+  type FirestoreSettings,
+  initializeFirestore,
+  persistentLocalCache,
+  persistentMultipleTabManager,
+  setDoc,
+} from 'firebase/firestore';
+import type { Functions } from 'firebase/functions';
+import type { RemoteConfig } from 'firebase/remote-config';
+import type { FirebaseStorage } from 'firebase/storage';
+import { deployment, isEmulatorPage } from '../deployment/deployment';
+import { isInIframe } from './is-in-iframe';
+
+/** A service that few pages need: the first call loads its code. */
+export type LazyService<Service> = () => Promise<Service>;
+
+// The services of the cloud project. Each is absent until `initFirebase` ran, and always in a framed page.
+export let firestoreDb: Firestore | undefined;
+/** Comes without the code for provider popups: pass `browserPopupRedirectResolver` to `signInWithPopup`. */
+export let firebaseAuth: Auth | undefined;
+/** To call a function, `callCloudFunction` is shorter. */
+export let cloudFunctions: LazyService<Functions> | undefined;
+export let realtimeDb: LazyService<Database> | undefined;
+export let cloudStorage: LazyService<FirebaseStorage> | undefined;
+/** These two have no emulator and are absent in the local cloud too. */
+export let firebaseAnalytics: LazyService<Analytics> | undefined;
+export let remoteConfig: LazyService<RemoteConfig> | undefined;
+
+/** A start on a slow network goes on with the values of the last one. */
+const REMOTE_CONFIG_PATIENCE_MS = 5000;
+
+/** Starts the cloud services, before any component is loaded. */
+export function initFirebase(): FirebaseApp | undefined {
+  if (isInIframe()) return undefined;
+
+  const app = initializeApp(deployment.firebase);
+  const emulated = isEmulatorPage();
+
+  firebaseAuth = initializeAuth(app, {
+    persistence: [indexedDBLocalPersistence, browserLocalPersistence, browserSessionPersistence],
+  });
+  firestoreDb = initializeFirestore(app, firestoreSettings(emulated));
+
+  cloudFunctions = once(async () => {
+    const { connectFunctionsEmulator, getFunctions } = await import('firebase/functions');
+    if (!emulated) return getFunctions(app, deployment.cloudFunctionsBaseUrl);
+    const functions = getFunctions(app);
+    const { hostname, port } = new URL(deployment.emulators.functionsUrl);
+    connectFunctionsEmulator(functions, hostname, Number(port));
+    return functions;
+  });
+  realtimeDb = once(async () => {
+    const { connectDatabaseEmulator, getDatabase } = await import('firebase/database');
+    const database = getDatabase(app);
+    if (emulated) {
+      const { hostname, port } = new URL(deployment.emulators.realtimeDatabaseUrl);
+      connectDatabaseEmulator(database, hostname, Number(port));
+    }
+    return database;
+  });
+  cloudStorage = once(async () => {
+    const { connectStorageEmulator, getStorage } = await import('firebase/storage');
+    const storage = getStorage(app);
+    if (emulated) {
+      const { hostname, port } = new URL(deployment.emulators.storageBaseUrl);
+      connectStorageEmulator(storage, hostname, Number(port));
+    }
+    return storage;
+  });
+
+  if (emulated) {
+    connectFirebaseEmulators(firebaseAuth, firestoreDb);
+  } else {
+    firebaseAnalytics = once(async () => (await import('firebase/analytics')).getAnalytics(app));
+    remoteConfig = once(async () => {
+      const config = (await import('firebase/remote-config')).getRemoteConfig(app);
+      config.settings.fetchTimeoutMillis = REMOTE_CONFIG_PATIENCE_MS;
+      return config;
+    });
+  }
+  return app;
+}
+
+function firestoreSettings(emulated: boolean): FirestoreSettings {
+  const settings = { experimentalForceLongPolling: true, ignoreUndefinedProperties: true };
+  if (emulated) return settings;
+  return {
+    ...settings,
+    localCache: persistentLocalCache({
+      cacheSizeBytes: CACHE_SIZE_UNLIMITED,
+      tabManager: persistentMultipleTabManager(),
+    }),
+  };
+}
+
+/** Turns to this machine. Nothing may have used the authentication service before. */
+function connectFirebaseEmulators(auth: Auth, db: Firestore) {
+  console.debug('running on Firebase emulator');
+  const { authPort, firestorePort } = deployment.emulators;
+  connectAuthEmulator(auth, `http://localhost:${authPort}`, { disableWarnings: true });
+  connectFirestoreEmulator(db, 'localhost', firestorePort);
+  Object.assign(window, {
+    createDoc: (path: string, data: Record<string, unknown>) => setDoc(doc(db, path), data),
+  });
+}
+
+/** One service for the page; a failed download is tried again with the next call. */
+function once<Service>(start: LazyService<Service>): LazyService<Service> {
+  let service: Promise<Service> | undefined;
+  return () => {
+    service ??= start().catch((error) => {
+      service = undefined;
+      throw error;
+    });
+    return service;
+  };
+}

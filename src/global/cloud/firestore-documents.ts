@@ -1,0 +1,80 @@
+import { collection, doc, getDocs, limit, type Query, query, setDoc, where } from 'firebase/firestore';
+import { removeUndefinedDeep } from '../utils/records';
+import { callCloudFunction } from './call-cloud-function';
+import { firestoreDb } from './firebase';
+import { settleWrite } from './settle-write';
+
+export type WithId<Item> = Item & { id: string };
+
+/** Display names of the content types on staff screens, which are English. */
+export const CONTENT_TYPE_LABELS = {
+  workout: 'Workouts',
+  workouts: 'Workouts',
+  learningLibrary: 'Learning Library',
+  studioWorkouts: 'Studio Workouts',
+  assessments: 'Assessments',
+  meditations: 'Meditations',
+  collections: 'Collections',
+  collectionCategories: 'Collection Categories',
+  superCategories: 'Super Categories',
+};
+
+/** Runs the query once. Nothing without a database. */
+export async function getDocsWithIds<Item>(documents: Query): Promise<WithId<Item>[] | undefined> {
+  if (!firestoreDb) return undefined;
+  const { docs } = await getDocs(documents);
+  return docs.map((found) => ({ ...(found.data() as Item), id: found.id }));
+}
+
+/** An id for a document to come. Nothing is written. */
+export function newDocId(collectionPath: string): string | undefined {
+  return firestoreDb && doc(collection(firestoreDb, collectionPath)).id;
+}
+
+/** The first document whose field has the value: an empty record when there is none. Never fails. */
+export async function getFirstDocWhere<Item>(
+  collectionPath: string,
+  field: string,
+  value: unknown,
+): Promise<Partial<WithId<Item>> | undefined> {
+  if (!firestoreDb) return undefined;
+  try {
+    const matches = query(collection(firestoreDb, collectionPath), where(field, '==', value), limit(1));
+    const [first] = (await getDocsWithIds<Item>(matches)) ?? [];
+    if (!first) throw new Error('Document not found in Firestore');
+    return first;
+  } catch (error) {
+    console.error('Error getting documents: ', error);
+    return {};
+  }
+}
+
+/** Writes the record over its document and gives a new one its id. Unset values leave the caller's record too. */
+export async function saveDocMerged<Item extends { id?: string | null }>(
+  collectionPath: string,
+  record: Item,
+): Promise<WithId<Item> | undefined> {
+  if (!firestoreDb) return undefined;
+  record.id ||= newDocId(collectionPath);
+  const saved = removeUndefinedDeep(record) as WithId<Item>;
+  await settleWrite(setDoc(doc(firestoreDb, collectionPath, saved.id), saved, { merge: true }));
+  return saved;
+}
+
+/** The two forms in which content documents keep their release date. */
+export function toReleaseDateFields(value: Date | number | string) {
+  if (!(value instanceof Date) && typeof value !== 'number' && typeof value !== 'string') {
+    throw new Error('Invalid input. Please provide a Date, number (milliseconds), or date string.');
+  }
+  const date = new Date(value);
+  if (Number.isNaN(date.getTime())) throw new Error('Invalid date.');
+  return { releaseDate: date.toISOString(), releaseTimestamp: date.getTime() };
+}
+
+/**
+ * Moves what an earlier account of the member holds to the signed-in one. Its ID token, taken before the new sign-in,
+ * proves that it is theirs.
+ */
+export async function mergePreviousAccount(mergeUid: string, idToken: string): Promise<void> {
+  await callCloudFunction('mergeUidToAuthUser', { mergeUid, idToken });
+}

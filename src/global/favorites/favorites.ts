@@ -1,0 +1,24 @@
+import { arrayRemove, arrayUnion, doc, onSnapshot, setDoc, type Unsubscribe } from 'firebase/firestore';
+import type { Favorite } from '../../reducers/user';
+import { firestoreDb } from '../cloud/firebase';
+import { getCurrentUid } from '../user-doc/user-doc-writes';
+
+/** users/{uid}/collections/favorites, one list of workouts. */
+function favoritesDoc() {
+  const uid = getCurrentUid();
+  return uid && firestoreDb ? doc(firestoreDb, 'users', uid, 'collections', 'favorites') : undefined;
+}
+
+/** Calls back with the member's favourites now and on every change. */
+export function listenFavorites(callback: (favorites: Favorite[]) => void): Unsubscribe | undefined {
+  const favorites = favoritesDoc();
+  return favorites && onSnapshot(favorites, (snapshot) => callback(snapshot.data()?.workouts ?? []));
+}
+
+/** Removing takes the entry as it is stored. The listener tells of the change at once, also offline. */
+export function updateFavorite(entry: Favorite, add: boolean): void {
+  const favorites = favoritesDoc();
+  if (!favorites) return;
+  const workouts = add ? arrayUnion(entry) : arrayRemove(entry);
+  setDoc(favorites, { workouts }, { merge: true }).catch((error) => console.error('favorite not saved', error));
+}

@@ -1,0 +1,137 @@
+import { Capacitor } from '@capacitor/core';
+import { alertController } from '@ionic/core';
+import { subMonths } from 'date-fns';
+import { arrayUnion } from 'firebase/firestore';
+import {
+  addHealthIntegration,
+  healthIntegrationsStore,
+  isHealthPlatformIntegration,
+  removeHealthIntegration,
+} from '../../stores/health-integrations';
+import { recentWorkoutLogsStore } from '../../stores/recent-workout-logs';
+import { today } from '../clock/clock';
+import { appVersionWithBuild } from '../environment/environment';
+import { KavoraMobile } from '../native/kavora-mobile';
+import { showToast } from '../toast/toast';
+import { translate } from '../translations/translate';
+import type { UserDoc } from '../user-doc/user-doc';
+import { healthPlatformName } from '../utils/device';
+import type { WorkoutLog } from '../workout-logs/workout-log';
+import { saveWorkoutLog, updateWorkoutLog } from '../workout-logs/workout-log-store';
+
+/** Keeps two passes from writing the same logs, and an import from reading what is being written. */
+let isWriting = false;
+
+/** Finds out which health platform the device offers. */
+export async function detectHealthIntegrations(): Promise<void> {
+  const integration = healthPlatformName();
+  if (!integration) return;
+  // The platform that Android phones had before.
+  if (integration === 'health-connect') removeHealthIntegration('availableIntegrations', 'google-fit');
+  const { available } = await KavoraMobile.isHealthAvailable({ integration });
+  const change = available ? addHealthIntegration : removeHealthIntegration;
+  change('availableIntegrations', integration);
+}
+
+/** Exchanges workouts with the health platforms and reads the steps where they come from there. */
+export async function syncHealthData(user: Pick<UserDoc, 'account'>): Promise<void> {
+  await writeRecentLogsToHealth(recentWorkoutLogsStore.recent);
+  await importWorkoutsFromHealth(user);
+  if (isHealthPlatformIntegration(user.account?.stepSource)) await KavoraMobile.readStepCount();
+}
+
+/** Stores a log in a health platform, or in each that the member lets the application write to. */
+export async function writeLogToHealth(log: WorkoutLog, integration?: string): Promise<void> {
+  const integrations = integration ? [integration] : healthIntegrationsStore.writeEnabledIntegrations;
+  try {
+    for (const key of integrations) await storeInHealth(log, key);
+  } catch (error) {
+    console.error('error syncing to healthkit', error);
+    throw new Error('Error syncing workout log');
+  }
+}
+
+async function storeInHealth(log: WorkoutLog, integration: string) {
+  await KavoraMobile.healthStore({
+    ...log,
+    endTime: String(log.timestampMillis),
+    minutes: String(log.minutesCompleted),
+    integration,
+  });
+  if (log.id && !log.savedToHealthIntegrations?.includes(integration)) {
+    await updateWorkoutLog(log.id, { savedToHealthIntegrations: arrayUnion(integration) });
+  }
+  await showToast({ message: translate('HEALTH_SYNCED'), position: 'top', duration: 3000, color: 'dark' });
+}
+
+/** Writes the logs that some write-enabled platform still lacks, each to each platform once. */
+export async function writeRecentLogsToHealth(logs: WorkoutLog[]): Promise<void> {
+  if (isWriting || !logs.length) return;
+  isWriting = true;
+  try {
+    for (const integration of healthIntegrationsStore.writeEnabledIntegrations) {
+      if (!(await checkAvailable(integration))) return;
+      for (const log of logs) {
+        if (!log.shouldSaveToHealth || log.savedToHealthIntegrations?.includes(integration)) continue;
+        // One that fails is tried again with the next sync.
+        await writeLogToHealth(log, integration).catch((error) => console.error(error));
+      }
+    }
+  } finally {
+    isWriting = false;
+  }
+}
+
+/** Saves the workouts that the health platforms recorded since the last import. */
+export async function importWorkoutsFromHealth(user: Partial<UserDoc>): Promise<void> {
+  if (isWriting) return;
+  for (const integration of healthIntegrationsStore.readEnabledIntegrations) {
+    if (!(await checkAvailable(integration))) return;
+    const { recent } = recentWorkoutLogsStore;
+    const workouts = await readHealthWorkouts(importStart(recent), integration);
+    for (const workout of selectNewHealthLogs(workouts, recent)) {
+      try {
+        await saveWorkoutLog(
+          { ...workout, appVersion: appVersionWithBuild, name: translate(workout.activityKey ?? '') },
+          user,
+        );
+      } catch (error) {
+        console.error('error syncing from health', error);
+      }
+    }
+  }
+}
+
+/** The end of the newest workout that came from the device's platform, or two months back. */
+function importStart(recent: WorkoutLog[]): Date {
+  const newest = recent.find(({ logType }) => logType === healthPlatformName());
+  return newest?.timestampMillis ? new Date(newest.timestampMillis) : subMonths(today(), 2);
+}
+
+async function readHealthWorkouts(start: Date, integration: string): Promise<WorkoutLog[]> {
+  const startTime = Capacitor.getPlatform() === 'android' ? String(start.getTime()) : start;
+  const query = { startTime, integration };
+  console.debug('syncing from health', query);
+  return (await KavoraMobile.healthRead(query)).workoutLogs;
+}
+
+/** Those that the platform can name and no recent log came from, each once. */
+export function selectNewHealthLogs(workouts: WorkoutLog[], recent: WorkoutLog[]): WorkoutLog[] {
+  const known = new Set(recent.map(({ externalUuid }) => externalUuid));
+  return workouts.filter(({ externalUuid }) => {
+    if (!externalUuid || known.has(externalUuid)) return false;
+    known.add(externalUuid);
+    return true;
+  });
+}
+
+/** A platform that the member enabled here may have been switched off on the device. */
+async function checkAvailable(integration: string): Promise<boolean> {
+  if (healthIntegrationsStore.availableIntegrations.includes(integration)) return true;
+  const alert = await alertController.create({
+    header: translate('ENABLE_HEALTH_IN_SETTINGS'),
+    buttons: [translate('OK')],
+  });
+  await alert.present();
+  return false;
+}

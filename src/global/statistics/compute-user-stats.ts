@@ -1,0 +1,119 @@
+import {
+  endOfDay,
+  endOfMonth,
+  endOfWeek,
+  endOfYear,
+  startOfDay,
+  startOfMonth,
+  startOfWeek,
+  startOfYear,
+  subDays,
+  subMonths,
+  subWeeks,
+} from 'date-fns';
+import { today } from '../clock/clock';
+import { kvApi } from '../content/kv-api';
+import { toDayKey } from '../utils/days';
+import type { WorkoutLog } from '../workout-logs/workout-log';
+import { fetchWorkoutLogsFromStats } from '../workout-logs/workout-log-store';
+import { emptyPeriodStats, type PeriodStats, type UserStats } from './user-stats';
+
+/** A period's figures with what the member did most often in it. */
+export interface StatsBucket extends PeriodStats {
+  mostPopularWorkoutSlug?: string;
+  mostPopularWorkoutName?: string;
+  mostPopularType?: string;
+}
+
+const DAYS_READ = 730;
+
+/** On a tie the earlier type wins. */
+const COUNTED_TYPES = [
+  'strength',
+  'cardio',
+  'yoga',
+  'stretching',
+  'external-activity',
+  'custom',
+  'plan',
+  'meditation',
+  'studio',
+];
+
+/** The signed-in member's figures of the current and the last periods, from one read. */
+export async function computeUserStats(): Promise<UserStats | undefined> {
+  const now = today();
+  const logs = (await fetchWorkoutLogsFromStats(subDays(now, DAYS_READ).getTime(), now.getTime())) ?? [];
+  const lastWeek = subWeeks(now, 1);
+  const lastMonth = subMonths(now, 1);
+  const count = (start: Date, end: Date) => nameWorkout(countBetween(logs, start, end));
+  return {
+    today: count(startOfDay(now), endOfDay(now)),
+    week: count(startOfWeek(now), endOfWeek(now)),
+    lastWeek: count(startOfWeek(lastWeek), endOfWeek(lastWeek)),
+    month: count(startOfMonth(now), endOfMonth(now)),
+    lastMonth: count(startOfMonth(lastMonth), endOfMonth(lastMonth)),
+    year: count(startOfYear(now), endOfYear(now)),
+    yearMonthStats: countByMonth(logs, now.getFullYear()),
+  };
+}
+
+const dateOf = ({ timestampMillis = 0 }: WorkoutLog): Date => new Date(timestampMillis);
+
+/** The figures of the logs between two moments, the moments themselves left out. */
+export function countBetween(logs: WorkoutLog[], start: Date, end: Date): StatsBucket {
+  if (!logs.length) return emptyPeriodStats();
+  const counted = logs.filter((log) => dateOf(log) > start && dateOf(log) < end);
+  return {
+    ...sumLogs(counted),
+    mostPopularWorkoutSlug: mostFrequent(counted.flatMap(({ slug }) => slug || [])),
+    mostPopularType: mostFrequent(
+      counted.flatMap(({ type }) => type || []).filter((type) => COUNTED_TYPES.includes(type)),
+      COUNTED_TYPES,
+    ),
+  };
+}
+
+/** Twelve months, January first. */
+export function countByMonth(logs: WorkoutLog[], year: number): PeriodStats[] {
+  const ofYear = logs.filter((log) => dateOf(log).getFullYear() === year);
+  return Array.from({ length: 12 }, (_, month) => sumLogs(ofYear.filter((log) => dateOf(log).getMonth() === month)));
+}
+
+function sumLogs(logs: WorkoutLog[]): PeriodStats {
+  const stats = emptyPeriodStats();
+  for (const { minutesCompleted = 0, calories = 0 } of logs) {
+    stats.workoutTime += minutesCompleted;
+    stats.caloriesBurned += calories;
+    if (minutesCompleted >= 30) stats.goldMedals++;
+    else if (minutesCompleted >= 15) stats.silverMedals++;
+    else if (minutesCompleted >= 5) stats.bronzeMedals++;
+  }
+  stats.totalSessions = logs.length;
+  stats.averageDuration = logs.length && Math.round(stats.workoutTime / logs.length);
+  stats.activeDays = new Set(logs.map((log) => toDayKey(dateOf(log)))).size;
+  return stats;
+}
+
+/** On a tie the first of the candidates wins: by default the value that came first. */
+function mostFrequent(values: string[], candidates: Iterable<string> = new Set(values)): string | undefined {
+  const counts = new Map<string, number>();
+  for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
+  let winner: string | undefined;
+  for (const candidate of candidates) {
+    if (winner === undefined || (counts.get(candidate) ?? 0) > (counts.get(winner) ?? 0)) winner = candidate;
+  }
+  return winner;
+}
+
+/** Custom workouts, classes and meditations stay without a name. */
+function nameWorkout(stats: StatsBucket): StatsBucket {
+  const { mostPopularWorkoutSlug: slug } = stats;
+  if (!slug) return stats;
+  try {
+    return { ...stats, mostPopularWorkoutName: kvApi.workouts?.get(slug)?.name };
+  } catch (error) {
+    console.error('error adding workout name to stats', error);
+    return stats;
+  }
+}

@@ -1,0 +1,61 @@
+import { collection, query, where } from 'firebase/firestore';
+import { now } from '../clock/clock';
+import { firestoreDb } from '../cloud/firebase';
+import { getDocsWithIds, type WithId } from '../cloud/firestore-documents';
+import { kvApi } from '../content/kv-api';
+import type { UserDoc } from './user-doc';
+import { getCurrentUid, setFeatureAnnouncementsSeen } from './user-doc-writes';
+
+/**
+ * News of the application, options/featureAnnouncements/{language}/{id}. It shows either to members who update past a
+ * version, or to everybody once a moment has passed.
+ */
+export interface FeatureAnnouncement {
+  /** See `versionToNumber`. */
+  version?: number;
+  timestampMillis?: number;
+  title?: string;
+  subtitle?: string;
+  backgroundImage?: string;
+  featureImage?: string;
+}
+
+/** "11.3.12" is 110312, so that versions compare as numbers. */
+export const versionToNumber = (version?: string | null): number =>
+  Number(
+    (version ?? '')
+      .split('.')
+      .map((part) => (part.length === 2 ? part : `0${part}`))
+      .join(''),
+  );
+
+/** What the member has not seen yet. */
+export async function getFeatureAnnouncements(
+  user: Partial<Pick<UserDoc, 'meta'>>,
+  appVersion: string,
+): Promise<WithId<FeatureAnnouncement>[]> {
+  if (!user.meta || !getCurrentUid() || !firestoreDb) return [];
+  const { lastFeatureAnnouncementVersionSeen, lastFeatureAnnouncementSeen } = user.meta;
+  const announcements = collection(firestoreDb, 'options', 'featureAnnouncements', kvApi.language);
+  const found = await Promise.all([
+    getDocsWithIds<FeatureAnnouncement>(
+      query(
+        announcements,
+        where('version', '>', versionToNumber(lastFeatureAnnouncementVersionSeen) || 1),
+        where('version', '<=', versionToNumber(appVersion)),
+      ),
+    ),
+    getDocsWithIds<FeatureAnnouncement>(
+      query(
+        announcements,
+        where('timestampMillis', '>=', lastFeatureAnnouncementSeen ?? 1),
+        where('timestampMillis', '<=', now()),
+      ),
+    ),
+  ]);
+  return found.flatMap((announcements) => announcements ?? []);
+}
+
+export async function markFeatureAnnouncementsSeen(appVersion: string): Promise<void> {
+  await setFeatureAnnouncementsSeen(appVersion);
+}

@@ -1,0 +1,246 @@
+import {
+  collection,
+  collectionGroup,
+  deleteDoc,
+  doc,
+  documentId,
+  getDocs,
+  limit,
+  onSnapshot,
+  orderBy,
+  type Query,
+  query,
+  setDoc,
+  startAfter,
+  type Unsubscribe,
+  where,
+} from 'firebase/firestore';
+import { appStore } from '../../stores/app-store';
+import { callCloudFunction } from '../cloud/call-cloud-function';
+import { firestoreDb } from '../cloud/firebase';
+import { getDocsWithIds, type WithId } from '../cloud/firestore-documents';
+import { settleWrite } from '../cloud/settle-write';
+import type { UserDoc, UserIntegrations } from '../user-doc/user-doc';
+import { getCurrentUid } from '../user-doc/user-doc-writes';
+import { userChallengeIds } from '../utils/challenges';
+import { removeUndefinedDeep } from '../utils/records';
+import { setLogAssignmentIds } from './assignment-credit';
+import { INTEGRATION_LOG_TYPES, type WorkoutLog } from './workout-log';
+
+export { setActivityAssignmentIds, setLogAssignmentIds } from './assignment-credit';
+export { buildAssessmentLog, buildStudioLog } from './log-builders';
+export { formatLogDateTime, formatUtcLogDateTime } from './log-times';
+
+type Member = Partial<Pick<UserDoc, 'account' | 'challenges'>>;
+type LogCollection = 'workoutLogs' | 'learningLibraryLogs';
+
+const PAGE_SIZE = 100;
+
+/** Shorter workouts are not kept. */
+const MINUTES_TO_SAVE = 1;
+
+/** Whose name the lists take from the content. */
+export const isContentWorkoutLog = ({ logType }: WorkoutLog): boolean =>
+  logType === 'kvworkout' || logType === 'studio' || logType === 'assessment';
+
+/** The member's logs, or nothing when nobody is signed in. */
+function logsOf(name: LogCollection, uid = getCurrentUid()) {
+  return uid && firestoreDb ? collection(firestoreDb, 'users', uid, name) : undefined;
+}
+
+const readLogs = async (logs: Query): Promise<WorkoutLog[]> =>
+  (await getDocs(logs)).docs.map((found) => found.data() as WorkoutLog);
+
+/**
+ * Saves a finished workout, unless it took less than a minute, and completes the log itself: its id stands before the
+ * first wait. `onSaved` also runs when there was nothing to save, or when the device will send the log later.
+ */
+export async function saveWorkoutLog(log: WorkoutLog, user?: Member | null, onSaved?: () => void): Promise<WorkoutLog> {
+  setLogAssignmentIds(appStore.getState()?.userAssignments, log);
+  log.logType ||= 'kvworkout';
+  setMembership(log, user);
+  log.challengeIds = userChallengeIds(user);
+  const logs = logsOf('workoutLogs');
+  if (!logs) return log;
+
+  const importedId = isImported(log) ? log.externalUuid : undefined;
+  const knownId = importedId || log.id;
+  log.id = knownId || doc(logs).id;
+  log.calories = Math.round(log.calories || 0);
+  try {
+    if ((log.minutesCompleted ?? 0) >= MINUTES_TO_SAVE) {
+      // A known id may have been saved before, and got a note since.
+      const saved = knownId ? withoutEmptyFields(log) : log;
+      await settleWrite(setDoc(doc(logs, log.id), saved, { merge: true }));
+    } else {
+      console.debug('workout log shorter than 1 minute, did not save to firestore');
+    }
+  } catch (error) {
+    console.error('workout log not saved', error);
+    return log;
+  }
+  onSaved?.();
+  return log;
+}
+
+/** Saves that an article was read or a video watched, however short. */
+export async function saveLearningLibraryLog(log: WorkoutLog, user?: Member | null): Promise<WorkoutLog> {
+  if (!log) throw new Error('no nutrition log found');
+  log.logType ||= 'content';
+  setMembership(log, user);
+  log.challengeIds = userChallengeIds(user);
+  const logs = logsOf('learningLibraryLogs');
+  if (!logs) return log;
+
+  log.id ||= doc(logs).id;
+  try {
+    await settleWrite(setDoc(doc(logs, log.id), removeUndefinedDeep(log)));
+  } catch (error) {
+    console.error('nutrition log not saved', error);
+  }
+  return log;
+}
+
+/** Saves an activity that the member entered by hand. */
+export async function saveExternalActivityLog(log: WorkoutLog, user?: Member | null): Promise<void> {
+  const logs = logsOf('workoutLogs');
+  if (!logs) return;
+  log.logType = 'external-activity';
+  setMembership(log, user);
+  log.id = doc(logs).id;
+  await settleWrite(setDoc(doc(logs, log.id), log));
+}
+
+/** Reports are made of the organisation and the classes that the member belonged to at the time. */
+function setMembership(log: WorkoutLog, user?: Member | null) {
+  if (!user?.account) return;
+  log.groups = user.account.groups ?? [];
+  log.orgId = user.account.orgId ?? null;
+}
+
+const isImported = ({ logType }: WorkoutLog): boolean => INTEGRATION_LOG_TYPES.some((type) => type === logType);
+
+const isEmpty = (value: unknown): boolean =>
+  value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length);
+
+const withoutEmptyFields = (log: WorkoutLog): WorkoutLog =>
+  Object.fromEntries(Object.entries(log).filter(([, value]) => !isEmpty(value)));
+
+/** A hundred logs, newest first, from the start or after the last log of the page before. */
+export async function fetchWorkoutLogPage(
+  last?: Pick<WorkoutLog, 'id' | 'timestampMillis'>,
+): Promise<WithId<WorkoutLog>[]> {
+  const logs = logsOf('workoutLogs');
+  if (!logs) return [];
+  try {
+    // Logs of the same moment are told apart by their ids.
+    const newestFirst = query(logs, orderBy('timestampMillis', 'desc'), orderBy(documentId(), 'desc'));
+    const rest = last ? query(newestFirst, startAfter(last.timestampMillis, last.id)) : newestFirst;
+    return (await getDocsWithIds<WorkoutLog>(query(rest, limit(PAGE_SIZE)))) ?? [];
+  } catch (error) {
+    console.error('workout logs not read', error);
+    return [];
+  }
+}
+
+/** The member's logs between two moments in milliseconds, both included, newest first. */
+function logsInRange(from: number, to: number): Query | undefined {
+  const logs = logsOf('workoutLogs');
+  return (
+    logs &&
+    query(
+      logs,
+      where('timestampMillis', '>=', from),
+      where('timestampMillis', '<=', to),
+      orderBy('timestampMillis', 'desc'),
+    )
+  );
+}
+
+const listenLogs = (logs: Query | undefined, callback: (logs: WorkoutLog[]) => void): Unsubscribe | undefined =>
+  logs && onSnapshot(logs, ({ docs }) => callback(docs.map((found) => found.data() as WorkoutLog)));
+
+export const subscribeWorkoutLogsInRange = (
+  from: number,
+  to: number,
+  callback: (logs: WorkoutLog[]) => void,
+): Unsubscribe | undefined => listenLogs(logsInRange(from, to), callback);
+
+export async function fetchWorkoutLogsOfDay(date: Date): Promise<WorkoutLog[] | undefined> {
+  const logs = logsInRange(new Date(date).setHours(0, 0, 0, 0), new Date(date).setHours(23, 59, 59, 999));
+  return logs && readLogs(logs);
+}
+
+/** Calls back with the member's newest logs now and on every change. */
+export function subscribeNewestWorkoutLogs(
+  count: number,
+  callback: (logs: WorkoutLog[]) => void,
+): Unsubscribe | undefined {
+  const logs = logsOf('workoutLogs');
+  return listenLogs(logs && query(logs, orderBy('timestampMillis', 'desc'), limit(count)), callback);
+}
+
+/** The log of any member that was shared by its id. */
+export async function findWorkoutLogById(logId: string): Promise<WorkoutLog | undefined> {
+  if (!getCurrentUid() || !firestoreDb) return undefined;
+  const matches = query(collectionGroup(firestoreDb, 'workoutLogs'), where('id', '==', logId), limit(1));
+  const { docs } = await getDocs(matches);
+  return docs.find(({ id, ref }) => id === logId && ref.path.startsWith('users/'))?.data() as WorkoutLog | undefined;
+}
+
+/** The member's last log of one piece of content: one or none. */
+export async function getLatestLogForSlug(slug: string, collectionName: string): Promise<WithId<WorkoutLog>[]> {
+  if (collectionName !== 'workoutLogs' && collectionName !== 'learningLibraryLogs') return [];
+  const logs = logsOf(collectionName);
+  if (!logs) return [];
+  try {
+    const newest = query(logs, where('slug', '==', slug), orderBy('timestampMillis', 'desc'), limit(1));
+    return (await getDocsWithIds<WorkoutLog>(newest)) ?? [];
+  } catch (error) {
+    console.error('latest log not read', error);
+    return [];
+  }
+}
+
+/** "yyyy-MM" of the device's time zone. */
+const monthKey = (millis: number): string => {
+  const date = new Date(millis);
+  return `${date.getFullYear()}-${String(date.getMonth() + 1).padStart(2, '0')}`;
+};
+
+/** The logs between two moments as the monthly statistics hold them: one document a month in place of every log. */
+export async function fetchWorkoutLogsFromStats(
+  from: number,
+  to: number,
+  uid = getCurrentUid(),
+): Promise<WorkoutLog[] | undefined> {
+  if (!uid || !firestoreDb) return undefined;
+  const months = query(
+    collection(firestoreDb, 'users', uid, 'stats'),
+    where('monthYear', '>=', monthKey(from)),
+    where('monthYear', '<=', monthKey(to)),
+    orderBy('monthYear', 'desc'),
+  );
+  const { docs } = await getDocs(months);
+  return docs
+    .flatMap((month) => Object.values((month.get('workoutLogs') ?? {}) as Record<string, WorkoutLog>))
+    .filter(({ timestampMillis }) => timestampMillis && timestampMillis >= from && timestampMillis <= to);
+}
+
+/** Changes the given fields of a log. */
+export async function updateWorkoutLog(logId: string, patch: Partial<{ [Field in keyof WorkoutLog]: unknown }>) {
+  const logs = logsOf('workoutLogs');
+  if (logs) await settleWrite(setDoc(doc(logs, logId), patch, { merge: true }));
+}
+
+export async function deleteWorkoutLog(logId: string): Promise<void> {
+  const logs = logsOf('workoutLogs');
+  if (logs) await settleWrite(deleteDoc(doc(logs, logId)));
+}
+
+/** Sends a log to a connected fitness service. */
+export const sendWorkoutLogToIntegration = (
+  integrations: UserIntegrations,
+  workoutLog: WorkoutLog,
+  integrationSlug: 'strava' | 'mfp' | 'fitbit',
+): Promise<unknown> => callCloudFunction('sendLogToIntegration', { integrations, workoutLog, integrationSlug });
