@@ -1,4 +1,4 @@
-import type { ContentExercise, ContentWorkout } from '../kv-api/records';
+import type { ContentExercise, ContentWorkout, HydratedExercise } from '../kv-api/records';
 
 /** What a second of a workout counts as. */
 export const TimerType = {
@@ -150,8 +150,8 @@ export interface ContentSource {
   getKavoraWorkout(slug: string): Promise<ContentWorkout | undefined>;
 }
 
-/** Loads one remote file to the device and answers where it lies. */
-export type AssetPreloader = (url: string) => Promise<string>;
+/** Loads one remote file to the device and answers where it lies, or nothing when no copy could be kept. */
+export type AssetPreloader = (url: string) => Promise<string | undefined>;
 
 /** What the owner of the player passes when it creates one. */
 export interface WorkoutPlayerOptions {
@@ -168,4 +168,37 @@ export interface WorkoutPlayerOptions {
   debug?: boolean;
   workoutLength?: number;
   workoutSettings?: Partial<WorkoutSettings>;
+  /** Announces the last round of a workout made of rounds. On unless switched off. */
+  lastRoundAudio?: boolean;
+  /** Speaks repetitions and seconds behind an exercise's name. On unless switched off. */
+  repCountAudio?: boolean;
+  /** Speaks the number of each round. Off unless switched on. */
+  currentRoundAudio?: boolean;
+  /** The clock, in milliseconds since 1970. */
+  now?: () => number;
+  /** Numbers from 0 up to but not including 1; every shuffle and every choice of a spoken line draws from it. */
+  random?: () => number;
+}
+
+/** A workout as the engine accepts it: a content workout, or one of a goal plan or an older custom workout. */
+export interface WorkoutRecord extends Omit<ContentWorkout, 'category'> {
+  /** Old custom workouts hold a number: 3 is yoga, 4 stretching. */
+  category?: string | number;
+  isYogaSequence?: boolean;
+  /** Minutes, on the workouts of a goal plan. */
+  workoutLength?: number;
+}
+
+/** An exercise as the engine accepts it, with the marks that the playlist puts on its items. */
+export interface ExerciseRecord extends HydratedExercise {
+  /** Seconds that one repetition takes. */
+  repLength?: number;
+  isWorkoutWarmupExercise?: boolean;
+  isWorkoutCooldown?: boolean;
+  firstExerciseInRound?: boolean;
+  lastExerciseInRound?: boolean;
+  /** The round that the item belongs to, counted from 1. */
+  currentCircuit?: number;
+  /** The last one of the rounds, or of the whole workout. */
+  isLastExercise?: boolean;
 }

@@ -1,0 +1,79 @@
+import type { WorkoutSettings } from '../records';
+import type { WorkoutConfig } from '../workout-config';
+import { type AssetCache, ImageAssets, UrlAssets, VideoAssets } from './asset-cache';
+import { VoiceAudioAssets } from './voice-audio-assets';
+
+type MediaType = 'audio' | 'video' | 'image' | 'url';
+
+const MEDIA_TYPES: Record<string, MediaType> = { mp3: 'audio', mp4: 'video', jpg: 'image', png: 'image' };
+
+/** The media files of one workout. */
+export class WorkoutAssets {
+  audio: VoiceAudioAssets;
+  video: VideoAssets;
+  image: ImageAssets;
+  url: UrlAssets;
+
+  constructor(
+    public config: WorkoutConfig,
+    public workoutSettings: WorkoutSettings,
+  ) {
+    this.audio = new VoiceAudioAssets(config, () => this.workoutSettings);
+    this.video = new VideoAssets(config.assetsBaseUrl, config.videoType);
+    this.image = new ImageAssets(config.assetsBaseUrl);
+    this.url = new UrlAssets(config.assetsBaseUrl);
+  }
+
+  /** Grows whenever some file can be played from another place than before. */
+  get version() {
+    return this.caches.reduce((sum, cache) => sum + cache.version, 0);
+  }
+
+  getMediaType(url: string): MediaType {
+    return MEDIA_TYPES[url.slice(url.lastIndexOf('.') + 1)] ?? 'url';
+  }
+
+  preloadAsset(url: string) {
+    const type = this.getMediaType(url);
+    return this[type].preload(url, type === 'url' ? undefined : this.config.preload?.[type]);
+  }
+
+  /** The files that every workout needs. Missing ones play from the network, so a failure is no reason to stop. */
+  async preloadDefaults() {
+    const urls = this.caches.flatMap((cache) => cache.defaultAssets.map((file) => cache.url(file)));
+    try {
+      await Promise.all(urls.map((url) => this.preloadAsset(url)));
+    } catch (error) {
+      console.error(error, "couldn't load default assets");
+    }
+  }
+
+  clearStoredURLS() {
+    for (const cache of this.caches) {
+      cache.clearStoredURLS();
+    }
+  }
+
+  /** Gives the memory of the downloaded files back, once nothing of this workout plays any more. */
+  releaseObjectURLs() {
+    for (const cache of this.caches) {
+      cache.releaseObjectURLs();
+    }
+  }
+
+  private get caches(): AssetCache[] {
+    return [this.audio, this.video, this.image, this.url];
+  }
+}
+
+let loadedLast: WorkoutAssets | undefined;
+
+/**
+ * The media of a workout that is being loaded. Only now are those of the workout before it released: its last words
+ * are still being played after its end, and a workout that was merely opened never ends.
+ */
+export function assetsOfNextWorkout(config: WorkoutConfig, settings: WorkoutSettings) {
+  loadedLast?.releaseObjectURLs();
+  loadedLast = new WorkoutAssets(config, settings);
+  return loadedLast;
+}

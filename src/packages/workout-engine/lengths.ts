@@ -1,0 +1,99 @@
+import { PLAN_LENGTH_TABLE, WORKOUT_TIMING } from './timing';
+import type { Workout } from './workout';
+
+/** Minutes, or rounds where the workout is made of rounds. */
+export function getWorkoutLength(workout?: Workout) {
+  if (!workout) {
+    return 5;
+  }
+  const { workoutObject, workoutSettings } = workout;
+  if (workout.isPlan) {
+    const ownLength = workoutObject.workoutLength;
+    return ownLength && PLAN_LENGTH_TABLE[ownLength] ? ownLength : (workoutObject.recommendedLength ?? 0);
+  }
+  if (workout.isYogaSequence) {
+    return workoutSettings.userYogaRounds || 1;
+  }
+  if (workout.timingStyle === 'circuit' || workout.timingStyle === 'seven') {
+    return workoutSettings.userCircuitRounds || 1;
+  }
+  return workoutSettings.userWorkoutLength || 5;
+}
+
+/** Seconds of the item itself, without the transition before it and the change of sides. */
+export function getExerciseLength(workout: Workout, index: number): number {
+  const exercise = workout.getExercise(index);
+  const settings = workout.workoutSettings;
+  if (exercise.isBreak()) {
+    return getBreakLength(workout, index);
+  }
+  if (exercise.isRep()) {
+    return 10;
+  }
+  if (exercise.isTimed()) {
+    return exercise.exerciseLength!;
+  }
+  if (workout.isPlan) {
+    return workout.defaultExerciseLength;
+  }
+  if (workout.isYogaSequence) {
+    return settings.poseLength || 20;
+  }
+  if (workout.isSevenMinute) {
+    const remaining = workout.totalTimeRemaining;
+    return remaining > 0 && remaining <= workout.defaultExerciseLength ? remaining : workout.defaultExerciseLength;
+  }
+  const isWarmupOrCooldown = exercise.isWorkoutWarmupExercise || exercise.isWorkoutCooldown;
+  const length = isWarmupOrCooldown ? 0 : settings.exerciseLength;
+  return (length || WORKOUT_TIMING.warmupLength) + (exercise.canChangeSides() ? workout.defaultLeadInBreakLength : 0);
+}
+
+/** Seconds of the transition in front of the item. */
+export function getLeadInLength(workout: Workout, index: number): number {
+  const exercise = workout.getExercise(index);
+  const chosen = workout.workoutSettings.leadInBreakSeconds || 0;
+  if (workout.isPlan || workout.timingStyle === 'circuit' || workout.timingStyle === 'yoga') {
+    return exercise.isBreak() ? 0 : chosen;
+  }
+  if (workout.timingStyle === 'seven') {
+    return workout.defaultLeadInBreakLength;
+  }
+  return exercise.isWorkoutWarmupExercise || exercise.isWorkoutCooldown
+    ? WORKOUT_TIMING.defaultLeadInBreakSeconds
+    : chosen;
+}
+
+/** The workout starts with this item: a longer transition that doesn't count as workout time leads into it. */
+export function opensWorkout(workout: Workout, index: number) {
+  return index === 0 && workout.onInitialLeadInBreak;
+}
+
+/** Seconds before the item begins, as they are played now. */
+export function getOpeningLength(workout: Workout, index: number) {
+  return opensWorkout(workout, index) ? WORKOUT_TIMING.initialLeadInBreakSeconds : getLeadInLength(workout, index);
+}
+
+/** Transition, exercise and change of sides. */
+export function getExerciseTotalLength(workout: Workout, index: number) {
+  const sideChange = workout.getExercise(index).canChangeSides() ? WORKOUT_TIMING.defaultLeadInBreakSeconds : 0;
+  return getLeadInLength(workout, index) + getExerciseLength(workout, index) + sideChange;
+}
+
+/** Seconds of a rest at this place: of the break that stands there, or of one taken after the exercise there. */
+export function getBreakLength(workout: Workout, index: number) {
+  const exercise = workout.getExercise(index);
+  if (workout.isPlan) {
+    return workout.defaultExerciseLength;
+  }
+  return exercise.isTimed() ? exercise.exerciseLength! : workout.workoutSettings.breakLength || 30;
+}
+
+/** The timer value at which the next exercise is shown and announced. */
+export function getNextExercisePreviewSecond(workout: Workout, index: number) {
+  return Math.round(getExerciseLength(workout, index) / 3);
+}
+
+/** How many seconds belong to the first side. */
+export function getChangeSidesSecond(workout: Workout, index: number) {
+  return Math.round(getExerciseLength(workout, index) / 2);
+}

@@ -1,0 +1,261 @@
+import { getWorkoutLength } from '../lengths';
+import type { ExerciseRecord } from '../records';
+import { PLAN_LENGTH_TABLE } from '../timing';
+import type { Workout } from '../workout';
+import { WorkoutExercise } from '../workout-exercise';
+import { ExerciseShuffler } from './exercise-shuffler';
+
+/** A shorter pool is filled up before warm-ups or cool-downs are taken from it. */
+const SUFFICIENT_POOL = 14;
+
+type ListKind = 'warm-up' | 'cooldown';
+
+/** Puts the lists together that a workout is played from. */
+export class ExerciseListBuilder {
+  /** What the warm-ups and cool-downs of a sub-category may train. */
+  static readonly subCategoryBodyPartMap: Partial<Record<string, string[]>> = {
+    upper: ['upperBack', 'chest', 'shoulders', 'biceps', 'triceps'],
+    lower: ['calves', 'hipFlexor', 'glutes', 'hamstrings', 'quadriceps'],
+    core: ['abs', 'chest', 'upperBack', 'lowerBack', 'glutes'],
+  };
+
+  static workoutHasWarmup(workout: Workout) {
+    const isWanted = workout.isPlan || (workout.allowWarmup && workout.workoutSettings.shouldPerformWarmUp);
+    return isWanted && !workout.warmupsDone;
+  }
+
+  /** Whoever may warm up may cool down. */
+  static workoutHasCooldown(workout: Workout) {
+    return workout.isPlan || (workout.allowWarmup && workout.workoutSettings.shouldPerformCooldown);
+  }
+
+  static getWarmups(workout: Workout) {
+    return ExerciseListBuilder.workoutHasWarmup(workout) ? workout.staticWarmups : [];
+  }
+
+  static getCooldowns(workout: Workout) {
+    return ExerciseListBuilder.workoutHasCooldown(workout) ? workout.staticCooldowns : [];
+  }
+
+  /** The workout's own warm-ups in a random order, or fitting ones from the content. */
+  static createWarmupList(workout: Workout) {
+    const ownWarmups = workout.warmupExercises;
+    if (workout.isPlan) {
+      const planned = ownWarmups.slice(0, ExerciseListBuilder.planWarmupNumber(workout));
+      return ExerciseListBuilder.createNewExerciseList(workout, planned, 'warm-up');
+    }
+    const pool =
+      workout.allowWarmup && ownWarmups.length === 0
+        ? ExerciseListBuilder.getFilteredExercises(workout, 'availableWarmups')
+        : [...ownWarmups];
+    const shuffled = ExerciseShuffler.shuffle(pool, 'initialWarmupList', workout.config.random);
+    const sufficient = shuffled.length < SUFFICIENT_POOL ? [...shuffled, ...shuffled, ...shuffled] : shuffled;
+    return ExerciseListBuilder.smartSortWarmupCooldownList(workout, sufficient, 'warm-up');
+  }
+
+  /** The workout's own cool-downs in their order, or fitting ones from the content in a random order. */
+  static createCooldownList(workout: Workout) {
+    const ownCooldowns = workout.cooldownExercises;
+    if (workout.isPlan) {
+      const planned = [...ownCooldowns, ...ownCooldowns].slice(0, ExerciseListBuilder.planCooldownNumber(workout));
+      return ExerciseListBuilder.createNewExerciseList(workout, planned, 'cooldown');
+    }
+    if (ownCooldowns.length > 0) {
+      const first = ownCooldowns.slice(0, ExerciseListBuilder.regularWarmupNumber(workout));
+      return ExerciseListBuilder.createNewExerciseList(workout, first, 'cooldown');
+    }
+    const { random } = workout.config;
+    const fitting = ExerciseListBuilder.getFilteredExercises(workout, 'availableCooldowns');
+    const list = ExerciseShuffler.shuffle(fitting, 'availableCooldowns', random);
+    if (list.length < SUFFICIENT_POOL) {
+      const others = workout.availableCooldowns?.filter((exercise) => !list.includes(exercise));
+      list.push(...ExerciseShuffler.shuffle(others, 'remainingCooldowns', random).slice(0, SUFFICIENT_POOL));
+    }
+    return ExerciseListBuilder.smartSortWarmupCooldownList(workout, list, 'cooldown');
+  }
+
+  static getFilteredExercises(workout: Workout, poolName: 'availableWarmups' | 'availableCooldowns') {
+    return (workout[poolName] ?? []).filter(
+      (exercise) =>
+        ExerciseListBuilder.categoryFilter(exercise, workout) &&
+        ExerciseListBuilder.subCategoryFilter(exercise, workout),
+    );
+  }
+
+  /** Made for the same age, with equipment at hand, and training nothing that the workout doesn't. */
+  static categoryFilter(exercise: ExerciseRecord, workout: Workout) {
+    const { equipmentType } = exercise;
+    const hasEquipment =
+      equipmentType === 'bodyweight' || (!!equipmentType && !!workout.equipmentTypes?.includes(equipmentType));
+    return !!exercise.isKids === !!workout.isKids && hasEquipment && trainsOnly(exercise, workout.bodyParts ?? []);
+  }
+
+  static subCategoryFilter(exercise: ExerciseRecord, workout: Workout) {
+    const bodyParts = ExerciseListBuilder.subCategoryBodyPartMap[workout.subCategory ?? ''];
+    return !bodyParts || trainsOnly(exercise, bodyParts);
+  }
+
+  /**
+   * The first exercises of the list, as many as the workout's length asks for. One side of a pair is not left alone at
+   * the end when another exercise can take its place.
+   */
+  static smartSortWarmupCooldownList(workout: Workout, list: ExerciseRecord[], kind: ListKind) {
+    const { getExerciseComplement } = ExerciseShuffler;
+    const count = ExerciseListBuilder.regularWarmupNumber(workout);
+    const head = list.slice(0, count);
+    const spare = list.slice(count).find((exercise) => !getExerciseComplement(exercise));
+    const last = head.at(-1);
+    const otherSide = last && getExerciseComplement(last);
+    if (spare && otherSide && head.at(-2)?.slug !== otherSide) {
+      head[head.length - 1] = spare;
+    }
+    return ExerciseListBuilder.createNewExerciseList(workout, head, kind);
+  }
+
+  static createExerciseList(workout: Workout) {
+    const { exercises } = workout.workoutObject;
+    if (!workout.isPlan) {
+      return ExerciseListBuilder.createNewExerciseList(workout, exercises);
+    }
+    const planned = exercises.slice(0, planLength(workout).numExercises);
+    return [workout.break, ...ExerciseListBuilder.createNewExerciseList(workout, planned)];
+  }
+
+  static createNewExerciseList(workout: Workout, records: ExerciseRecord[], kind?: ListKind) {
+    return records.map((record) => {
+      const exercise = new WorkoutExercise(record, workout);
+      if (kind === 'warm-up') {
+        exercise.isWorkoutWarmupExercise = true;
+      } else if (kind === 'cooldown') {
+        exercise.isWorkoutCooldown = true;
+      }
+      return exercise;
+    });
+  }
+
+  /** Plans keep their order. */
+  static createShuffledExerciseList(workout: Workout) {
+    if (workout.isPlan) {
+      return [];
+    }
+    const exercises = ExerciseListBuilder.createNewExerciseList(workout, workout.workoutObject.exercises);
+    return ExerciseShuffler.shuffle(exercises, 'exerciseList', workout.config.random);
+  }
+
+  static planWarmupNumber(workout: Workout) {
+    return planLength(workout).numWarmups;
+  }
+
+  static planCooldownNumber(workout: Workout) {
+    return planLength(workout).numCooldowns;
+  }
+
+  /** How many warm-ups, and as many cool-downs, a workout of this length has. */
+  static regularWarmupNumber(workout: Workout) {
+    // A round of two exercises counts like a minute.
+    const minutes = workout.isCircuitStyle
+      ? (workout.workoutObject.exercises.length * workout.workoutLength) / 2
+      : workout.workoutLength;
+    if (Number.isNaN(minutes)) {
+      return 0;
+    }
+    const steps = [
+      { below: 5, count: 1 },
+      { below: 10, count: 2 },
+      { below: 15, count: 4 },
+      { below: 21, count: 6 },
+      { below: 30, count: 8 },
+    ];
+    return steps.find(({ below }) => minutes < below)?.count ?? 10;
+  }
+
+  static createYogaTimingExerciseList(workout: Workout) {
+    const poses = ExerciseListBuilder.createExerciseList(workout);
+    const list = rounds(workout).flatMap((round) => ExerciseListBuilder.addRounds(workout, poses, round));
+    markLast(list);
+    return list;
+  }
+
+  /** Rounds, then the cool-downs. */
+  static createCircuitTimingExerciseList(workout: Workout, shuffled: boolean) {
+    const list = [
+      ...ExerciseListBuilder.createSevenTimingExerciseList(workout, shuffled),
+      ...ExerciseListBuilder.getCooldowns(workout),
+    ];
+    markLast(list);
+    return list;
+  }
+
+  /** The same round again and again: the first one opens with the warm-ups, every later one with a break. */
+  static createSevenTimingExerciseList(workout: Workout, shuffled: boolean) {
+    const base = shuffled
+      ? ExerciseListBuilder.createShuffledExerciseList(workout)
+      : ExerciseListBuilder.createExerciseList(workout);
+    if (base.length > 0) {
+      base[0].firstExerciseInRound = true;
+      base[base.length - 1].lastExerciseInRound = true;
+    }
+    const breaks = workout.workoutSettings.shouldPlayRestBreaks ? [workout.break] : [];
+    const list = rounds(workout).flatMap((round) => {
+      const opening = round === 1 ? ExerciseListBuilder.getWarmups(workout) : breaks;
+      return ExerciseListBuilder.addRounds(workout, [...opening, ...base], round);
+    });
+    markLast(list);
+    return list;
+  }
+
+  /** Played again from its start until the time is up; the cool-downs then take the list's place. */
+  static createStandardTimingExerciseList(workout: Workout, shuffled: boolean) {
+    return [
+      ...ExerciseListBuilder.getWarmups(workout),
+      ...(shuffled
+        ? ExerciseListBuilder.createShuffledExerciseList(workout)
+        : ExerciseListBuilder.createExerciseList(workout)),
+    ];
+  }
+
+  /** Items of their own for the round, with the marks of the given ones. */
+  static addRounds(workout: Workout, items: WorkoutExercise[], round: number) {
+    if (items.some(({ slug }) => !slug)) {
+      console.error('missing exercises', items);
+    }
+    return items.map((item) => new WorkoutExercise({ ...item, currentCircuit: round }, workout));
+  }
+
+  static exerciseList(workout: Workout, shuffled: boolean) {
+    switch (workout.timingStyle) {
+      case 'yoga':
+        return ExerciseListBuilder.createYogaTimingExerciseList(workout);
+      case 'circuit':
+        return ExerciseListBuilder.createCircuitTimingExerciseList(workout, shuffled);
+      case 'seven':
+        return ExerciseListBuilder.createSevenTimingExerciseList(workout, shuffled);
+      default:
+        return ExerciseListBuilder.createStandardTimingExerciseList(workout, shuffled);
+    }
+  }
+}
+
+function trainsOnly(exercise: ExerciseRecord, bodyParts: string[]) {
+  return !!exercise.bodyPart?.every((part) => bodyParts.includes(part));
+}
+
+function planLength(workout: Workout) {
+  const minutes = getWorkoutLength(workout);
+  const length = PLAN_LENGTH_TABLE[minutes];
+  if (!length) {
+    throw new Error(`There are no plan workouts of ${minutes} minutes`);
+  }
+  return length;
+}
+
+function rounds(workout: Workout) {
+  return Array.from({ length: workout.workoutLength }, (_, index) => index + 1);
+}
+
+function markLast(list: WorkoutExercise[]) {
+  const last = list.at(-1);
+  if (last) {
+    last.isLastExercise = true;
+  }
+}

@@ -1,0 +1,49 @@
+import type { Workout } from './workout';
+import type { WorkoutExercise } from './workout-exercise';
+
+/** Seconds. */
+export const WORKOUT_TIMING = {
+  /** Of a warm-up or a cool-down. */
+  warmupLength: 30,
+  /** The transition before a warm-up or a cool-down, and every change of sides. */
+  defaultLeadInBreakSeconds: 5,
+  /** The opening of a workout, which doesn't count as workout time. */
+  initialLeadInBreakSeconds: 8,
+  /** The way from the last exercise to the cool-downs. */
+  cooldownInitialLeadIn: 10,
+} as const;
+
+export interface PlanLength {
+  numWarmups: number;
+  numExercises: number;
+  numCooldowns: number;
+}
+
+/** What the workouts of a goal plan are made of, by their length in minutes. */
+export const PLAN_LENGTH_TABLE: Partial<Record<number, PlanLength>> = {
+  15: { numWarmups: 3, numExercises: 20, numCooldowns: 5 },
+  20: { numWarmups: 6, numExercises: 24, numCooldowns: 8 },
+  30: { numWarmups: 9, numExercises: 39, numCooldowns: 10 },
+};
+
+/** Seconds that all cool-downs of the workout take together. */
+export function getCooldownSeconds(workout: Workout) {
+  const { warmupLength, defaultLeadInBreakSeconds } = WORKOUT_TIMING;
+  return (workout.staticCooldowns ?? []).reduce(
+    (seconds, cooldown) =>
+      seconds + warmupLength + defaultLeadInBreakSeconds + (cooldown.canChangeSides() ? defaultLeadInBreakSeconds : 0),
+    0,
+  );
+}
+
+/** Is the exercise the last one before the cool-downs, or before the end, when this many seconds follow it? */
+export function isLastExerciseAt(workout: Workout, exercise: WorkoutExercise, secondsRemaining: number) {
+  if (workout.isCircuitStyle) {
+    return !!exercise.isLastExercise;
+  }
+  const secondsOfCooldown =
+    workout.hasCooldowns && !exercise.isWorkoutCooldown
+      ? WORKOUT_TIMING.cooldownInitialLeadIn + getCooldownSeconds(workout)
+      : 0;
+  return secondsRemaining - secondsOfCooldown <= 1;
+}

@@ -1,0 +1,401 @@
+import type { HydratedExercise } from '../kv-api/records';
+import { assetsOfNextWorkout, type WorkoutAssets } from './assets/workout-assets';
+import { copyFields } from './copy-fields';
+import { getExerciseLength, getExerciseTotalLength, getLeadInLength, getWorkoutLength } from './lengths';
+import { ExerciseListBuilder } from './lists/exercise-list-builder';
+import { WorkoutLogCalculator } from './log/workout-log-calculator';
+import { Playlist } from './playlist';
+import { type ExerciseRecord, TimerType, type WorkoutRecord, type WorkoutSettings } from './records';
+import {
+  countsTowardsBreak,
+  isBreakDue,
+  isOtherSide,
+  isOtherSideNext,
+  isRestBreakNext,
+  takesRestBreaks,
+} from './rest-breaks';
+import { changeWorkoutSettings } from './settings-change';
+import { ExerciseSecondsFactory } from './timeline/exercise-seconds-factory';
+import type { TimelineSecond } from './timeline/timeline-second';
+import { getCooldownSeconds, isLastExerciseAt, WORKOUT_TIMING } from './timing';
+import { WorkoutBreak } from './workout-break';
+import type { WorkoutConfig } from './workout-config';
+import type { WorkoutExercise } from './workout-exercise';
+import { getSlugType, getWorkoutKind, type WorkoutKind } from './workout-kind';
+import { WorkoutUtil } from './workout-util';
+
+type RecordFields = Omit<WorkoutRecord, keyof WorkoutKind | 'exercises' | 'shuffledExercises'>;
+
+export interface Workout extends RecordFields, WorkoutKind {}
+
+/**
+ * One loaded workout: its playlist, the place in it that is being played, and the answers to what comes next. The
+ * player moves the place; nothing here plays, and nothing here knows of the store or the screen.
+ */
+// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the constructor copies the fields of the record and its kind.
+export class Workout {
+  /** The playlist in the order of the content, and in a random one. */
+  exercises: WorkoutExercise[] = [];
+  shuffledExercises: WorkoutExercise[] = [];
+  staticWarmups: WorkoutExercise[] = [];
+  staticCooldowns: WorkoutExercise[] = [];
+  break: WorkoutBreak;
+  breakObject: ExerciseRecord;
+
+  warmupExercises: HydratedExercise[];
+  cooldownExercises: HydratedExercise[];
+  hasReps: boolean;
+  /** Some exercise is counted, or has a length of its own. */
+  hasCustomTiming: boolean;
+  /** MET value. */
+  activityWeight: number;
+
+  currentExerciseIndex = 0;
+  /** Exercises played since the start, for the rhythm of the rest breaks. */
+  exerciseCountBetweenBreaks = 0;
+  /** The warm-ups were played and have left the playlist. */
+  warmupsDone = false;
+  /** The cool-downs have taken the playlist's place. */
+  cooldownsStarted = false;
+  onBreak = false;
+  isOnLastExercise = false;
+  /** Seconds of workout left. */
+  totalTimeRemaining = 60 * getWorkoutLength();
+  totalTimeRemainingAtExerciseStart = 0;
+  /** Workout seconds of all rounds together, and what they are spent on. */
+  totalCircuitSeconds?: number;
+  totalCircuitEstimates: Partial<Record<TimerType, number>> = {};
+
+  log: WorkoutLogCalculator;
+  util = new WorkoutUtil();
+  assets: WorkoutAssets;
+
+  private playlist = new Playlist();
+  private storedExerciseSecond = 0;
+  private storedOnInitialLeadInBreak = true;
+  private storedWorkoutLength = 0;
+
+  constructor(
+    public workoutObject: WorkoutRecord,
+    public collectionSlug: string,
+    public workoutSettings: WorkoutSettings,
+    public config: WorkoutConfig,
+    public kidsBreak: ExerciseRecord,
+    public regularBreak: ExerciseRecord,
+    public availableCooldowns: ExerciseRecord[] | undefined,
+    public availableWarmups: ExerciseRecord[] | undefined,
+  ) {
+    const record = workoutObject;
+    if (!record.exercises?.length) {
+      throw new Error(`The workout ${record.slug} has no exercises`);
+    }
+    copyFields(this, record);
+    Object.assign(this, getWorkoutKind(record));
+    this.warmupExercises = record.warmupExercises ?? [];
+    this.cooldownExercises = record.cooldownExercises ?? [];
+    this.activityWeight = record.activityWeight ?? 6;
+    if (record.category === 'yoga' && record.defaultExerciseLength) {
+      // The settings are the player's own record, so that the player shows the length of the poses too.
+      workoutSettings.poseLength = record.defaultExerciseLength;
+    }
+
+    this.assets = assetsOfNextWorkout(config, workoutSettings);
+    this.log = new WorkoutLogCalculator(config, workoutSettings, this);
+    this.log.type = this.getWorkoutType();
+    this.workoutLength = config.workoutLength ?? getWorkoutLength(this);
+    this.breakObject = this.isKids ? kidsBreak : regularBreak;
+    this.break = new WorkoutBreak(this.breakObject, this);
+    this.initializeWorkout();
+    this.hasReps = this.hasRepExercises();
+    this.hasCustomTiming = this.hasCustomExerciseTiming();
+    this.buildCurrentSeconds();
+  }
+
+  /** The place in the current item's list of seconds. */
+  get currentExerciseSecond() {
+    return this.storedExerciseSecond;
+  }
+
+  set currentExerciseSecond(second: number) {
+    if (second === this.storedExerciseSecond) {
+      return;
+    }
+    this.traceChange('currentExerciseSecond', this.storedExerciseSecond, second);
+    this.storedExerciseSecond = second;
+    if (second === 0 && !this.isCircuitStyle) {
+      this.isOnLastExercise = this.getIsOnLastExercise();
+    }
+  }
+
+  /** True until the first second behind the opening transition. */
+  get onInitialLeadInBreak() {
+    return this.storedOnInitialLeadInBreak;
+  }
+
+  set onInitialLeadInBreak(isOnIt: boolean) {
+    if (isOnIt !== this.storedOnInitialLeadInBreak) {
+      this.traceChange('onInitialLeadInBreak', this.storedOnInitialLeadInBreak, isOnIt);
+      this.storedOnInitialLeadInBreak = isOnIt;
+    }
+  }
+
+  /** Minutes, or rounds where the workout is made of rounds. */
+  get workoutLength() {
+    return this.storedWorkoutLength;
+  }
+
+  set workoutLength(length: number) {
+    if (length !== this.storedWorkoutLength) {
+      this.traceChange('workoutLength', this.storedWorkoutLength, length);
+      this.storedWorkoutLength = length;
+    }
+  }
+
+  /** How native players are told apart from the page. */
+  get platform() {
+    return this.config.api.platform || 'web';
+  }
+
+  get isWorkoutPlan() {
+    return this.isPlan;
+  }
+
+  get isKidsWorkout() {
+    return this.isKids;
+  }
+
+  get slugType() {
+    return getSlugType(this.slug);
+  }
+
+  get isCustom() {
+    return this.slugType === 'custom';
+  }
+
+  getWorkoutType() {
+    if (this.isPlan) {
+      return 'plan';
+    }
+    return this.isCustom ? 'custom' : this.category?.toString();
+  }
+
+  /** Made of rounds: the workout ends with its last item, not with the clock. */
+  get isCircuitStyle() {
+    return this.timingStyle === 'yoga' || this.timingStyle === 'circuit' || this.timingStyle === 'seven';
+  }
+
+  get shouldShuffle() {
+    return this.workoutSettings.shouldShuffleExercises && this.allowShuffle && !this.isPlan;
+  }
+
+  get hasWarmups() {
+    return ExerciseListBuilder.workoutHasWarmup(this);
+  }
+
+  get hasCooldowns() {
+    return ExerciseListBuilder.workoutHasCooldown(this);
+  }
+
+  get warmupCount() {
+    return this.isPlan ? ExerciseListBuilder.planWarmupNumber(this) : ExerciseListBuilder.regularWarmupNumber(this);
+  }
+
+  get cooldownCount() {
+    return this.isPlan ? ExerciseListBuilder.planCooldownNumber(this) : ExerciseListBuilder.regularWarmupNumber(this);
+  }
+
+  hasRepExercises() {
+    return this.exercises.some(({ timing }) => timing === 'rep');
+  }
+
+  hasCustomExerciseTiming() {
+    return this.exercises.some(({ timing }) => timing === 'rep' || timing === 'time');
+  }
+
+  /** The playlist. */
+  getExercises() {
+    return this.shouldShuffle ? this.shuffledExercises : this.exercises;
+  }
+
+  /** The item at the place, or the first one behind the end of the list. */
+  getExercise(index: number): WorkoutExercise {
+    const exercises = this.getExercises();
+    return exercises[index] ?? exercises[0];
+  }
+
+  /** The playlist as the screens show it: the same list while nothing in it changed. */
+  getPlaylistEntries() {
+    return this.playlist.getEntries(this.getExercises(), this.assets.version);
+  }
+
+  nextIndex(index = this.currentExerciseIndex) {
+    return (index + 1) % this.getExercises().length;
+  }
+
+  previousIndex(index = this.currentExerciseIndex) {
+    return index > 0 ? index - 1 : this.getExercises().length - 1;
+  }
+
+  setTotalTimeRemaining(seconds: number) {
+    this.totalTimeRemaining = seconds - 1;
+  }
+
+  /** Chooses warm-ups and cool-downs for the workout's length, and makes the playlist anew. */
+  initializeWorkout() {
+    this.cooldownsStarted = false;
+    this.staticWarmups = ExerciseListBuilder.createWarmupList(this);
+    this.staticCooldowns = ExerciseListBuilder.createCooldownList(this);
+    this.createExerciseSequence();
+  }
+
+  createExerciseSequence() {
+    if (this.cooldownsStarted) {
+      this.exercises = this.staticCooldowns;
+      this.shuffledExercises = this.staticCooldowns;
+    } else {
+      this.exercises = ExerciseListBuilder.exerciseList(this, false);
+      this.shuffledExercises = ExerciseListBuilder.exerciseList(this, true);
+    }
+  }
+
+  buildSeconds(indexes: number[]): TimelineSecond[][] {
+    return indexes.map((index) => ExerciseSecondsFactory.createExerciseSeconds(this, index, this.currentExerciseIndex));
+  }
+
+  /**
+   * The seconds of the current and of the next item. What the trainer says in them depends on the time left, so they
+   * are built again whenever the member has moved on.
+   */
+  buildBufferSeconds() {
+    if (this.isCircuitStyle) {
+      return;
+    }
+    this.isOnLastExercise = this.getIsOnLastExercise();
+    this.buildSeconds([this.currentExerciseIndex, this.nextIndex()]);
+  }
+
+  /** Rounds are built as a whole, so that every second knows its place in the workout. */
+  buildCurrentSeconds() {
+    if (this.isCircuitStyle) {
+      this.buildAllSeconds();
+    } else {
+      this.buildBufferSeconds();
+    }
+  }
+
+  buildAllSeconds() {
+    this.buildSeconds(this.getExercises().map((_, index) => index));
+    this.addTotalTimerIndex();
+  }
+
+  /** Tells every second of the rounds how much workout lies before it, and adds up what the time is spent on. */
+  addTotalTimerIndex() {
+    if (!this.isCircuitStyle) {
+      return;
+    }
+    let total = 0;
+    let activity: TimerType = TimerType.warmUp;
+    const estimates: Partial<Record<TimerType, number>> = {};
+    for (const second of this.getExercises().flatMap(({ secondsList }) => secondsList ?? [])) {
+      second.totalTimeIndex = total;
+      // A transition counts towards the activity that it follows.
+      if (second.timerType !== TimerType.leadIn && second.timerType !== TimerType.leadOut) {
+        activity = second.timerType;
+      }
+      if (second.isLoggable) {
+        total += 1;
+        estimates[activity] = (estimates[activity] ?? 0) + 1;
+      }
+    }
+    this.totalCircuitSeconds = total;
+    this.totalCircuitEstimates = estimates;
+  }
+
+  /** The rest break, with the seconds that fit behind the current exercise. */
+  getBreakWithSeconds() {
+    const index = this.currentExerciseIndex;
+    this.break.secondsList = ExerciseSecondsFactory.exerciseSecondsForBreak(this, index, index);
+    return this.break;
+  }
+
+  removeWarmupsFromPlaylists() {
+    const isNoWarmup = (exercise: WorkoutExercise) => !exercise.isWorkoutWarmupExercise;
+    this.exercises = this.exercises.filter(isNoWarmup);
+    this.shuffledExercises = this.shuffledExercises.filter(isNoWarmup);
+    this.warmupsDone = true;
+  }
+
+  /**
+   * Puts the cool-downs in the playlist's place. Who then moves to the first of them builds the seconds once more
+   * (`buildBufferSeconds`), since they depend on where the member stands.
+   */
+  removeExercisesAndStartCooldown() {
+    this.cooldownsStarted = true;
+    this.createExerciseSequence();
+    this.buildAllSeconds();
+  }
+
+  /** Is the current item the last one before the cool-downs, or before the end? */
+  getIsOnLastExercise() {
+    const exercise = this.getExercise(this.currentExerciseIndex);
+    if (this.isCircuitStyle) {
+      return !!exercise.isLastExercise;
+    }
+    this.totalTimeRemainingAtExerciseStart =
+      this.totalTimeRemaining +
+      this.currentExerciseSecond +
+      (this.onInitialLeadInBreak ? WORKOUT_TIMING.initialLeadInBreakSeconds : 0);
+    const length = getExerciseTotalLength(this, this.currentExerciseIndex);
+    const isLast = isLastExerciseAt(this, exercise, this.totalTimeRemainingAtExerciseStart - 1 - length);
+    exercise.isLastExercise = isLast;
+    return isLast;
+  }
+
+  isOnSecondToLastExercise(index = this.currentExerciseIndex) {
+    const next = this.nextIndex(index);
+    if (this.isCircuitStyle) {
+      return !!this.getExercise(next).isLastExercise;
+    }
+    const bothExercises =
+      getExerciseLength(this, index) +
+      getLeadInLength(this, index) +
+      getExerciseLength(this, next) +
+      getLeadInLength(this, next);
+    const cooldown =
+      this.hasCooldowns && !this.getExercise(index).isWorkoutCooldown
+        ? getCooldownSeconds(this) + WORKOUT_TIMING.cooldownInitialLeadIn
+        : 0;
+    return Math.abs(this.totalTimeRemaining) <= bothExercises + cooldown;
+  }
+
+  get shouldDynamicBreak() {
+    return takesRestBreaks(this);
+  }
+
+  /** A break is due, but the other side of the exercise comes first. */
+  get breakNextWillSplitLeftRight() {
+    return isBreakDue(this) && isOtherSideNext(this);
+  }
+
+  get takeRestBreakNext() {
+    return isRestBreakNext(this);
+  }
+
+  get countUpForBreak() {
+    return countsTowardsBreak(this);
+  }
+
+  nextExerciseIsComplement(exercise: ExerciseRecord, next: ExerciseRecord) {
+    return isOtherSide(exercise, next);
+  }
+
+  updateWorkoutSettings(changes: Partial<WorkoutSettings>) {
+    return changeWorkoutSettings(this, changes);
+  }
+
+  private traceChange(name: string, from: unknown, to: unknown) {
+    if (this.config.debug) {
+      console.log(`Property ${name} changed from ${from} to ${to}`);
+    }
+  }
+}
