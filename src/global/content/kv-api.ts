@@ -1,0 +1,77 @@
+import { KvApi, type KvApiOptions } from '../../packages/kv-api';
+import { deployment, isEmulatorPage, serviceAddresses } from '../deployment/deployment';
+import {
+  type AccountState,
+  accountEnvironment,
+  appVersionWithBuild,
+  contentEnvironmentFor,
+  platform,
+  resolveUserLanguage,
+  setHtmlLang,
+} from '../environment/environment';
+import { initSessionRecorder } from '../environment/session-recorder';
+import { loadDateLocale } from '../translations/date-locales';
+import { loadTranslations } from '../translations/translate';
+import { kvApi, setKvApi } from './content-client';
+
+export { kvApi, setKvApi };
+
+/** A content client on the deployment's services. Staff screens have one for each environment. */
+export function createContentClient(options: Omit<KvApiOptions, 'addresses'>): KvApi {
+  return new KvApi({
+    addresses: serviceAddresses,
+    publicKey: deployment.contentApiPublicKey,
+    platform,
+    getDocuments: () => import('./content-documents').then(({ contentDocuments }) => contentDocuments()),
+    // Nobody counts what happens on the local cloud.
+    analytics: isEmulatorPage() ? undefined : deployment.analytics.contentClient,
+    ...options,
+  });
+}
+
+/**
+ * Starts the application's content client in the member's environment and language. Done when the content can be
+ * read, with the texts of the interface in place.
+ */
+export async function initKvApi(state?: AccountState | null, ignoreFirebase = false): Promise<void> {
+  publishConsoleFunctions();
+  const env = contentEnvironmentFor(accountEnvironment(state));
+  const language = await resolveUserLanguage(state);
+  setHtmlLang(language);
+  void initSessionRecorder(env, appVersionWithBuild);
+
+  const dateLocale = loadDateLocale(language);
+  await new Promise<void>((resolve) => {
+    const client = createContentClient({
+      env,
+      language,
+      ignoreFirebase,
+      onReady: resolve,
+      onDataRefresh: refreshTexts,
+    });
+    setKvApi(client);
+    Object.assign(window, { kvApi: client });
+    try {
+      client.initAnalytics();
+    } catch (error) {
+      console.warn('content analytics not started', error);
+    }
+  });
+  await dateLocale;
+}
+
+/** The texts come first and without a wait: the start goes on right after this call. */
+async function refreshTexts() {
+  loadTranslations();
+  await loadDateLocale(kvApi.language);
+  window.dispatchEvent(new CustomEvent('kvApiDataRefresh'));
+}
+
+/** Nothing waits for these, and nothing depends on them. */
+async function publishConsoleFunctions() {
+  try {
+    Object.assign(window, { fns: await import('./console-functions') });
+  } catch (error) {
+    console.warn('console functions not available', error);
+  }
+}

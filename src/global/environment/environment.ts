@@ -1,0 +1,87 @@
+import { Browser } from '@capacitor/browser';
+import { Capacitor } from '@capacitor/core';
+import { Device } from '@capacitor/device';
+import type { ContentEnvironment } from '../../packages/kv-api';
+import { deployment } from '../deployment/deployment';
+import { isSupportedLanguage, type Language } from '../translations/languages';
+
+const APP_BUILD = '1';
+
+export const appVersion = '11.3.12';
+/** What the menu, the logs and the analytics show. */
+export const appVersionWithBuild = `${appVersion} (${APP_BUILD})`;
+
+/** "web", "ios" or "android". */
+export const platform = Capacitor.getPlatform();
+
+/** The part of the stored state that says where and in which language the member wants to be. */
+export interface AccountState {
+  user?: { account?: { env?: ContentEnvironment | null; locale?: string | null } | null } | null;
+}
+
+/** The content environment of the member's account. */
+export function accountEnvironment(state?: AccountState | null): ContentEnvironment {
+  return state?.user?.account?.env || 'prod';
+}
+
+const pageAddress = () => (typeof location === 'undefined' ? '' : location.href);
+
+export function isBetaAppUrl(): boolean {
+  return pageAddress().startsWith(deployment.betaAppUrl);
+}
+
+export function isProductionAppUrl(): boolean {
+  return pageAddress().startsWith(deployment.productionAppUrl);
+}
+
+/** A development server on this machine. */
+export function isLocalhost(): boolean {
+  return /^\w+:\/\/localhost:/.test(pageAddress());
+}
+
+/** Scheme and host under which partners and links reach the application. */
+export function getRootUrl(): string {
+  if (platform !== 'web') return deployment.productionAppUrl;
+  return typeof location === 'undefined' ? '' : `${location.protocol}//${location.host}`;
+}
+
+/** Members' real accounts: partners are asked at their production hosts. */
+export function isProductionEnvironment(): boolean {
+  return platform !== 'web' || [deployment.productionAppUrl, deployment.betaAppUrl].includes(getRootUrl());
+}
+
+/**
+ * The content environment that a page serves to an account: the beta web application lifts production accounts, and
+ * the local cloud has its own.
+ */
+export function contentEnvironmentFor(account: ContentEnvironment = 'prod'): ContentEnvironment {
+  if (getRootUrl() === `http://localhost:${deployment.emulators.appPort}`) return 'alpha';
+  return platform === 'web' && account === 'prod' && isBetaAppUrl() ? 'beta' : account;
+}
+
+/** The account's language, else the device's; English where the application doesn't speak it. */
+export async function resolveUserLanguage(state?: AccountState | null): Promise<Language> {
+  const code = state?.user?.account?.locale || (await getDeviceLanguage());
+  return isSupportedLanguage(code) ? code : 'en';
+}
+
+/** The device's language as the application names it; any other code where it has none. */
+export async function getDeviceLanguage(): Promise<string> {
+  try {
+    const { value } = await Device.getLanguageTag();
+    const [language, region] = value.toLowerCase().split(/[-_]/);
+    return language === 'es' && region && region !== 'es' ? 'esla' : language;
+  } catch (error) {
+    console.debug('device language unknown', error);
+    return 'en';
+  }
+}
+
+/** Tells browsers and screen readers which language the page speaks. */
+export function setHtmlLang(language: string) {
+  document.documentElement.lang = language === 'esla' ? 'es-419' : language;
+}
+
+export function openInAppBrowser(url: string): Promise<void> {
+  return Browser.open({ url });
+}

@@ -1,0 +1,44 @@
+import Polyglot from 'node-polyglot';
+import { kvApi } from '../content/content-client';
+import { LANGUAGE_SELF_NAMES } from './languages';
+
+const reportedKeys = new Set<string>();
+
+/** The texts of the interface by key, in the language that was loaded last. */
+export const phraseStore = new Polyglot({
+  onMissingKey: (key) => {
+    // A screen may ask every second: once is enough to see it.
+    if (!reportedKeys.has(key)) console.warn('translation missing:', key);
+    reportedKeys.add(key);
+    return key;
+  },
+});
+
+/** A count for the plural forms, or named values, where `smart_count` is the count. */
+export type PhraseValues = number | Record<string, string | number | null | undefined>;
+
+/** The text of a key in the member's language, or the key itself while there is none. */
+export function translate(key: string | null | undefined, values?: PhraseValues): string {
+  return key ? phraseStore.t(key, values as Polyglot.InterpolationOptions) : '';
+}
+
+/**
+ * Takes the texts over from the content. Everything happens before the first wait: whoever waits for the content to be
+ * ready finds the texts in place.
+ */
+export async function loadTranslations(): Promise<Polyglot> {
+  phraseStore.locale(kvApi?.language ?? 'en');
+  phraseStore.extend({
+    ...LANGUAGE_SELF_NAMES,
+    TEAM_AVERAGE: 'Team Average',
+    TEAM_TOTAL: 'Team Total',
+    TEAM_STATS: 'Team Stats',
+  });
+  phraseStore.extend(
+    Object.fromEntries((kvApi?.uiTranslations?.data ?? []).map((text) => [text.id, text.translation])),
+  );
+
+  const week = translate('WEEK', 1);
+  phraseStore.extend(Object.fromEntries(Array.from({ length: 25 }, (_, i) => [`WEEK_${i + 1}`, `${week} ${i + 1}`])));
+  return phraseStore;
+}

@@ -1,0 +1,169 @@
+import type { KvApi } from './kv-api';
+import { isRecord } from './nested-records';
+import type {
+  ContentCategory,
+  ContentCollection,
+  ContentDataType,
+  ContentRecords,
+  ContentWorkout,
+  ExerciseWithOptions,
+  HydratedExercise,
+  IndexedItem,
+  StoredWorkout,
+} from './records';
+
+/** Every searchable item by its slug. */
+export type SlugIndex = Record<string, IndexedItem | undefined>;
+
+type ExerciseList = 'exercises' | 'warmupExercises' | 'cooldownExercises';
+
+/** The fields of a stored workout that the application knows; the builds carry more. */
+const WORKOUT_FIELDS = [
+  'name',
+  'slug',
+  'description',
+  'shortDescription',
+  'category',
+  'subCategory',
+  'equipmentTypes',
+  'goals',
+  'difficulty',
+  'classification',
+  'timingStyle',
+  'recommendedAge',
+  'recommendedCircuits',
+  'recommendedWorkoutLengths',
+  'recommendedLength',
+  'lowImpact',
+  'hasRestBreaks',
+  'defaultExerciseLength',
+  'activityWeight',
+  'activityMFP',
+  'activityKey',
+  'plan',
+  'exercises',
+  'warmupExercises',
+  'cooldownExercises',
+  'exercisesWithOptions',
+  'warmupExercisesWithOptions',
+  'cooldownExercisesWithOptions',
+  'shuffledExercises',
+  'isAlpha',
+  'isBeta',
+  'isProd',
+  'isKids',
+  'allowShuffle',
+  'allowRestBreaks',
+  'allowWarmup',
+  'releaseTimestamp',
+  'avoidanceAreas',
+  'careAreas',
+  'bodyParts',
+] as const satisfies readonly (keyof StoredWorkout)[];
+
+const isSearchable = (dataType: ContentDataType): dataType is IndexedItem['dataType'] =>
+  dataType !== 'assessmentExercises' && dataType !== 'uiTranslations';
+
+/** What must be there before the items of a type can be told what they refer to. */
+const REFERRED_TYPES: Partial<Record<ContentDataType, ContentDataType[]>> = {
+  workouts: ['exercises'],
+  collections: ['assessments', 'learningLibrary', 'studioWorkouts', 'meditations', 'workouts'],
+  collectionCategories: ['collections'],
+  superCategories: ['collections', 'collectionCategories'],
+};
+
+/**
+ * Replaces the references of a data type's items by the items themselves, puts them into the index and serves them as
+ * the client's entry. An item that can't be read is left out.
+ */
+export function installContentDataType<Type extends ContentDataType>(client: KvApi, dataType: Type, items: unknown[]) {
+  const missing = (REFERRED_TYPES[dataType] ?? []).filter((referred) => !client[referred]);
+  if (missing.length) console.error(`did you initialize ${missing.join(', ')} before ${dataType}?`);
+
+  const served: ContentRecords[Type][] = [];
+  for (const item of items) {
+    try {
+      if (!isRecord(item)) throw new Error('not a record');
+      const readable = missing.length ? item : hydrateContentItem(client, item, dataType);
+      if (isSearchable(dataType)) indexContentItem(client, readable as unknown as IndexedItem, dataType);
+      served.push(readable as unknown as ContentRecords[Type]);
+    } catch (error) {
+      console.error('content item left out', dataType, item, error);
+    }
+  }
+
+  const get = (slug?: string) => {
+    if (slug === undefined) return served;
+    if (dataType === 'assessmentExercises') return served.find((item) => item.slug === slug);
+    const found = client.search(slug);
+    return found?.dataType === dataType ? found : undefined;
+  };
+  client[dataType] = { data: [...served], get } as unknown as KvApi[Type];
+}
+
+function indexContentItem(client: KvApi, item: IndexedItem, dataType: IndexedItem['dataType']) {
+  if (typeof item.slug !== 'string') throw new Error('no slug');
+  const existing = client.searchKey[item.slug];
+  if (existing && existing.dataType !== dataType) {
+    console.warn('possible duplicate key (new, existing)', item, existing);
+  }
+  client.searchKey[item.slug] = { ...item, dataType } as IndexedItem;
+}
+
+function hydrateContentItem(client: KvApi, item: object, dataType: ContentDataType): object {
+  const { searchKey } = client;
+  if (dataType === 'workouts') return hydrateWorkout(searchKey, item as StoredWorkout);
+  if (dataType === 'collections') {
+    const { slug, collectionItems = [] } = item as ContentCollection;
+    const collection = collectionItems.map((reference) => searchKey[reference.slug]);
+    const missing = collectionItems.filter((_, position) => !collection[position]);
+    if (missing.length) {
+      console.warn(`collection ${slug} refers to items that this environment and customer lack`, missing);
+    }
+    return { ...item, collection };
+  }
+  if (dataType === 'collectionCategories' || dataType === 'superCategories') {
+    const { collectionSlugs = [] } = item as ContentCategory;
+    return { ...item, collections: collectionSlugs.map((slug) => searchKey[slug]) };
+  }
+  return item;
+}
+
+export function hydrateWorkout(index: SlugIndex, stored: StoredWorkout): ContentWorkout {
+  const workout = pickWorkoutFields(stored);
+  return {
+    ...workout,
+    exercises: resolveWorkoutExercises(workout, index, 'exercises'),
+    warmupExercises: resolveWorkoutExercises(workout, index, 'warmupExercises'),
+    cooldownExercises: resolveWorkoutExercises(workout, index, 'cooldownExercises'),
+  };
+}
+
+function pickWorkoutFields(stored: StoredWorkout): StoredWorkout {
+  const picked = Object.fromEntries(
+    WORKOUT_FIELDS.filter((field) => field in stored).map((field) => [field, stored[field]]),
+  );
+  return { ...(picked as unknown as StoredWorkout), dataType: 'workouts' };
+}
+
+function resolveWorkoutExercises(workout: StoredWorkout, index: SlugIndex, list: ExerciseList): HydratedExercise[] {
+  return resolveExerciseOptions(workout[`${list}WithOptions`] ?? slugsToExerciseOptions(workout[list]), index);
+}
+
+export function slugsToExerciseOptions(slugs: readonly string[] = []): ExerciseWithOptions[] {
+  return slugs.map((slug) => ({ slug, timing: 'default' }));
+}
+
+/** The exercises' records, each with the workout's own timing; what the content lacks is left out. */
+export function resolveExerciseOptions(
+  options: readonly ExerciseWithOptions[] = [],
+  index: SlugIndex,
+): HydratedExercise[] {
+  const exercises: HydratedExercise[] = [];
+  for (const { slug, timing, repCount, exerciseLength } of options) {
+    const exercise = index[slug];
+    if (exercise) exercises.push({ ...(exercise as HydratedExercise), timing, repCount, exerciseLength });
+    else console.error(`exercise slug ${slug} not found in KvApi, initialize KvApi or check exercises`);
+  }
+  return exercises;
+}
