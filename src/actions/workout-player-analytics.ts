@@ -1,7 +1,8 @@
-import { httpsCallable } from 'firebase/functions';
 import { AnalyticsEvent, logFirebaseEvent, trackEvent } from '../global/analytics/analytics';
-import { cloudFunctions, firestoreDb } from '../global/cloud/firebase';
-import { kvApi } from '../global/content/kv-api';
+import { now } from '../global/clock/clock';
+import { callCloudFunction } from '../global/cloud/call-cloud-function';
+import { firestoreDb } from '../global/cloud/firebase';
+import { kvApi } from '../global/content/content-client';
 import { trackSupportEvent } from '../global/support-chat/support-chat';
 import type { UserDoc } from '../global/user-doc/user-doc';
 import { getEmbeddingPageUrl } from '../global/utils/page';
@@ -24,7 +25,7 @@ export function trackWorkoutStarted(player: WorkoutPlayer): void {
     url: getEmbeddingPageUrl(),
   };
   trackSupportEvent('workout_started', details);
-  void trackEvent(AnalyticsEvent.workoutStarted, details);
+  void trackEvent(AnalyticsEvent.workout_started, details);
   kvApi.analytics?.workout.start(workout?.slug, totalTime);
 }
 
@@ -34,7 +35,7 @@ export function trackWorkoutEnded(log: WorkoutLog): void {
     kvApi.analytics?.workout.end(log.slug, minutes);
     logFirebaseEvent('kv_fa_workout_end', { slug: log.slug, minutes_completed: minutes });
   }
-  void trackEvent(AnalyticsEvent.workoutEnded, {
+  void trackEvent(AnalyticsEvent.workout_ended, {
     workout_slug: log.slug,
     collection_slug: log.collectionSlug,
     category: currentPlayer()?.workout?.category,
@@ -55,10 +56,13 @@ export async function trackWellhubEvent(
   const { uid, email } = appStore.getState()?.auth.user ?? {};
   if (!uid || !firestoreDb || !gymPassId) return;
   try {
-    await httpsCallable(
-      cloudFunctions,
-      'wellhubAnalytics',
-    )({ user_id: uid, gpw_id: gymPassId, timestamp: Date.now(), event_type: eventType, email });
+    await callCloudFunction('wellhubAnalytics', {
+      user_id: uid,
+      gpw_id: gymPassId,
+      timestamp: now(),
+      event_type: eventType,
+      email,
+    });
   } catch (error) {
     console.error('error with wellhub event', error);
   }

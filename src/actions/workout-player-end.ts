@@ -1,9 +1,8 @@
 import { KeepAwake } from '@capacitor-community/keep-awake';
-import { httpsCallable } from 'firebase/functions';
 import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
 import { endWatchWorkout } from '../global/apple-watch/apple-watch';
-import { cloudFunctions } from '../global/cloud/firebase';
-import { kvApi } from '../global/content/kv-api';
+import { callCloudFunction } from '../global/cloud/call-cloud-function';
+import { kvApi } from '../global/content/content-client';
 import { userChallengeIds } from '../global/utils/challenges';
 import { sleep } from '../global/utils/sleep';
 import { markCollectionWorkoutCompleted } from '../global/workout-logs/collection-completions';
@@ -66,21 +65,18 @@ export async function goToEndWorkoutPage(log: WorkoutLog): Promise<void> {
 export async function backupWorkoutLogIfMissing(uid: string | undefined, log: WorkoutLog): Promise<void> {
   await sleep(BACKUP_DELAY);
   console.debug('checking for saved workout log');
-  const recentLogs = recentWorkoutLogsStore.get('recentWorkoutLogs');
-  if (!recentLogs?.length) return;
-  if (recentLogs.some((recent) => isSameLog(recent, log))) {
+  const { recent } = recentWorkoutLogsStore;
+  if (!recent.length) return;
+  if (recent.some((saved) => isSameLog(saved, log))) {
     console.debug('log found! already saved successfully');
     return;
   }
 
   console.debug('saving log because its not here after 10 seconds');
   try {
-    const { data } = await httpsCallable<unknown, { workoutLogSaved?: boolean } | null>(
-      cloudFunctions,
-      'saveWorkoutLogBackup',
-    )({ uid, log });
-    if (data?.workoutLogSaved) {
-      void trackEvent(AnalyticsEvent.savedWorkoutLogViaCf);
+    const answer = await callCloudFunction<{ workoutLogSaved?: boolean }>('saveWorkoutLogBackup', { uid, log });
+    if (answer?.workoutLogSaved) {
+      void trackEvent(AnalyticsEvent.saved_workout_log_via_cf);
       console.debug('workout log saved via cloud function');
     } else {
       console.debug('workout already log saved');

@@ -21,7 +21,7 @@ async function showDialog(texts: {
 /** The workout's first files could not be loaded: the member can try again from here. */
 export async function showPreloadingError(): Promise<void> {
   trackSupportEvent('preloading_error');
-  void trackEvent(AnalyticsEvent.preloadingError);
+  void trackEvent(AnalyticsEvent.preloading_error);
   if (platform === 'web') return showPreloadingErrorWeb();
   return showDialog({
     messageTitle: translate('PRELOADING_ERROR'),

@@ -1,7 +1,7 @@
 import { KeepAwake } from '@capacitor-community/keep-awake';
 import { alertController } from '@ionic/core';
 import { initWatchCompanion, updateWatchState } from '../global/apple-watch/apple-watch';
-import { kvApi } from '../global/content/kv-api';
+import { kvApi } from '../global/content/content-client';
 import { assetsBaseUrl } from '../global/deployment/deployment';
 import { appVersionWithBuild, platform } from '../global/environment/environment';
 import { showSubscribeModal } from '../global/paywall/paywall';

@@ -3,8 +3,8 @@ import type { ContentMeditation, LearningLibraryItem } from '../../packages/kv-a
 import { firestoreDb } from '../cloud/firebase';
 import { appVersionWithBuild, platform } from '../environment/environment';
 import { getDeviceModel } from '../utils/device';
+import { formatLogDateTime, formatUtcLogDateTime } from '../workout-logs/log-times';
 import type { WorkoutLog } from '../workout-logs/workout-log';
-import { formatLogDateTime, toUtcWallClock } from '../workout-logs/workout-log-store';
 import { meditationCalories, secondsToHalfMinutes } from './calories';
 
 /** A new document's id, made on the device; null in a framed page, which has no database. */
@@ -34,7 +34,7 @@ export async function buildMeditationLog(
     collectionSlug,
     timestampMillis: date.getTime(),
     type: 'meditation',
-    utcCreated: formatLogDateTime(toUtcWallClock(date)),
+    utcCreated: formatUtcLogDateTime(date),
     shouldSaveToHealth: true,
     savedToHealth: false,
     savedToHealthIntegrations: [],
@@ -64,7 +64,7 @@ export async function buildLearningLibraryLog(
     collectionSlug,
     timestampMillis: date.getTime(),
     type: item.category,
-    utcCreated: formatLogDateTime(toUtcWallClock(date)),
+    utcCreated: formatUtcLogDateTime(date),
     category: item.category,
     logType: 'content',
     assignmentIds: [],

@@ -1,5 +1,5 @@
 import type { ContentWorkout, IndexedItem } from '../../packages/kv-api';
-import { kvApi } from '../content/kv-api';
+import { kvApi } from '../content/content-client';
 import { isCustomWorkoutId } from './slugs';
 
 /** Content of any type; a member's own workout comes from the cloud. */

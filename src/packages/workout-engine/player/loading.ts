@@ -1,0 +1,121 @@
+import { getWorkoutLength } from '../lengths';
+import type { WorkoutRecord } from '../records';
+import { boundLength } from '../settings';
+import { Workout } from '../workout';
+import { emptyPlayerState } from './snapshot';
+import type { WorkoutPlayer } from './workout-player';
+
+/** Where a load stands: a later load, or the end of the workout, makes it worthless. */
+type IsOvertaken = () => boolean;
+
+/** Loads a workout record, or the workout of a slug, with its first files. What goes wrong is logged. */
+export async function loadWorkout(
+  player: WorkoutPlayer,
+  workout: WorkoutRecord | string,
+  collectionSlug: string,
+  length: number | string | null | undefined,
+): Promise<void> {
+  setDefaults(player);
+  const load = Symbol('load');
+  player.currentLoad = load;
+  const isOvertaken = () => player.currentLoad !== load;
+  try {
+    getAllCooldownsAndWarmups(player);
+    const record = typeof workout === 'string' ? await getWorkoutFromSlug(player, workout) : workout;
+    if (isOvertaken()) return;
+    const loaded = setupWorkout(player, record, collectionSlug);
+    if (typeof workout === 'string') player.onWorkoutCallSuccess(loaded);
+
+    const chosenLength = boundLength(length, loaded.isCircuitStyle ? 'rounds' : 'minutes');
+    // Chosen before the files are loaded, so that they are those of the exercises that will be played.
+    if (chosenLength) await player.setWorkoutLength(chosenLength, false);
+    player.registerStateChange();
+
+    const settings = player.workoutSettings;
+    await preload(player, isOvertaken);
+    if (isOvertaken()) return;
+
+    player.isReady = true;
+    // The member's own settings may have arrived in the meantime.
+    if (player.workoutSettings !== settings) player.updateWorkoutSettings(player.workoutSettings);
+    player.estimatedTotalTime = player.estimateTotalTime();
+    const workoutLength = chosenLength ?? getWorkoutLength(loaded);
+    player.onReady(player, workoutLength);
+    if (loaded.workoutLength !== workoutLength) await player.setWorkoutLength(workoutLength, false);
+    player.registerStateChange();
+  } catch (error) {
+    console.error('get workout error', error);
+  }
+}
+
+function setDefaults(player: WorkoutPlayer) {
+  player.stopTimer();
+  clearTimeout(player.scheduledEnd);
+  player.playable = undefined;
+  player.isReady = false;
+  player.isPlaying = false;
+  player.hasPlayedBefore = false;
+  player.onBreak = false;
+  player.preloadError = false;
+  player.hasWorkoutEnded = false;
+  player.hasWorkoutLogSaved = false;
+  player.workoutLogIsSaving = false;
+  player.totalTime = 0;
+  player.totalTimeCompleted = 0;
+  player.totalTimeEstimate = 0;
+  player.percentageCompleted = 0;
+  player.percentageLeft = 100;
+  player.workoutPlayerState = emptyPlayerState();
+}
+
+/** The pools that warm-ups and cool-downs are drawn from, and the two kinds of break. */
+function getAllCooldownsAndWarmups(player: WorkoutPlayer) {
+  const exercises = player.api?.exercises;
+  if (!exercises) throw new Error('The content client is required to load a workout');
+  const all = exercises.get();
+  player.cooldownExercises = all.filter(({ isCooldown }) => isCooldown);
+  player.warmupExercises = all.filter(({ isWarmup }) => isWarmup);
+  player.regularBreak = exercises.get('break');
+  player.kidsBreak = exercises.get('rest-break-kids');
+}
+
+async function getWorkoutFromSlug(player: WorkoutPlayer, slug: string): Promise<WorkoutRecord> {
+  try {
+    const record = await player.api?.getKavoraWorkout(slug);
+    if (!record) throw new Error(`no workout for slug: ${slug}`);
+    return record;
+  } catch (error) {
+    console.error('Augh, there was an error!', error);
+    throw error;
+  }
+}
+
+function setupWorkout(player: WorkoutPlayer, record: WorkoutRecord, collectionSlug: string): Workout {
+  const { regularBreak, kidsBreak, cooldownExercises, warmupExercises } = player;
+  if (!regularBreak || !kidsBreak) throw new Error('The content has no rest breaks');
+  const workout = new Workout(
+    record,
+    collectionSlug,
+    player.workoutSettings,
+    player.config,
+    kidsBreak,
+    regularBreak,
+    cooldownExercises,
+    warmupExercises,
+  );
+  player.workout = workout;
+  player.playable = workout;
+  player.totalTime = player.calculateTotalWorkoutTime();
+  return workout;
+}
+
+async function preload(player: WorkoutPlayer, isOvertaken: IsOvertaken) {
+  try {
+    await player.preloadAssets();
+  } catch (error) {
+    if (isOvertaken()) return;
+    console.error('preload assets error', error);
+    player.preloadError = true;
+    player.registerStateChange();
+  }
+}

@@ -1,0 +1,33 @@
+import type { Workout } from '../workout';
+import { WorkoutExercise } from '../workout-exercise';
+
+/** Loads what the first seconds need. Fails when a file of the current item or of a warm-up can't be had. */
+export async function preloadFirstAssets(workout: Workout, item: WorkoutExercise, online: boolean): Promise<void> {
+  await Promise.all([
+    workout.assets.preloadDefaults(),
+    item.preloadAssets(),
+    online ? preloadWarmupsAndPreviews(workout) : preloadLater(preloadAllAssets(workout)),
+  ]);
+}
+
+async function preloadWarmupsAndPreviews(workout: Workout) {
+  for (const warmup of workout.staticWarmups) await warmup.preloadAssets();
+  preloadLater(Promise.all(workout.exercises.map((item) => item.preloadNextExerciseAssets())));
+}
+
+/** Loads every file of the workout. */
+export async function preloadAllAssets(workout: Workout): Promise<void> {
+  const warmupsAndCooldowns = [...workout.staticWarmups, ...workout.staticCooldowns].map(
+    // The lists may be rebuilt while their files are on the way.
+    (item) => new WorkoutExercise(item, workout),
+  );
+  await Promise.all([
+    workout.assets.preloadDefaults(),
+    ...[...warmupsAndCooldowns, ...workout.exercises].map((item) => item.preloadAssets()),
+  ]);
+}
+
+/** A file that fails here is played from its remote address. */
+function preloadLater(loading: Promise<unknown>): void {
+  loading.catch((error) => console.debug('some files will be loaded when needed', error));
+}

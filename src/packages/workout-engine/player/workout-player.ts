@@ -1,0 +1,421 @@
+import type { ContentExercise } from '../../kv-api/records';
+import { getWorkoutLength } from '../lengths';
+import {
+  type ContentSource,
+  type EngineWorkoutLog,
+  type TimeEstimates,
+  TimerType,
+  type WorkoutPlayerOptions,
+  type WorkoutPlayerState,
+  type WorkoutRecord,
+  type WorkoutSettings,
+} from '../records';
+import { DEFAULT_WORKOUT_SETTINGS } from '../settings';
+import type { TimelineSecond } from '../timeline/timeline-second';
+import type { Workout } from '../workout';
+import { WorkoutConfig } from '../workout-config';
+import type { WorkoutExercise } from '../workout-exercise';
+import { WorkoutUtil } from '../workout-util';
+import { PlayerCallbacks } from './callbacks';
+import { drawSeconds } from './debug';
+import { currentCooldownNumber, estimateTotalTime } from './estimates';
+import { loadWorkout } from './loading';
+import {
+  endExerciseBasedOnTimingStyle,
+  endsWithLeadOut,
+  removeWarmupsIfComplete,
+  setNewCurrentIndex,
+  transitionWorkoutToCooldowns,
+} from './next-item';
+import { playSecond } from './play-second';
+import { preloadAllAssets, preloadFirstAssets } from './preloading';
+import { emptyPlayerState, getState } from './snapshot';
+
+const SECOND = 1000;
+
+/** Plays one workout at a time, second by second, and tells its owner through callbacks what to show and to say. */
+export class WorkoutPlayer extends PlayerCallbacks {
+  /** A workout is loaded, with its first files or without them. */
+  isReady = false;
+  workoutPlayerState: WorkoutPlayerState = emptyPlayerState();
+  /** Seconds left; below 0 while the last exercise runs over. */
+  totalTime = 0;
+  isPlaying = false;
+  hasPlayedBefore = false;
+  /** Seconds played, without the opening transition. */
+  totalTimeCompleted = 0;
+  percentageCompleted = 0;
+  percentageLeft = 100;
+  online = true;
+  /** The first files of the workout could not be loaded. */
+  preloadError = false;
+  previousSecondNumber = 0;
+  /** The workout was ended or cancelled. */
+  hasWorkoutEnded = false;
+  hasWorkoutLogSaved = false;
+  workoutLogIsSaving = false;
+  /** The seconds played last, for `createWorkoutGraph`. */
+  secondsRecord: TimelineSecond[] = [];
+  isPaused?: boolean;
+  totalTimeEstimate?: number;
+  estimatedTotalTime?: TimeEstimates;
+
+  config!: WorkoutConfig;
+  util = new WorkoutUtil();
+  api?: ContentSource;
+  /** Where the files of the workout are played: "ios", "android" or "web". */
+  platform?: string;
+  deviceType?: string;
+
+  /** The loaded workout; it stays after its end until the next is loaded. */
+  workout?: Workout;
+  /** The loaded workout while it isn't over: what the controls act on. */
+  playable?: Workout;
+  cooldownExercises: ContentExercise[] = [];
+  warmupExercises: ContentExercise[] = [];
+  regularBreak?: ContentExercise;
+  kidsBreak?: ContentExercise;
+
+  workoutTimer?: ReturnType<typeof setInterval>;
+  currentVideoPauseTimeout?: ReturnType<typeof setTimeout>;
+  /** Time is up: the workout ends with the second that plays. */
+  scheduledEnd?: ReturnType<typeof setTimeout>;
+  /** The load that is under way. */
+  currentLoad?: symbol;
+
+  private settings: WorkoutSettings = { ...DEFAULT_WORKOUT_SETTINGS };
+  private isOnBreak = false;
+
+  constructor(options: WorkoutPlayerOptions) {
+    super();
+    this.configure(options);
+  }
+
+  private configure(options: WorkoutPlayerOptions) {
+    this.config = new WorkoutConfig(options);
+    const { workoutSettings, ...fields } = this.config;
+    Object.assign(this, fields);
+    if (this.config.api) {
+      this.config.deviceType ??= this.platform;
+      this.deviceType = this.config.deviceType;
+      this.platform = this.config.api.platform || 'web';
+    } else {
+      console.error('The workout package requires the content client package');
+    }
+    this.workoutSettings = { ...DEFAULT_WORKOUT_SETTINGS, ...workoutSettings };
+    this.registerStateChange();
+  }
+
+  setEvents(callbacks: Partial<PlayerCallbacks>): void {
+    Object.assign(this, callbacks);
+  }
+
+  setUI(callbacks: Partial<PlayerCallbacks>): void {
+    Object.assign(this, callbacks);
+  }
+
+  registerStateChange(): void {
+    this.stateChanged(getState(this));
+  }
+
+  get onBreak(): boolean {
+    return this.isOnBreak;
+  }
+
+  set onBreak(onBreak: boolean) {
+    this.isOnBreak = onBreak;
+    if (this.workout) this.workout.onBreak = onBreak;
+  }
+
+  // Settings
+
+  get workoutSettings(): WorkoutSettings {
+    return this.settings;
+  }
+
+  /** Takes some settings or all; the others stay. */
+  set workoutSettings(settings: Partial<WorkoutSettings>) {
+    const previousLength = this.settings.userWorkoutLength;
+    this.settings = { ...this.settings, ...settings };
+    const { workout } = this;
+    if (workout) {
+      if (!workout.isCircuitStyle && !workout.isPlan) {
+        // A length chosen for this workout alone outlives a change of other settings.
+        if (this.settings.userWorkoutLength !== previousLength) workout.workoutLength = getWorkoutLength(workout);
+        this.totalTime = this.calculateTotalWorkoutTime();
+        this.restartExercise(workout);
+      }
+      this.estimatedTotalTime = this.estimateTotalTime();
+      this.totalTimeEstimate = this.estimatedTotalTime.totalTime;
+    }
+    this.registerStateChange();
+  }
+
+  /** For the time in which no workout is ready. */
+  setWorkoutSettings(settings: Partial<WorkoutSettings>, language: string): void {
+    // The second voice speaks English only.
+    const needsDefaultVoice = settings.trainerVoice === 'orvik' && language !== 'en';
+    this.workoutSettings = needsDefaultVoice ? { ...settings, trainerVoice: 'lumi' } : settings;
+  }
+
+  /** Changes the loaded workout. */
+  updateWorkoutSettings(settings: Partial<WorkoutSettings>): void {
+    if (this.isPlaying && !this.isPaused) {
+      console.debug('do not update settings while workout is playing');
+      return;
+    }
+    if (this.workout) this.workoutSettings = this.workout.updateWorkoutSettings(settings);
+  }
+
+  private restartExercise(workout: Workout) {
+    this.stopTimer();
+    workout.currentExerciseSecond = 0;
+    workout.buildBufferSeconds();
+    if (this.isPlaying) this.kvworkoutLoop(0);
+  }
+
+  // Loading
+
+  /**
+   * Loads a workout record, or the workout of a slug. The length, in minutes or rounds, is for this workout alone. What
+   * goes wrong is logged.
+   */
+  loadWorkout(
+    workout: WorkoutRecord | string,
+    collectionSlug = 'none',
+    length?: number | string | null,
+  ): Promise<void> {
+    return loadWorkout(this, workout, collectionSlug, length);
+  }
+
+  /** Loads what the first seconds need, and the rest behind it. */
+  async preloadAssets(): Promise<void> {
+    await preloadFirstAssets(this.workout!, this.currentExercise(), this.online);
+    this.registerStateChange();
+  }
+
+  async preloadAllWorkoutAssets(): Promise<void> {
+    await preloadAllAssets(this.workout!);
+    this.registerStateChange();
+  }
+
+  async preloadWebAsset(url: string): Promise<string | undefined> {
+    return this.workout?.assets.preloadAsset(url);
+  }
+
+  // Length and estimates
+
+  /** Minutes, or rounds where the workout is made of rounds. Saving keeps the length for the next workouts too. */
+  async setWorkoutLength(length: number, save = true): Promise<void> {
+    if (typeof length !== 'number' || Number.isNaN(length)) throw new Error('workout length must be a number');
+    const { workout } = this;
+    if (!workout) throw new Error('please initialize the workout before setting its length');
+    workout.workoutLength = length;
+    if (save) this.saveUserWorkoutLength(workout, length);
+    workout.initializeWorkout();
+    if (workout.isCircuitStyle) workout.buildAllSeconds();
+    this.totalTime = this.calculateTotalWorkoutTime();
+    workout.buildBufferSeconds();
+    this.totalTimeEstimate = this.estimateTotalTime().totalTime;
+    this.registerStateChange();
+  }
+
+  private saveUserWorkoutLength({ isPlan, timingStyle, isCircuitStyle }: Workout, length: number) {
+    if (isPlan) return;
+    if (timingStyle === 'yoga') this.updateWorkoutSettings({ userYogaRounds: length });
+    else this.updateWorkoutSettings(isCircuitStyle ? { userCircuitRounds: length } : { userWorkoutLength: length });
+  }
+
+  estimateTotalTime(): TimeEstimates {
+    return estimateTotalTime(this.workout!);
+  }
+
+  /** Seconds left. */
+  calculateTotalWorkoutTime(): number {
+    const remaining = this.estimateTotalTime().totalTime - this.totalTimeCompleted;
+    this.workout!.setTotalTimeRemaining(remaining);
+    this.registerStateChange();
+    return remaining;
+  }
+
+  estimateRemainingCooldowns(): number {
+    return currentCooldownNumber(this.workout!);
+  }
+
+  // Controls
+
+  play(): void {
+    if (!this.playable) return;
+    if (this.hasPlayedBefore) {
+      this.resumeAudio();
+    } else {
+      const { audio } = this.playable.assets;
+      this.hasPlayedBefore = true;
+      this.onWorkoutBegin(this);
+      // A silent file, started by the member's own tap: browsers then let the later ones sound.
+      this.queueAndPlayAudio(audio.getLocation(audio.blankAudio(), this.platform));
+    }
+    if (!this.isPlaying) this.kvworkoutLoop(this.isPaused ? undefined : 0);
+  }
+
+  pause(): void {
+    this.stopTimer();
+    this.pauseAudio();
+    this.isPlaying = false;
+    this.isPaused = true;
+    this.registerStateChange();
+  }
+
+  skip(): void {
+    const workout = this.playable;
+    if (!workout) return;
+    console.debug('SKIP CALLED');
+    const item = this.currentExercise();
+    item.onComplete();
+    if (workout.isCircuitStyle && workout.nextIndex() === 0) {
+      this.end();
+    } else if (!workout.isCircuitStyle && endsWithLeadOut(item)) {
+      transitionWorkoutToCooldowns(this, workout);
+      this.playExercise(workout.currentExerciseIndex);
+    } else {
+      this.playExercise(workout.nextIndex());
+    }
+    this.registerStateChange();
+  }
+
+  previous(): void {
+    const workout = this.playable;
+    if (!workout) return;
+    this.currentExercise().onComplete();
+    const isAtStart = workout.isCircuitStyle && workout.currentExerciseIndex === 0;
+    this.playExercise(isAtStart ? 0 : workout.previousIndex());
+    this.registerStateChange();
+  }
+
+  /** Jumps to an item of the list. A paused workout stays paused. */
+  playExercise(index: number): void {
+    const workout = this.playable;
+    if (!workout) return;
+    this.stopTimer();
+    this.stopAudio();
+    const target = index + removeWarmupsIfComplete(workout, workout.currentExerciseIndex, index);
+    this.onBreak = false;
+    workout.currentExerciseSecond = 0;
+    setNewCurrentIndex(workout, target);
+    this.registerStateChange();
+    if (!this.isPaused) this.kvworkoutLoop(0);
+  }
+
+  /** The member is done, or time is up. */
+  end(): void {
+    if (!this.playable) return;
+    this.registerStateChange();
+    void this.cancel(true, 'onWorkoutEnd');
+  }
+
+  /** Stops the workout for good and reports its log. */
+  async cancel(
+    completed = false,
+    callback: 'onWorkoutCancel' | 'onWorkoutEnd' = 'onWorkoutCancel',
+  ): Promise<EngineWorkoutLog> {
+    const { log, assets } = this.workout!;
+    this.currentLoad = undefined;
+    this.playable = undefined;
+    this.isPlaying = false;
+    this.stopTimer();
+    clearTimeout(this.scheduledEnd);
+    clearTimeout(this.currentVideoPauseTimeout);
+    this.stopAudio();
+    this.currentExercise().onComplete();
+    this.hasWorkoutEnded = true;
+    this.registerStateChange();
+
+    const workoutLog = log.getLog();
+    this[callback](workoutLog);
+    if (completed && log.timeCompleted() >= 1 && this.settings.shouldPlayWelcomeAndCongratsAudio) {
+      this.queueAndPlayAudio(assets.audio.getLocation(assets.audio.congratsAudio(), this.platform));
+    }
+    assets.clearStoredURLS();
+    return workoutLog;
+  }
+
+  toggleOnline(online: boolean): void {
+    this.online = online;
+    this.registerStateChange();
+  }
+
+  /** The owner has saved the log. */
+  registerWorkoutSaved(): void {
+    this.hasWorkoutLogSaved = true;
+    this.workoutLogIsSaving = false;
+    this.registerStateChange();
+  }
+
+  // The one-second loop
+
+  /** What plays: the rest break while one lasts, else the item of the list. */
+  currentExercise(): WorkoutExercise {
+    const { workout } = this;
+    if (!workout) throw new Error("workout hasn't initialized, cannot call currentExercise");
+    return this.onBreak ? workout.getBreakWithSeconds() : workout.getExercise(workout.currentExerciseIndex);
+  }
+
+  nextExercise(): WorkoutExercise {
+    const workout = this.workout!;
+    return workout.takeRestBreakNext ? workout.getBreakWithSeconds() : workout.getExercise(workout.nextIndex());
+  }
+
+  /** Plays the current item from a position in its timeline, or on from where it stands. */
+  kvworkoutLoop(position?: number): void {
+    const workout = this.workout!;
+    if (position !== undefined) workout.currentExerciseSecond = position;
+    const item = this.currentExercise();
+    const timeline = item.secondsList ?? [];
+    if (!timeline[workout.currentExerciseSecond]) workout.currentExerciseSecond = 0;
+    this.isPlaying = true;
+    this.isPaused = false;
+    this.hideNextExercisePreview();
+    this.displayExerciseName(item.name);
+    this.stopTimer();
+    this.workoutTimer = setInterval(() => this.tick(workout, item, timeline), SECOND);
+  }
+
+  private tick(workout: Workout, item: WorkoutExercise, timeline: TimelineSecond[]) {
+    playSecond(this, workout, item, timeline[workout.currentExerciseSecond]);
+    if (workout.currentExerciseSecond < timeline.length - 1) {
+      workout.currentExerciseSecond += 1;
+    } else {
+      this.stopTimer();
+      endExerciseBasedOnTimingStyle(this, workout);
+    }
+    // The last second still plays.
+    if (this.isTimeUp(workout, timeline[workout.currentExerciseSecond])) {
+      this.scheduledEnd = setTimeout(() => this.end(), SECOND);
+    }
+  }
+
+  /** A workout with a time limit ends with the exercise during which its time runs out. */
+  private isTimeUp(workout: Workout, next: TimelineSecond | undefined): boolean {
+    if (this.totalTime > 1 || workout.isCircuitStyle || this.currentExercise().isRep()) return false;
+    return next?.seconds === 1 && next.timerType !== TimerType.leadIn && next.timerType !== TimerType.leadOut;
+  }
+
+  stopTimer(): void {
+    clearInterval(this.workoutTimer);
+    this.workoutTimer = undefined;
+  }
+
+  // For the console, through `kv`
+
+  /** Prints the played seconds as a coloured graph. */
+  createWorkoutGraph(): void {
+    console.log(drawSeconds(this.secondsRecord));
+  }
+
+  /** Goes almost to the end. */
+  forceComplete(): void {
+    const workout = this.workout!;
+    workout.log.totalTimeCompleted = 60 * workout.workoutLength - 2;
+    workout.totalTimeRemaining = 1;
+  }
+}
