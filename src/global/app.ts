@@ -1,3 +1,10 @@
-import '@ionic/core';
+import { setupConfig } from '@ionic/core';
+import { initFirebase } from './cloud/firebase';
 
-export default async function startGlobals() {}
+// Stands before the UI kit's own start reads it. Our pages word their back buttons and handle the phone's.
+setupConfig({ backButtonText: '', hardwareBackButton: false });
+
+/** Runs before any component is loaded. */
+export default async function startGlobals() {
+  initFirebase();
+}
