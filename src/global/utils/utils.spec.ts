@@ -1,0 +1,69 @@
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { initialUserState } from '../../reducers/user';
+import { healthIntegrationsStore } from '../../stores/health-integrations';
+import { parseDayEnd, parseDayStart, toDayKey, toLocalIsoWithOffset } from './days';
+import { metersToDistances, metersToUnit } from './distances';
+import { sortedExternalActivityTypes } from './external-activities';
+import { connectedIntegrationsText } from './integrations';
+import { integerRange, lastItemValue, shuffleInPlace } from './lists';
+
+vi.mock('./device', () => ({ healthPlatformName: () => 'apple-health' }));
+vi.mock('../../stores/preferences', () => ({ setPreference: async () => {} }));
+
+describe('days', () => {
+  const zone = process.env.TZ;
+  afterEach(() => {
+    process.env.TZ = zone;
+  });
+
+  it.each([
+    ['Asia/Kolkata', '2024-05-02T01:30:05+05:30'],
+    ['America/Sao_Paulo', '2024-05-01T17:00:05-03:00'],
+    ['UTC', '2024-05-01T20:00:05Z'],
+  ])('are those of the clock on the wall in %s', (timeZone, expected) => {
+    process.env.TZ = timeZone;
+    const moment = new Date(Date.UTC(2024, 4, 1, 20, 0, 5));
+    expect(toLocalIsoWithOffset(moment)).toBe(expected);
+    expect(toDayKey(moment)).toBe(expected.slice(0, 10));
+  });
+
+  it('begin and end in local time', () => {
+    expect(parseDayStart('2024-05-01')).toEqual(new Date(2024, 4, 1));
+    expect(parseDayEnd('2024/5/1')).toEqual(new Date(2024, 4, 1, 23, 59, 59));
+    expect(parseDayEnd('')).toBeNull();
+  });
+});
+
+it('distances are given with one decimal', () => {
+  expect(metersToDistances(1609.344)).toEqual({ miles: 1, kilometers: 1.6 });
+  expect(metersToUnit(1000, 'km')).toBe(0.6);
+  expect(metersToUnit(1000, 'kilometers')).toBe(1);
+  expect(metersToUnit(undefined, 'kilometers')).toBe(0);
+});
+
+it('lists', () => {
+  expect(integerRange(2, 4)).toEqual([2, 3, 4]);
+  expect(integerRange(4, 2)).toEqual([]);
+  expect([0, 1].map((index) => lastItemValue(['a', 'b'], index))).toEqual([undefined, 'full']);
+  const list = integerRange(1, 50);
+  expect(shuffleInPlace(list)).toBe(list);
+  expect([...list].sort((a, b) => a - b)).toEqual(integerRange(1, 50));
+});
+
+it('the activities begin with those that most members do', () => {
+  const keys = sortedExternalActivityTypes().map(({ key }) => key);
+  expect(keys.slice(0, 3)).toEqual(['walking', 'running.jogging', 'biking.road']);
+  expect(keys.slice(11, 14)).toEqual(['play', 'aerobics', 'archery']);
+  expect(new Set(keys).size).toBe(105);
+});
+
+it('names the services that logs go to', () => {
+  const user = {
+    ...initialUserState(),
+    integrations: { fitbit: { access_token: 'a' }, myFitnessPal: { accessToken: 'b' }, strava: {} },
+  };
+  expect(connectedIntegrationsText({ user })).toBe('mfp, fitbit');
+  healthIntegrationsStore.availableIntegrations = ['apple-health'];
+  healthIntegrationsStore.writeEnabledIntegrations = ['apple-health'];
+  expect(connectedIntegrationsText({ user })).toBe('mfp, fitbit, apple-health');
+});

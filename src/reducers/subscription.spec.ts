@@ -1,0 +1,108 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { ActionType } from '../actions/action-types';
+import { setClock } from '../global/clock/clock';
+import type { CurrentAccountStatus } from '../global/purchases/account-status';
+import { phraseStore } from '../global/translations/translate';
+import { initialSubscriptionState, subscriptionReducer } from './subscription';
+import { canPlayWorkoutFor, freeWorkoutsLeft, shouldShowPaywallFor } from './subscription-rules';
+
+const DAY = 24 * 60 * 60 * 1000;
+const NOW = new Date(2024, 4, 1, 12).getTime();
+
+const member = { ...initialSubscriptionState(), isAuthenticated: true };
+
+const withStatus = (subscription: Partial<CurrentAccountStatus>, state = member) =>
+  subscriptionReducer(state, { type: ActionType.SET_SUBSCRIPTION, subscription });
+
+beforeEach(() => {
+  setClock(() => NOW);
+  phraseStore.extend({
+    SUBSCRIPTION_AUTO_RENEW_ON: 'Renews on %{date}',
+    SUBSCRIPTION_ACTIVE_ORG: 'Provided by your organization',
+    SUBSCRIPTION_WILL_EXPIRE_ON: 'Ends on %{date}',
+    SUBSCRIPTION_EXPIRED_ON: 'Ended on %{date}',
+  });
+});
+afterEach(() => setClock());
+
+describe('free workouts', () => {
+  it.each([
+    [0, 3, 3],
+    [2, 3, 1],
+    [5, 3, 0],
+    [0, 0, 1],
+    [0, null, 1],
+    [1, 0, 0],
+  ])('%i used of a limit of %s leaves %i', (count, limit, left) => {
+    expect(freeWorkoutsLeft(count, limit)).toBe(left);
+  });
+
+  it.each([
+    { situation: 'signed out', args: [false, false, false, 0], paywall: false, play: true },
+    { situation: 'with access', args: [true, true, false, 0], paywall: false, play: true },
+    { situation: 'a free page', args: [true, false, true, 0], paywall: false, play: true },
+    { situation: 'several free workouts left', args: [true, false, false, 3], paywall: false, play: true },
+    { situation: 'the last free workout', args: [true, false, false, 1], paywall: true, play: true },
+    { situation: 'none left', args: [true, false, false, 0], paywall: true, play: false },
+  ] as const)('$situation: paywall $paywall, play $play', ({ args, paywall, play }) => {
+    const [isAuthenticated, hasAccess, isFreeWorkout, left] = args;
+    expect(shouldShowPaywallFor(isAuthenticated, hasAccess, isFreeWorkout, left)).toBe(paywall);
+    expect(canPlayWorkoutFor(isAuthenticated, hasAccess, left, isFreeWorkout)).toBe(play);
+  });
+});
+
+describe('a status record', () => {
+  it.each([
+    ['active', 'stripe', true, 'Renews on May 11th, 2024', false],
+    ['active', 'organization', true, 'Provided by your organization', false],
+    ['active', 'zorvan', true, '', false],
+    ['expiring', 'stripe', true, 'Ends on May 11th, 2024', true],
+    ['expiring', 'zorvan', true, '', false],
+    ['expired', 'zorvan', false, 'Ended on May 11th, 2024', false],
+    ['none', 'none', false, '', false],
+  ] as const)('%s from %s', (subscription_status, source, hasAccess, description, showExpiringSoon) => {
+    const state = withStatus({ subscription_status, source, expires_date: NOW + 10 * DAY });
+    expect(state).toMatchObject({ hasAccess, description, showExpiringSoon, subscriptionLoaded: true });
+    expect(state.shouldShowPaywall).toBe(!hasAccess);
+  });
+
+  it('warns of the end only within the last thirty days', () => {
+    const ending = (days: number) =>
+      withStatus({ subscription_status: 'expiring', source: 'stripe', expires_date: NOW + days * DAY });
+    expect(ending(29).showExpiringSoon).toBe(true);
+    expect(ending(31).showExpiringSoon).toBe(false);
+  });
+
+  it('without a status changes nothing', () => {
+    expect(withStatus({ source: 'stripe' })).toBe(member);
+  });
+});
+
+it('a route to the free workouts opens them, the next one closes them again', () => {
+  const usedUp = { ...member, freeWorkoutCount: 1 };
+  const visit = (to: string) =>
+    subscriptionReducer(usedUp, { type: ActionType.SET_ROUTE_DETAIL, routeDetail: { from: null, to } });
+  expect(visit('/kids-workouts/jump')).toMatchObject({ canPlayWorkout: true, shouldShowPaywall: false });
+  expect(visit('/workouts/jump')).toMatchObject({ canPlayWorkout: false, shouldShowPaywall: true });
+});
+
+it('a user document brings the limit, the access code and the status', () => {
+  const state = subscriptionReducer(member, {
+    type: ActionType.SET_USER_DOC,
+    userDoc: {
+      account: { freeWorkoutLimit: 4 },
+      entitlements: { allowPremium: { code: 'SPRING' } },
+      currentAccountStatus: { subscription_status: 'forever', source: 'kavora' },
+    },
+  });
+  expect(state).toMatchObject({ freeWorkoutLimit: 4, freeWorkoutsLeft: 4, accessCode: 'SPRING', hasAccess: true });
+});
+
+it('a cancelled subscription says until when it lasts', () => {
+  const active = withStatus({ subscription_status: 'active', source: 'stripe', expires_date: NOW + 10 * DAY });
+  expect(subscriptionReducer(active, { type: ActionType.SET_SUBSCRIPTION_CANCELLED })).toMatchObject({
+    status: 'expiring',
+    description: 'Ends on May 11th, 2024',
+    hasAccess: true,
+  });
+});
