@@ -80,8 +80,11 @@ async function readListing(remoteFolder: string): Promise<AssetListing[] | undef
     const listing = await (root === 'voices'
       ? kvApi.assets.getAssets(root, language, voice)
       : kvApi.assets.getAssets(remoteFolder));
-    if (Array.isArray(listing)) return listing.filter((entry) => typeof entry?.name === 'string');
-    throw new Error('not a list');
+    if (!Array.isArray(listing)) throw new Error('not a list');
+    // The database fills the gaps of a list with null.
+    const entries: AssetListing[] = listing.filter((entry) => entry !== null);
+    if (entries.every(({ name }) => typeof name === 'string')) return entries;
+    throw new Error('not a list of files');
   } catch (error) {
     console.debug('listing not readable', remoteFolder, error);
     return undefined;

@@ -107,7 +107,7 @@ function indexContentItem(client: KvApi, item: IndexedItem, dataType: IndexedIte
   if (existing && existing.dataType !== dataType) {
     console.warn('possible duplicate key (new, existing)', item, existing);
   }
-  client.searchKey[item.slug] = { ...item, dataType } as IndexedItem;
+  client.searchKey[item.slug] = item.dataType === dataType ? item : ({ ...item, dataType } as IndexedItem);
 }
 
 function hydrateContentItem(client: KvApi, item: object, dataType: ContentDataType): object {
@@ -131,19 +131,17 @@ function hydrateContentItem(client: KvApi, item: object, dataType: ContentDataTy
 
 export function hydrateWorkout(index: SlugIndex, stored: StoredWorkout): ContentWorkout {
   const workout = pickWorkoutFields(stored);
-  return {
-    ...workout,
-    exercises: resolveWorkoutExercises(workout, index, 'exercises'),
-    warmupExercises: resolveWorkoutExercises(workout, index, 'warmupExercises'),
-    cooldownExercises: resolveWorkoutExercises(workout, index, 'cooldownExercises'),
-  };
+  return Object.assign(workout, {
+    exercises: resolveWorkoutExercises(stored, index, 'exercises'),
+    warmupExercises: resolveWorkoutExercises(stored, index, 'warmupExercises'),
+    cooldownExercises: resolveWorkoutExercises(stored, index, 'cooldownExercises'),
+  });
 }
 
-function pickWorkoutFields(stored: StoredWorkout): StoredWorkout {
-  const picked = Object.fromEntries(
-    WORKOUT_FIELDS.filter((field) => field in stored).map((field) => [field, stored[field]]),
-  );
-  return { ...(picked as unknown as StoredWorkout), dataType: 'workouts' };
+function pickWorkoutFields(stored: StoredWorkout): Omit<StoredWorkout, ExerciseList> {
+  const workout: Record<string, unknown> = { dataType: 'workouts' };
+  for (const field of WORKOUT_FIELDS) if (field in stored) workout[field] = stored[field];
+  return workout as unknown as StoredWorkout;
 }
 
 function resolveWorkoutExercises(workout: StoredWorkout, index: SlugIndex, list: ExerciseList): HydratedExercise[] {
@@ -154,6 +152,12 @@ export function slugsToExerciseOptions(slugs: readonly string[] = []): ExerciseW
   return slugs.map((slug) => ({ slug, timing: 'default' }));
 }
 
+/**
+ * Most workouts leave the timing to the member. They share one record for each exercise: thousands of workouts of
+ * dozens of exercises each would take every start a noticeable while.
+ */
+const untimedExercises = new WeakMap<object, HydratedExercise>();
+
 /** The exercises' records, each with the workout's own timing; what the content lacks is left out. */
 export function resolveExerciseOptions(
   options: readonly ExerciseWithOptions[] = [],
@@ -162,8 +166,17 @@ export function resolveExerciseOptions(
   const exercises: HydratedExercise[] = [];
   for (const { slug, timing, repCount, exerciseLength } of options) {
     const exercise = index[slug];
-    if (exercise) exercises.push({ ...(exercise as HydratedExercise), timing, repCount, exerciseLength });
-    else console.error(`exercise slug ${slug} not found in KvApi, initialize KvApi or check exercises`);
+    if (!exercise) {
+      console.error(`exercise slug ${slug} not found in KvApi, initialize KvApi or check exercises`);
+      continue;
+    }
+    const isUntimed = timing === 'default' && repCount === undefined && exerciseLength === undefined;
+    let hydrated = isUntimed ? untimedExercises.get(exercise) : undefined;
+    if (!hydrated) {
+      hydrated = { ...(exercise as HydratedExercise), timing, repCount, exerciseLength };
+      if (isUntimed) untimedExercises.set(exercise, hydrated);
+    }
+    exercises.push(hydrated);
   }
   return exercises;
 }

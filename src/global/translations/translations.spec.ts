@@ -1,0 +1,110 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { KvApi } from '../../packages/kv-api';
+import { setClock } from '../clock/clock';
+import { setKvApi } from '../content/content-client';
+import { loadDateLocale } from './date-locales';
+import { formatDate, relativeTimeFromNow } from './dates';
+import { categoryLabel, difficultyLabel, goalLabel, impactLabel } from './labels';
+import { loadTranslations, phraseStore, translate } from './translate';
+
+function loadTexts(language: string, texts: Record<string, string>) {
+  const data = Object.entries(texts).map(([id, translation]) => ({ id, translation }));
+  setKvApi({ language, uiTranslations: { data } } as unknown as KvApi);
+  void loadTranslations();
+}
+
+beforeEach(() => phraseStore.clear());
+afterEach(() => vi.restoreAllMocks());
+
+describe('texts', () => {
+  it('are in place as soon as loading was called, the content above the built-in ones', () => {
+    loadTexts('en', { WEEK: 'Week |||| Weeks', TEAM_TOTAL: 'Team sum', WEEK_3: 'third', HELLO: 'Hi %{name}!' });
+    expect(translate('HELLO', { name: 'Ada' })).toBe('Hi Ada!');
+    expect([translate('TEAM_TOTAL'), translate('TEAM_STATS'), translate('de')]).toEqual([
+      'Team sum',
+      'Team Stats',
+      'Deutsch',
+    ]);
+    expect(translate('WEEK_3')).toBe('Week 3');
+  });
+
+  it.each([
+    {
+      language: 'en',
+      text: '%{smart_count} day |||| %{smart_count} days',
+      forms: ['0 days', '1 day', '2 days', '5 days'],
+    },
+    {
+      language: 'fr',
+      text: '%{smart_count} jour |||| %{smart_count} jours',
+      forms: ['0 jour', '1 jour', '2 jours', '5 jours'],
+    },
+    {
+      language: 'ru',
+      text: '%{smart_count} день |||| %{smart_count} дня |||| %{smart_count} дней',
+      forms: ['0 дней', '1 день', '2 дня', '5 дней'],
+    },
+  ])('take the plural forms of $language', ({ language, text, forms }) => {
+    loadTexts(language, { DAYS: text });
+    expect([0, 1, 2, 5].map((count) => translate('DAYS', count))).toEqual(forms);
+  });
+
+  it('show the key where there is none', () => {
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+    expect([translate('NOT_WRITTEN'), translate('NOT_WRITTEN'), translate(''), translate(undefined)]).toEqual([
+      'NOT_WRITTEN',
+      'NOT_WRITTEN',
+      '',
+      '',
+    ]);
+    expect(warn).toHaveBeenCalledExactlyOnceWith('translation missing:', 'NOT_WRITTEN');
+  });
+
+  it('label the values of the content', () => {
+    loadTexts('en', {
+      LOSING_WEIGHT: 'Losing weight',
+      PHYSICAL_THERAPY_SHORT: 'PT',
+      ADVANCED: 'Advanced',
+      HIGH: 'High',
+    });
+    expect([goalLabel('GOAL_LOSE'), categoryLabel('pt'), difficultyLabel(3)]).toEqual([
+      'Losing weight',
+      'PT',
+      'Advanced',
+    ]);
+    expect(impactLabel({ isHighImpact: true, isLowImpact: true })).toBe('High');
+    expect([goalLabel('toString'), goalLabel(null), impactLabel()]).toEqual([undefined, undefined, undefined]);
+  });
+});
+
+describe('dates', () => {
+  const noon = new Date(2026, 2, 5, 12);
+
+  it.each([
+    ['en', 'March 5'],
+    ['de', 'März 5'],
+    ['esla', 'marzo 5'],
+    ['zh', '三月 5'],
+    ['xx', 'March 5'],
+  ])('speak %s', async (language, expected) => {
+    await loadDateLocale(language);
+    loadTexts(language, {});
+    expect(formatDate(noon, 'LLLL d')).toBe(expected);
+  });
+
+  it('say how far away they are', async () => {
+    setClock(() => noon.getTime());
+    await loadDateLocale('de');
+    loadTexts('de', {});
+    expect(relativeTimeFromNow(new Date(2026, 2, 2, 12))).toBe('vor 3 Tagen');
+    setClock();
+  });
+
+  it('give nothing for what is no date', () => {
+    vi.spyOn(console, 'debug').mockImplementation(() => {});
+    expect([null, undefined, '', 'soon', Number.NaN].map((date) => formatDate(date, 'yyyy'))).toEqual(
+      Array(5).fill(undefined),
+    );
+    expect(relativeTimeFromNow('soon')).toBeUndefined();
+  });
+});

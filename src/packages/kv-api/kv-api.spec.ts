@@ -1,0 +1,243 @@
+import 'fake-indexeddb/auto';
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { startFakeContentServer } from './fake-content-server';
+import { ContentCacheStore, type ContentDocuments, KvApi, type KvApiOptions } from './index';
+import { CONTENT_DATA_TYPES } from './records';
+
+let server: Awaited<ReturnType<typeof startFakeContentServer>>;
+
+beforeAll(async () => {
+  server = await startFakeContentServer();
+});
+
+afterAll(() => server.stop());
+
+beforeEach(async () => {
+  for (const level of ['debug', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+  await ContentCacheStore.clear();
+  Object.assign(server, { isDown: false, hold: () => undefined });
+  server.versions = Object.fromEntries(CONTENT_DATA_TYPES.map((type) => [type, 1]));
+  server.requests.length = 0;
+  server.builds = {
+    exercises: (language) => [
+      { slug: 'plank', name: `plank ${language}`, difficulty: 1 },
+      { slug: 'squat', name: `squat ${language}` },
+    ],
+    workouts: () => [
+      {
+        slug: 'core',
+        name: 'Core',
+        exercises: ['plank'],
+        exercisesWithOptions: [
+          { slug: 'squat', timing: 'rep', repCount: 12 },
+          { slug: 'gone', timing: 'default' },
+        ],
+        warmupExercises: ['plank'],
+        internalNote: 'not for members',
+      },
+    ],
+    assessments: () => [{ slug: 'balance', name: 'Balance' }],
+    assessmentExercises: () => [{ slug: 'plank', name: 'Camera plank' }],
+    collections: () => [{ slug: 'basics', name: 'Basics', collectionItems: [{ slug: 'core' }, { slug: 'gone' }] }],
+    collectionCategories: () => [{ slug: 'start', name: 'Start', collectionSlugs: ['basics'] }],
+    uiTranslations: (language) => [{ id: 'PLAY', translation: `play ${language}` }],
+  };
+});
+
+afterEach(() => vi.restoreAllMocks());
+
+/** A client whose first load has ended. */
+async function start(options: Partial<KvApiOptions> = {}): Promise<KvApi> {
+  return new Promise((resolve) => {
+    const client = new KvApi({
+      addresses: server.addresses,
+      publicKey: 'public',
+      onReady: () => resolve(client),
+      ...options,
+    });
+  });
+}
+
+const exerciseNames = (client: KvApi) => client.exercises?.data.map(({ name }) => name);
+
+describe('where the content comes from', () => {
+  it('downloads at the first start and serves from the device afterwards, with and without a network', async () => {
+    await start();
+    expect(server.requests.filter(({ pathname }) => pathname === '/goals')).toHaveLength(1);
+    expect(server.takeDownloads()).toHaveLength(CONTENT_DATA_TYPES.length);
+
+    for (const isDown of [false, true]) {
+      server.isDown = isDown;
+      const client = await start();
+      expect(exerciseNames(client)).toEqual(['plank en', 'squat en']);
+      expect(client.goal.getData()).toHaveLength(1);
+      // Only the empty types are asked for again.
+      expect(server.takeDownloads().filter((type) => /exercises|workouts|uiTranslations/.test(type))).toEqual([]);
+    }
+  });
+
+  it('loads another language beside the first, whose copy stays', async () => {
+    const client = await start();
+    server.takeDownloads();
+    await client.changeLanguage('de');
+    expect(exerciseNames(client)).toEqual(['plank de', 'squat de']);
+    expect((await client.plan.get('leaner-beginner'))?.name).toBe('de');
+    expect(server.takeDownloads()).toContain('exercises:de');
+
+    await client.changeLanguage('en');
+    expect(exerciseNames(client)).toEqual(['plank en', 'squat en']);
+    expect(server.takeDownloads()).not.toContain('exercises:en');
+  });
+
+  it('keeps everything at a language change without a network, and catches up at the next start', async () => {
+    const client = await start();
+    server.isDown = true;
+    await client.changeLanguage('de');
+    expect(exerciseNames(client)).toEqual(['plank en', 'squat en']);
+    expect((await client.plan.get('leaner-beginner'))?.name).toBe('en');
+
+    server.isDown = false;
+    const next = await start({ language: 'de' });
+    expect(exerciseNames(next)).toEqual(['plank de', 'squat de']);
+    expect((await next.plan.get('leaner-beginner'))?.name).toBe('de');
+  });
+
+  it('downloads a newer build, never an older one, and stays with its copy when the download fails', async () => {
+    await start();
+    const next = (name: string) => () => [{ slug: 'plank', name }];
+
+    server.builds.exercises = next('newer');
+    server.versions.exercises = 2;
+    expect(exerciseNames(await start())).toEqual(['newer']);
+
+    server.builds.exercises = next('older');
+    server.versions.exercises = 1;
+    expect(exerciseNames(await start())).toEqual(['newer']);
+
+    server.builds.exercises = () => ({ error: 'not a list' });
+    server.versions.exercises = 3;
+    expect(exerciseNames(await start())).toEqual(['newer']);
+
+    server.builds.exercises = next('repaired');
+    expect(exerciseNames(await start())).toEqual(['repaired']);
+  });
+
+  it('downloads again what it can no longer read', async () => {
+    await start();
+    await ContentCacheStore.setItem('kavora:exercises:prod:en', '[{"slug":');
+    expect(exerciseNames(await start())).toEqual(['plank en', 'squat en']);
+  });
+
+  it("follows one version for all of a customer's edition", async () => {
+    await start({ customDataKey: 'norvale' });
+    server.takeDownloads();
+    server.versions.exercises = 5;
+    await start({ customDataKey: 'norvale' });
+    expect(server.takeDownloads()).not.toContain('exercises:en');
+    server.customerVersions.norvale = 2;
+    await start({ customDataKey: 'norvale' });
+    expect(server.takeDownloads()).toContain('exercises:en');
+  });
+
+  it('reads the learning library from the documents where there are any', async () => {
+    const documents: ContentDocuments = {
+      readDocument: async (path) => (path.endsWith('/a1/translations/de') ? { name: 'Schlaf' } : undefined),
+      findDocuments: async (_collection, conditions) =>
+        conditions.some(({ value }) => value === 'article')
+          ? [
+              { id: 'a1', slug: 'sleep', name: 'Sleep' },
+              { id: 'a2', slug: 'food', name: 'Food' },
+            ]
+          : [{ id: 'v1', slug: 'stretching', name: 'Dehnen' }],
+    };
+    const getDocuments = async () => documents;
+    const client = await start({ language: 'de', getDocuments });
+    expect(client.learningLibrary?.data.map(({ name }) => name)).toEqual(['Schlaf', 'Food', 'Dehnen']);
+    expect(server.takeDownloads()).not.toContain('learningLibrary:de');
+
+    await ContentCacheStore.clear();
+    await start({ language: 'de', getDocuments, ignoreFirebase: true });
+    expect(server.takeDownloads()).toContain('learningLibrary:de');
+  });
+});
+
+describe('overlapping loads', () => {
+  it('install the last requested language, and all are ready when it is', async () => {
+    const ready: (string | undefined)[] = [];
+    const refreshed = vi.fn();
+    const client = new KvApi({
+      addresses: server.addresses,
+      publicKey: 'public',
+      onReady: () => ready.push(client.exercises?.data[0]?.name),
+      onDataRefresh: refreshed,
+    });
+    // The German builds arrive long after the French ones.
+    let release = () => {};
+    const held = new Promise<void>((resolve) => {
+      release = resolve;
+    });
+    server.hold = (url) => (url.search.includes('=de') ? held : undefined);
+    const german = client.changeLanguage('de');
+    const french = client.changeLanguage('fr');
+    await french;
+    release();
+    await german;
+
+    expect(exerciseNames(client)).toEqual(['plank fr', 'squat fr']);
+    expect((await client.plan.get('leaner-beginner'))?.name).toBe('fr');
+    await vi.waitFor(() => expect(ready).toEqual(['plank fr', 'plank fr', 'plank fr']));
+    expect(refreshed).toHaveBeenCalledOnce();
+  });
+});
+
+describe('what the screens read', () => {
+  it('finds items of every type, with their references resolved', async () => {
+    const client = await start();
+    const workout = client.workouts?.get('core');
+    expect(workout?.exercises).toEqual([
+      { slug: 'squat', name: 'squat en', dataType: 'exercises', timing: 'rep', repCount: 12 },
+    ]);
+    expect(workout?.warmupExercises).toMatchObject([{ slug: 'plank', difficulty: 1, timing: 'default' }]);
+    expect(workout).not.toHaveProperty('internalNote');
+
+    const [category] = client.collectionCategories?.get() ?? [];
+    expect(category.collections?.[0]).toMatchObject({ slug: 'basics', dataType: 'collections' });
+    expect(client.collections?.get('basics')?.collection?.map((item) => item?.slug)).toEqual(['core', undefined]);
+
+    expect(client.search('core')?.dataType).toBe('workouts');
+    expect(client.exercises?.get('core')).toBeUndefined();
+    expect(client.assessmentExercises?.get('plank')?.name).toBe('Camera plank');
+    expect(client.search('plank')?.name).toBe('plank en');
+    expect(client.search('constructor')).toBeUndefined();
+  });
+
+  it('leaves out an item that it can not read', async () => {
+    server.builds.exercises = () => [null, { name: 'without a slug' }, { slug: 'plank', name: 'Plank' }];
+    server.builds.collections = () => [
+      { slug: 'broken', collectionItems: 7 },
+      { slug: 'basics', name: 'Basics' },
+    ];
+    const client = await start();
+    expect(exerciseNames(client)).toEqual(['Plank']);
+    expect(client.search('basics')?.name).toBe('Basics');
+    expect(client.search('broken')).toBeUndefined();
+  });
+
+  it('throws while a type is missing', async () => {
+    const client = new KvApi({ addresses: server.addresses });
+    expect(() => client.search('plank')).toThrow('KvApi is not ready yet');
+    await expect(client.customWorkout.get('-abc')).rejects.toThrow('wait for kvApi data');
+    await client.changeLanguage('en');
+  });
+
+  it('reloads only for another environment', async () => {
+    const ready = vi.fn();
+    const client = await start();
+    client.options.onReady = ready;
+    await client.changeEnvironment('prod');
+    await client.changeEnvironment(undefined);
+    expect(ready).not.toHaveBeenCalled();
+    await client.changeEnvironment('beta');
+    expect(ready).toHaveBeenCalledOnce();
+  });
+});
