@@ -1,0 +1,40 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { KpiAnalytics } from './analytics';
+
+const hits: string[] = [];
+
+beforeEach(() => {
+  const stored = new Map<string, string>();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+  });
+  vi.stubGlobal('fetch', async (_url: string, { body }: RequestInit) => {
+    hits.push(String(body));
+    return new Response();
+  });
+  vi.spyOn(console, 'debug').mockImplementation(() => {});
+  hits.length = 0;
+});
+
+/** A hit without what every hit of the device begins with. */
+const own = (hit: string) => hit.replace(/^v=1&tid=UA-1&ds=app&cid=[0-9a-f-]{36}&ul=de&an=Kavora%20Web&/, '');
+
+it('reports a first launch and a first workout once in the life of a device', () => {
+  const ids = { trackingId: 'UA-1', appName: 'Kavora Web' };
+  new KpiAnalytics(ids, 'de');
+  const analytics = new KpiAnalytics(ids, 'de');
+  analytics.workout.start('core', 300);
+  analytics.workout.start('', 0);
+  analytics.screenview('/my-plan');
+
+  expect(hits.map(own)).toEqual([
+    't=event&ec=kpi&ea=acquistion&el=first-launch',
+    't=event&ec=workout&ea=start&el=core&ev=300',
+    't=event&ec=kpi&ea=activation&el=first-workout',
+    't=event&ec=workout&ea=start',
+    't=pageview&dp=%2Fmy-plan&dt=%2Fmy-plan',
+  ]);
+  const clients = new Set(hits.map((hit) => /cid=([^&]*)/.exec(hit)?.[1]));
+  expect([...clients]).toEqual([expect.stringMatching(/^\w{8}-\w{4}-4\w{3}-[89ab]\w{3}-\w{12}$/)]);
+});
