@@ -4,16 +4,12 @@ import { dirname, join } from 'node:path';
 import { ports, projectId, repositoryFolder, stateFolder } from './addresses';
 import { type ServerProcess, startServer } from './processes/servers';
 
-/** Starts Firestore and the authentication service. */
-export function startEmulators(): Promise<ServerProcess[]> {
-  const jar = findFirestoreJar();
-  return Promise.all([
-    jar ? startFirestore(jar) : startWithFirebaseTools('firestore', ports.firestore),
-    startWithFirebaseTools('auth', ports.authentication),
-  ]);
-}
+export const startAuthentication = (): Promise<ServerProcess> => startWithFirebaseTools('auth', ports.authentication);
 
-function startFirestore(jar: string): Promise<ServerProcess> {
+/** Starts the emulator of the Google Cloud CLI where that is installed; elsewhere firebase-tools downloads one. */
+export function startFirestore(): Promise<ServerProcess> {
+  const jar = findFirestoreJar();
+  if (!jar) return startWithFirebaseTools('firestore', ports.firestore);
   return startServer(
     'The Firestore emulator',
     `http://localhost:${ports.firestore}`,
@@ -22,7 +18,7 @@ function startFirestore(jar: string): Promise<ServerProcess> {
     [
       // The emulator's messages exist in English only.
       '-Duser.language=en',
-      // Starts a second sooner than with the compiler for long-running servers.
+      // Starts sooner than with the compiler for long-running servers.
       '-XX:TieredStopAtLevel=1',
       '-cp',
       jar,
@@ -52,7 +48,6 @@ function startWithFirebaseTools(emulator: 'auth' | 'firestore', port: number): P
   );
 }
 
-/** The emulator that comes with the Google Cloud CLI, if that is installed; otherwise firebase-tools downloads it. */
 function findFirestoreJar(): string | undefined {
   const folders = ['/usr/lib/google-cloud-sdk'];
   try {

@@ -1,15 +1,27 @@
 import { mkdirSync } from 'node:fs';
 import { pathToFileURL } from 'node:url';
 import { pageUrl, ports, stateFolder } from './addresses';
-import { startEmulators } from './emulators';
+import { connectServices } from './cloud';
+import { keepMemberTotals } from './effects/keep-member-totals';
+import { startAuthentication, startFirestore } from './emulators';
+import { functionsHandler } from './functions/functions-server';
+import { SAMPLE_MEMBERS, SAMPLE_PASSWORD, seedSampleMembers } from './members/sample-members';
 import { assertPortsAreFree } from './processes/servers';
-import { closeServer, json, serve } from './server/http';
+import { watchContentFiles } from './published-content/content-files';
+import { ContentPublisher } from './published-content/publisher';
+import { DatabaseTree } from './realtime/database-tree';
+import { realtimeRestInterface } from './realtime/rest-interface';
+import { attachRealtimeSocket } from './realtime/socket-interface';
+import { contentInterfaceHandler } from './server/content-interface';
+import { closeServer, serve } from './server/http';
 import { pageHandler } from './server/page';
+import { AssetBucket } from './storage/bucket';
+import { storageHandler } from './storage/storage-server';
 
 export interface LocalCloudOptions {
   /** Serve the built application too. */
   page?: boolean;
-  /** Publish an edited content file at once. */
+  /** Publish the content anew whenever a file of it is edited. */
   watch?: boolean;
 }
 
@@ -18,20 +30,58 @@ export interface LocalCloud {
 }
 
 /** Starts every service that the application needs, on this machine, with its sample content and members. */
-export async function startLocalCloud({ page = true }: LocalCloudOptions = {}): Promise<LocalCloud> {
+export async function startLocalCloud({ page = true, watch = false }: LocalCloudOptions = {}): Promise<LocalCloud> {
   const { page: pagePort, ...servicePorts } = ports;
   await assertPortsAreFree(page ? ports : servicePorts);
   mkdirSync(stateFolder, { recursive: true });
 
-  const emulators = await startEmulators();
-  const servers = [await serve(ports.functions, () => json({})), await serve(ports.realtimeDatabase, () => json(null))];
-  if (page) servers.push(await serve(pagePort, await pageHandler()));
-
-  return {
-    async stop() {
-      await Promise.all([...servers.map(closeServer), ...emulators.map((emulator) => emulator.stop())]);
-    },
+  // Ended in reverse: what watches the emulators ends before they do.
+  const stops: (() => unknown)[] = [];
+  const stop = async () => {
+    for (const end of stops.reverse()) await end();
   };
+
+  try {
+    const firestore = startFirestore();
+    const authentication = startAuthentication();
+    for (const emulator of [firestore, authentication]) {
+      stops.push(() => emulator.then((server) => server.stop()).catch(() => {}));
+    }
+    const services = connectServices();
+    const tree = new DatabaseTree();
+    const bucket = new AssetBucket();
+    const content = new ContentPublisher(services.firestore, tree, bucket);
+
+    await Promise.all([firestore.then(() => content.publishFiles()), authentication]);
+    await seedSampleMembers(services, content.itemsOf('workouts'));
+    stops.push(await keepMemberTotals(services.firestore));
+
+    const listen = async (...address: Parameters<typeof serve>) => {
+      const server = await serve(...address);
+      stops.push(() => closeServer(server));
+      return server;
+    };
+    await listen(ports.functions, functionsHandler({ ...services, content }));
+    await listen(ports.contentInterface, contentInterfaceHandler(content));
+    await listen(ports.storage, storageHandler(bucket, services.auth));
+    const realtimeServer = await listen(ports.realtimeDatabase, realtimeRestInterface(tree, services.auth));
+    attachRealtimeSocket(realtimeServer, tree, services.auth);
+    if (page) await listen(pagePort, await pageHandler());
+    if (watch) stops.push(watchContentFiles(() => publishEdit(content)));
+  } catch (error) {
+    await stop();
+    throw error;
+  }
+  return { stop };
+}
+
+async function publishEdit(content: ContentPublisher): Promise<void> {
+  try {
+    const changed = await content.publishFiles();
+    if (changed.length > 0) console.log(`Published ${changed.join(', ')}.`);
+  } catch (error) {
+    console.error(`The content files can't be published: ${(error as Error).message}`);
+  }
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) await runFromCommandLine();
@@ -45,7 +95,9 @@ async function runFromCommandLine(): Promise<void> {
     console.error(error.message);
     process.exit(1);
   });
-  console.log(`Kavora runs at ${pageUrl} (started in ${((Date.now() - startedAt) / 1000).toFixed(1)} s)`);
+  console.log(`\nKavora runs at ${pageUrl} (started in ${((Date.now() - startedAt) / 1000).toFixed(1)} s)\n`);
+  for (const { email, description } of SAMPLE_MEMBERS) console.log(`  ${email.padEnd(24)} ${description}`);
+  console.log(`\nThe password of all is "${SAMPLE_PASSWORD}". Ctrl-C stops everything.`);
 
   let isStopping = false;
   const stop = async () => {

@@ -1,0 +1,111 @@
+import { addWeeks, startOfWeek } from 'date-fns';
+import type { AllTimeStats } from '../../src/global/user-doc/user-doc';
+import { toDayKey } from '../../src/global/utils/days';
+import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
+
+/** The steps of one day, users/{uid}/stepLogs/{yyyy-MM-dd}. */
+export interface StepLogDoc {
+  stepDay: string;
+  stepCount: number;
+  distanceMeters: number;
+  source: string;
+  /** Milliseconds. */
+  lastSyncTimestampMillis: number;
+}
+
+/** Everything that a member's figures follow from. */
+export interface MemberLogs {
+  workoutLogs: WorkoutLog[];
+  learningLibraryLogs: WorkoutLog[];
+  stepLogs: StepLogDoc[];
+}
+
+/** One month of a member, users/{uid}/stats/{yyyy-MM}. */
+export interface MonthlyStatsDoc {
+  monthYear: string;
+  workoutLogs: Record<string, WorkoutLog>;
+  learningLibraryLogs: Record<string, WorkoutLog>;
+  stepLogs: Record<string, Pick<StepLogDoc, 'stepCount' | 'distanceMeters'>>;
+  stepCountTotal: number;
+  distanceMetersTotal: number;
+  /** The organisation's reports find the month by these two. */
+  groups: string[];
+  orgId: string | null;
+}
+
+/** The member's totals since the first workout. */
+export function allTimeStats({ workoutLogs, learningLibraryLogs, stepLogs }: MemberLogs) {
+  const lastWorkout = newest(workoutLogs);
+  const lastContent = newest(learningLibraryLogs);
+  const stats: AllTimeStats & { stepCountTotal: number } = {
+    activeDays: new Set(workoutLogs.map((log) => toDayKey(endOf(log)))).size,
+    caloriesBurned: sum(workoutLogs.map((log) => log.calories)),
+    totalSessions: workoutLogs.length,
+    totalWorkoutTime: sum(workoutLogs.map((log) => log.minutesCompleted)),
+    ...weekStreak(workoutLogs),
+    lastWorkoutCreatedOn: lastWorkout?.createdOn ?? null,
+    lastWorkoutTimestampMillis: lastWorkout?.timestampMillis ?? 0,
+    lastWorkoutCollectionSlug: lastWorkout?.collectionSlug ?? null,
+    lastWorkoutSlug: lastWorkout?.slug ?? null,
+    lastContentViewedOn: lastContent?.createdOn ?? null,
+    lastContentTimestampMillis: lastContent?.timestampMillis ?? null,
+    lastContentCollectionSlug: lastContent?.collectionSlug ?? null,
+    lastContentSlug: lastContent?.slug ?? null,
+    stepCountTotal: sum(stepLogs.map((log) => log.stepCount)),
+  };
+  return stats;
+}
+
+/** The member's months, newest first; a month without any log has none. */
+export function monthlyStats(
+  logs: MemberLogs,
+  account: { groups?: string[]; orgId?: string | null },
+): MonthlyStatsDoc[] {
+  const months = new Map<string, MonthlyStatsDoc>();
+  const monthOf = (dayKey: string) => {
+    const monthYear = dayKey.slice(0, 7);
+    const month = months.get(monthYear) ?? {
+      monthYear,
+      workoutLogs: {},
+      learningLibraryLogs: {},
+      stepLogs: {},
+      stepCountTotal: 0,
+      distanceMetersTotal: 0,
+      groups: account.groups ?? [],
+      orgId: account.orgId ?? null,
+    };
+    months.set(monthYear, month);
+    return month;
+  };
+
+  for (const kind of ['workoutLogs', 'learningLibraryLogs'] as const) {
+    for (const log of logs[kind]) if (log.id) monthOf(toDayKey(endOf(log)))[kind][log.id] = log;
+  }
+  for (const { stepDay, stepCount, distanceMeters } of logs.stepLogs) {
+    const month = monthOf(stepDay);
+    month.stepLogs[stepDay] = { stepCount, distanceMeters };
+    month.stepCountTotal += stepCount;
+    month.distanceMetersTotal += distanceMeters;
+  }
+  return [...months.values()].sort((a, b) => b.monthYear.localeCompare(a.monthYear));
+}
+
+/** The weeks in a row that hold a workout, up to the newest one. Weeks begin on Sunday. */
+function weekStreak(logs: WorkoutLog[]): Pick<AllTimeStats, 'workoutStreakWeeks' | 'streakWeekStart'> {
+  const weeks = new Set(logs.map((log) => startOfWeek(endOf(log)).getTime()));
+  let workoutStreakWeeks = 0;
+  let streakWeekStart: string | null = null;
+  for (let week = Math.max(...weeks); weeks.has(week); week = addWeeks(week, -1).getTime()) {
+    workoutStreakWeeks++;
+    streakWeekStart = toDayKey(week);
+  }
+  return { workoutStreakWeeks, streakWeekStart };
+}
+
+const endOf = (log: WorkoutLog): number => log.timestampMillis ?? 0;
+
+const newest = (logs: WorkoutLog[]): WorkoutLog | undefined =>
+  logs.reduce<WorkoutLog | undefined>((last, log) => (last && endOf(last) >= endOf(log) ? last : log), undefined);
+
+const sum = (values: (number | undefined)[]): number =>
+  values.reduce<number>((total, value) => total + (value ?? 0), 0);

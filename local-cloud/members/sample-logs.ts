@@ -1,0 +1,77 @@
+import { toDayKey } from '../../src/global/utils/days';
+import { formatLogDateTime, formatUtcLogDateTime } from '../../src/global/workout-logs/log-times';
+import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
+import { activityKeyForCategory, metForCategory } from '../../src/packages/kv-api/option-tables';
+import type { StepLogDoc } from '../effects/member-totals';
+
+/** A workout that was played. */
+export interface PlayedWorkout {
+  slug: string;
+  name: string;
+  category: string;
+  collectionSlug: string;
+  daysAgo: number;
+  minutes: number;
+}
+
+const WEIGHT_IN_KG = 80;
+
+/** The log that the player would have written, at half past seven in the morning. */
+export function sampleWorkoutLog({
+  slug,
+  name,
+  category,
+  collectionSlug,
+  daysAgo,
+  minutes,
+}: PlayedWorkout): WorkoutLog {
+  const end = atTime(daysAgo, 7, 30);
+  return {
+    id: `sample-${toDayKey(end)}-${slug}`,
+    logType: 'kvworkout',
+    type: category,
+    name,
+    slug,
+    collectionSlug,
+    activityKey: activityKeyForCategory(category),
+    minutesCompleted: minutes,
+    calories: Math.round((metForCategory(category) * WEIGHT_IN_KG * minutes) / 60),
+    timestampMillis: end.getTime(),
+    createdOn: formatLogDateTime(end),
+    utcCreated: formatUtcLogDateTime(end),
+    appVersion: '1.0.0',
+    platform: 'web',
+    deviceType: 'Chrome',
+    connectedApps: '[]',
+    heartRate: '{average: false, peak: false}',
+    shouldSaveToHealth: true,
+    savedToHealth: false,
+    savedToHealthIntegrations: [],
+    externalUuid: null,
+    challengeIds: [],
+    assignmentIds: [],
+    groups: [],
+    orgId: null,
+  };
+}
+
+/** Steps for today and the days before, more on some than on others. */
+export function sampleStepLogs(days: number): StepLogDoc[] {
+  return Array.from({ length: days }, (_, daysAgo) => {
+    const stepCount = 5200 + ((daysAgo * 2711) % 7000);
+    return {
+      stepDay: toDayKey(atTime(daysAgo, 12)),
+      stepCount,
+      distanceMeters: Math.round(stepCount * 0.74),
+      source: 'fitbit',
+      lastSyncTimestampMillis: atTime(daysAgo, 0).getTime(),
+    };
+  });
+}
+
+function atTime(daysAgo: number, hours: number, minutes = 0): Date {
+  const date = new Date();
+  date.setDate(date.getDate() - daysAgo);
+  date.setHours(hours, minutes, 0, 0);
+  return date;
+}

@@ -1,0 +1,187 @@
+import type { CustomWorkoutDoc } from '../../src/global/custom-workouts/custom-workout';
+import type { CloudServices } from '../cloud';
+import type { StoredContentItem } from '../published-content/content-list';
+import { writeDocuments } from '../published-content/content-store';
+import { type PlayedWorkout, sampleStepLogs, sampleWorkoutLog } from './sample-logs';
+import { activeSubscription, type MemberState, seedMember } from './seed-member';
+
+/** One password for all sample members: they exist on this machine only. */
+export const SAMPLE_PASSWORD = 'kavora-demo';
+
+/** The organisation of Robin and Olivia. */
+export const SAMPLE_ORGANIZATION = 'sample-organization';
+
+interface SampleMember {
+  email: string;
+  /** Who it is, as the start prints it. */
+  description: string;
+  state: (playWorkout: PlayWorkout) => MemberState;
+}
+
+type PlayWorkout = (slug: string, daysAgo: number, minutes: number) => PlayedWorkout;
+
+const subscribed = { currentAccountStatus: activeSubscription() };
+
+export const SAMPLE_MEMBERS: SampleMember[] = [
+  {
+    email: 'fresh@kavora.example',
+    description: 'has just signed up',
+    state: () => ({ firstName: 'Fiona', lastName: 'Fresh', userDoc: { account: { freeWorkoutLimit: 1 } } }),
+  },
+  {
+    email: 'robin@kavora.example',
+    description: 'trains regularly: logs, favourites, custom workouts, an organisation',
+    state: (play) => ({
+      uid: 'robin',
+      firstName: 'Robin',
+      lastName: 'Rivers',
+      claims: { orgId: SAMPLE_ORGANIZATION },
+      userDoc: {
+        ...subscribed,
+        account: {
+          orgId: SAMPLE_ORGANIZATION,
+          groups: [],
+          locale: 'en',
+          onboardingChoice: 'build-muscle',
+          stepSource: 'fitbit',
+        },
+        profile: {
+          goal: 'GOAL_BUILD',
+          activityLevel: 'moderate',
+          workoutInterest: ['strength', 'yoga'],
+          weeklyGoal: 3,
+        },
+      },
+      workoutLogs: [
+        play('full-body-strength-beginner', 0, 12),
+        play('morning-yoga-flow', 1, 20),
+        play('upper-body-dumbbells', 3, 20),
+        play('low-impact-cardio', 6, 15),
+        play('strong-legs-with-loop', 9, 30),
+        play('quick-core-boost', 15, 7),
+      ].map(sampleWorkoutLog),
+      stepLogs: sampleStepLogs(60),
+      favorites: ['upper-body-dumbbells', 'morning-yoga-flow', 'low-impact-cardio'],
+      customWorkouts: [
+        customWorkout('-sample-robin-1', 'Office Reset', 'stretching', [
+          'side-stretch',
+          'shoulder-shrug',
+          'chest-expander',
+        ]),
+        customWorkout('-sample-robin-2', 'Legs Before Lunch', 'strength', [
+          'forward-lunge',
+          'sumo-squat',
+          'glute-bridge',
+          'lateral-squats',
+        ]),
+        customWorkout('-sample-robin-3', 'Sunday Core', 'strength', [
+          'plank-pose',
+          'bear-crawls',
+          'standing-side-crunch',
+        ]),
+      ],
+    }),
+  },
+  {
+    email: 'sam@kavora.example',
+    description: 'has a custom workout to share: http://localhost:5555/share/-sample-sam-1',
+    state: () => ({
+      uid: 'sam',
+      firstName: 'Sam',
+      lastName: 'Summers',
+      userDoc: subscribed,
+      customWorkouts: [
+        customWorkout('-sample-sam-1', "Sam's Garden Circuit", 'cardio', [
+          'running-in-place',
+          'step-touch',
+          'grapevine',
+          'inch-worm',
+        ]),
+      ],
+    }),
+  },
+  {
+    email: 'staff@kavora.example',
+    description: 'works here: content administration',
+    state: () => ({
+      uid: 'staff',
+      firstName: 'Stella',
+      lastName: 'Staff',
+      claims: { kavoraAdmin: true },
+      userDoc: subscribed,
+    }),
+  },
+  {
+    email: 'olivia@kavora.example',
+    description: "administers Robin's organisation",
+    state: () => ({
+      uid: 'olivia',
+      firstName: 'Olivia',
+      lastName: 'Owens',
+      claims: { orgId: SAMPLE_ORGANIZATION, orgPermission: 'owner', orgOwner: [SAMPLE_ORGANIZATION] },
+      userDoc: { ...subscribed, account: { orgId: SAMPLE_ORGANIZATION, groups: [] } },
+    }),
+  },
+];
+
+/** Makes the sample members and their organisation. */
+export async function seedSampleMembers(services: CloudServices, workouts: StoredContentItem[]): Promise<void> {
+  const workoutOf = new Map(workouts.map(({ document }) => [document.slug, document]));
+  const play: PlayWorkout = (slug, daysAgo, minutes) => {
+    const workout = workoutOf.get(slug);
+    const category = String(workout?.category ?? 'strength');
+    return { slug, name: String(workout?.name ?? slug), category, collectionSlug: category, daysAgo, minutes };
+  };
+  await Promise.all([
+    writeDocuments(services.firestore, organizationDocuments()),
+    ...SAMPLE_MEMBERS.map(({ email, state }) => seedMember(services, email, SAMPLE_PASSWORD, state(play))),
+  ]);
+}
+
+function customWorkout(id: string, name: string, category: string, workout: string[]): CustomWorkoutDoc {
+  return {
+    id,
+    name,
+    category,
+    workout,
+    exercisesWithOptions: workout.map((slug) => ({ slug, timing: 'default' })),
+    description: null,
+    timingStyle: 'standard',
+    deleted: false,
+    allowShuffle: true,
+    allowRestBreaks: category !== 'stretching',
+    allowWarmup: category !== 'stretching',
+  };
+}
+
+function organizationDocuments(): Map<string, object> {
+  const organization = `organizations/${SAMPLE_ORGANIZATION}`;
+  return new Map<string, object>([
+    [
+      organization,
+      {
+        id: SAMPLE_ORGANIZATION,
+        name: 'Riverside Works',
+        owner: 'olivia',
+        editors: [],
+        adminSeatLimit: 3,
+        orgType: 'company',
+        totalAvailableRedemptions: 50,
+        totalActivatedRedemptions: 2,
+        totalRedemptionsLeft: 48,
+      },
+    ],
+    [
+      `${organization}/members/robin`,
+      { uid: 'robin', firstName: 'Robin', lastName: 'Rivers', email: 'robin@kavora.example', groups: [] },
+    ],
+    [
+      `${organization}/members/olivia`,
+      { uid: 'olivia', firstName: 'Olivia', lastName: 'Owens', email: 'olivia@kavora.example', groups: [] },
+    ],
+    [
+      'orgAdmins/olivia',
+      { orgIds: [SAMPLE_ORGANIZATION], firstName: 'Olivia', lastName: 'Owens', email: 'olivia@kavora.example' },
+    ],
+  ]);
+}

@@ -1,0 +1,80 @@
+import type { CustomWorkoutDoc } from '../../src/global/custom-workouts/custom-workout';
+import type { CurrentAccountStatus } from '../../src/global/purchases/account-status';
+import { DEFAULT_USER_DOC, type StoredUserDoc } from '../../src/global/user-doc/user-doc';
+import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
+import type { AuthClaims } from '../../src/reducers/auth';
+import type { CloudServices } from '../cloud';
+import { updateMemberTotals } from '../effects/keep-member-totals';
+import type { StepLogDoc } from '../effects/member-totals';
+import { writeDocuments } from '../published-content/content-store';
+
+/** The state that a member is to be in. What is left out is as after signing up. */
+export interface MemberState {
+  /** A random one unless it must be known beforehand. */
+  uid?: string;
+  firstName?: string;
+  lastName?: string;
+  emailVerified?: boolean;
+  claims?: Omit<AuthClaims, 'firebase'>;
+  /** Fields of the member's document: account, profile, settings, entitlements. */
+  userDoc?: StoredUserDoc;
+  workoutLogs?: WorkoutLog[];
+  learningLibraryLogs?: WorkoutLog[];
+  stepLogs?: StepLogDoc[];
+  /** Slugs. */
+  favorites?: string[];
+  customWorkouts?: CustomWorkoutDoc[];
+}
+
+/** What a member with a running yearly subscription has on record. */
+export const activeSubscription = (): Partial<CurrentAccountStatus> => ({
+  subscription_status: 'active',
+  is_active_subscriber: true,
+  is_paying_customer: true,
+  auto_renew_status: true,
+  source: 'stripe',
+  display_source: 'Kavora',
+  subscription_translation_id: 'YEARLY_SUBSCRIPTION',
+  product_id: 'kavora-yearly',
+  purchase_date: Date.now() - 100 * 24 * 60 * 60 * 1000,
+  original_purchase_date: Date.now() - 100 * 24 * 60 * 60 * 1000,
+  expires_date: Date.now() + 265 * 24 * 60 * 60 * 1000,
+});
+
+/** Makes an account with its documents, or puts an existing one into the state. Resolves with the uid. */
+export async function seedMember(
+  { auth, firestore }: CloudServices,
+  email: string,
+  password: string,
+  state: MemberState = {},
+): Promise<string> {
+  const { firstName = null, lastName = null, emailVerified = true, claims = {}, userDoc = {} } = state;
+  const displayName = [firstName, lastName].filter(Boolean).join(' ') || null;
+  const { uid } = await auth.createUser({ uid: state.uid, email, password, emailVerified, displayName });
+  await auth.setCustomUserClaims(uid, claims);
+
+  const member = `users/${uid}`;
+  const documents = new Map<string, object>([
+    [
+      member,
+      {
+        ...DEFAULT_USER_DOC,
+        ...userDoc,
+        // The page of the local cloud shows this environment too, so signing in loads no content again.
+        account: { ...DEFAULT_USER_DOC.account, env: 'alpha', email, uid, signUpDate: Date.now(), ...userDoc.account },
+        profile: { ...DEFAULT_USER_DOC.profile, firstName, lastName, ...userDoc.profile },
+        currentAccountStatus: { ...DEFAULT_USER_DOC.currentAccountStatus, uid, email, ...userDoc.currentAccountStatus },
+      },
+    ],
+  ]);
+  if (state.favorites) {
+    documents.set(`${member}/collections/favorites`, { workouts: state.favorites.map((slug) => ({ slug })) });
+  }
+  for (const log of state.workoutLogs ?? []) documents.set(`${member}/workoutLogs/${log.id}`, log);
+  for (const log of state.learningLibraryLogs ?? []) documents.set(`${member}/learningLibraryLogs/${log.id}`, log);
+  for (const log of state.stepLogs ?? []) documents.set(`${member}/stepLogs/${log.stepDay}`, log);
+  for (const workout of state.customWorkouts ?? []) documents.set(`${member}/customWorkouts/${workout.id}`, workout);
+  await writeDocuments(firestore, documents);
+  await updateMemberTotals(firestore, uid);
+  return uid;
+}

@@ -1,0 +1,57 @@
+import { readdirSync, statSync, watch } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { CONTENT_DATA_TYPES, type ContentDataType } from '../../src/packages/kv-api/records';
+import { readContent, type SampleContent } from '../content/read-content';
+import type { StoredContentItem } from './content-list';
+
+const contentFolder = fileURLToPath(new URL('../content/', import.meta.url));
+
+export const isContentDataType = (value: unknown): value is ContentDataType =>
+  CONTENT_DATA_TYPES.includes(value as ContentDataType);
+
+export interface ContentFiles {
+  items: Record<ContentDataType, StoredContentItem[]>;
+  options: SampleContent['options'];
+  goals: SampleContent['goals'];
+  /** When one of the files was last changed, milliseconds. */
+  changedAt: number;
+}
+
+/** The sample files, each document with its translations. */
+export function readContentFiles(): ContentFiles {
+  const { documents, translations, options, goals } = readContent();
+  const items = Object.fromEntries(
+    CONTENT_DATA_TYPES.map((dataType) => [
+      dataType,
+      documents[dataType].map((document): StoredContentItem => ({ document, translations: {} })),
+    ]),
+  ) as ContentFiles['items'];
+
+  for (const dataType of CONTENT_DATA_TYPES) {
+    const byId = new Map(items[dataType].map((item) => [item.document.id, item]));
+    for (const { id, language, fields } of translations.filter((entry) => entry.dataType === dataType)) {
+      const item = byId.get(id);
+      if (item) item.translations[language] = fields;
+    }
+  }
+  return { items, options, goals, changedAt: lastChange() };
+}
+
+function lastChange(): number {
+  const names = readdirSync(contentFolder, { recursive: true, encoding: 'utf8' });
+  return Math.max(...names.map((name) => statSync(join(contentFolder, name)).mtimeMs));
+}
+
+/** Calls back a moment after the last of several edits. Returns the function that ends it. */
+export function watchContentFiles(onEdit: () => void): () => void {
+  let timer: ReturnType<typeof setTimeout>;
+  const watcher = watch(contentFolder, { recursive: true }, () => {
+    clearTimeout(timer);
+    timer = setTimeout(onEdit, 200);
+  });
+  return () => {
+    clearTimeout(timer);
+    watcher.close();
+  };
+}

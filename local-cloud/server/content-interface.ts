@@ -1,0 +1,30 @@
+import { deflateSync } from 'node:zlib';
+import { deployment } from '../../src/global/deployment/deployment';
+import type { ContentPublisher } from '../published-content/publisher';
+import { type Handler, json } from './http';
+
+const { contentApiBaseUrl } = deployment.emulators;
+
+/** The content interface: addresses of compressed data sets, the goal plans, and workouts shared in earlier days. */
+export function contentInterfaceHandler(content: ContentPublisher): Handler {
+  return async ({ path, query, headers }) => {
+    const plans = () => content.goals.flatMap((goal) => goal.plans ?? []);
+    const [, planSlug] = path.match(/^\/v2\/plans\/([^/]+)$/) ?? [];
+
+    if (path === '/v1/customers/get_signed_urls') {
+      if (headers['api-public-key'] !== deployment.contentApiPublicKey) return json({ error: 'Unknown key.' }, 401);
+      return json({ goals: `${contentApiBaseUrl}/data/goals` });
+    }
+    if (path === '/data/goals') {
+      const compressed = deflateSync(JSON.stringify(content.goals));
+      return { headers: { 'Content-Type': 'text/plain' }, body: compressed.toString('base64') };
+    }
+    if (path === '/v2/plans') return json(plans());
+    if (planSlug) return found(plans().find((plan) => plan.slug === planSlug));
+    // The older sharing knew a workout by its slug.
+    if (path === '/workouts') return found(content.findSharedWorkout(query.get('s') ?? ''));
+    return found(undefined);
+  };
+}
+
+const found = (record: unknown) => (record ? json(record) : json({ error: 'There is no such record.' }, 404));
