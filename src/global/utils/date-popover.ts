@@ -1,10 +1,15 @@
 import { popoverController } from '@ionic/core';
-import { today } from '../clock/clock';
-import { toLocalIsoWithOffset } from './days';
+import { isValid } from 'date-fns';
+import { now, today } from '../clock/clock';
+import { parseDayStart, toLocalIsoWithOffset } from './days';
 
+const DAY_KEY = /^\d{4}-\d{2}-\d{2}$/;
+
+/** A day without a time is one of the local calendar; what is no date becomes now. */
 function toDate(date?: Date | string | number | null): Date {
-  const parsed = date === undefined || date === null ? today() : new Date(date);
-  return Number.isNaN(parsed.getTime()) ? today() : parsed;
+  const isDay = typeof date === 'string' && DAY_KEY.test(date);
+  const parsed = isDay ? parseDayStart(date) : new Date(date ?? now());
+  return parsed && isValid(parsed) ? parsed : today();
 }
 
 /** Lets the member pick a date; without a pick the callback gets the date that the picker started with. */

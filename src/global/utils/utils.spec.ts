@@ -11,17 +11,14 @@ vi.mock('./device', () => ({ healthPlatformName: () => 'apple-health' }));
 vi.mock('../../stores/preferences', () => ({ setPreference: async () => {} }));
 
 describe('days', () => {
-  const zone = process.env.TZ;
-  afterEach(() => {
-    process.env.TZ = zone;
-  });
+  afterEach(() => vi.unstubAllEnvs());
 
   it.each([
     ['Asia/Kolkata', '2024-05-02T01:30:05+05:30'],
     ['America/Sao_Paulo', '2024-05-01T17:00:05-03:00'],
     ['UTC', '2024-05-01T20:00:05Z'],
   ])('are those of the clock on the wall in %s', (timeZone, expected) => {
-    process.env.TZ = timeZone;
+    vi.stubEnv('TZ', timeZone);
     const moment = new Date(Date.UTC(2024, 4, 1, 20, 0, 5));
     expect(toLocalIsoWithOffset(moment)).toBe(expected);
     expect(toDayKey(moment)).toBe(expected.slice(0, 10));
