@@ -112,7 +112,7 @@ export function subscriptionStateFromStatus(
     showExpiringSoon:
       status === 'expiring' &&
       !PARTNER_SUBSCRIPTION_SOURCES.includes(source ?? '') &&
-      (expires ?? 0) - THIRTY_DAYS < now(),
+      Boolean(expires && expires - THIRTY_DAYS < now()),
     ...accessFlags({ ...state, hasAccess }),
   };
 }

@@ -98,6 +98,16 @@ it('a user document brings the limit, the access code and the status', () => {
   expect(state).toMatchObject({ freeWorkoutLimit: 4, freeWorkoutsLeft: 4, accessCode: 'SPRING', hasAccess: true });
 });
 
+it('a purchase opens the workouts at once', () => {
+  const usedUp = { ...member, freeWorkoutCount: 1, label: 'Free', shouldShowPaywall: true };
+  expect(subscriptionReducer(usedUp, { type: ActionType.SET_PAYMENT_SUCCESS })).toMatchObject({
+    label: 'Free',
+    hasAccess: true,
+    canPlayWorkout: true,
+    shouldShowPaywall: false,
+  });
+});
+
 it('a cancelled subscription says until when it lasts', () => {
   const active = withStatus({ subscription_status: 'active', source: 'stripe', expires_date: NOW + 10 * DAY });
   expect(subscriptionReducer(active, { type: ActionType.SET_SUBSCRIPTION_CANCELLED })).toMatchObject({

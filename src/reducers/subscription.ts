@@ -60,7 +60,14 @@ export function subscriptionReducer(state = initialSubscriptionState(), action: 
       return changes ? { ...state, ...changes } : state;
     }
     case ActionType.SET_PAYMENT_SUCCESS:
-      return { ...state, label: action.purchasedProduct?.title ?? state.label, status: 'active', hasAccess: true };
+      return {
+        ...state,
+        label: action.purchasedProduct?.title ?? state.label,
+        status: 'active',
+        hasAccess: true,
+        // Whoever just paid goes on to play, often without another page in between.
+        ...accessFlags({ ...state, hasAccess: true }),
+      };
     case ActionType.SET_SUBSCRIPTION_CANCELLED:
       return {
         ...state,
