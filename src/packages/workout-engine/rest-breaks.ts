@@ -27,18 +27,12 @@ export function isOtherSideNext(workout: Workout) {
   return isOtherSide(workout.getExercise(index), workout.getExercise(index + 1));
 }
 
-export function isRestBreakNext(workout: Workout) {
-  return (
-    !workout.onBreak &&
-    isBreakDue(workout) &&
-    !isOtherSideNext(workout) &&
-    !workout.getExercise(workout.currentExerciseIndex).isWorkoutCooldown &&
-    !workout.getIsOnLastExercise()
-  );
-}
-
 /** Does the current item count towards the next rest break? */
 export function countsTowardsBreak(workout: Workout) {
   const { isWorkoutWarmupExercise, isWorkoutCooldown, slug } = workout.getExercise(workout.currentExerciseIndex);
   return !isWorkoutWarmupExercise && !isWorkoutCooldown && !slug.includes('break') && !isOtherSideNext(workout);
+}
+
+export function isRestBreakNext(workout: Workout) {
+  return !workout.onBreak && isBreakDue(workout) && countsTowardsBreak(workout) && !workout.getIsOnLastExercise();
 }

@@ -50,12 +50,16 @@ export class ExerciseShuffler {
     return { groupedPairsArray: list, newGroupPairsIndex: found >= 0 ? position + 1 : position };
   }
 
-  /** Swaps the second of two push-ups with a random later exercise; the answer may lead back to try again. */
+  /** Swaps the second of two push-ups with a random later exercise; the answer may lead back to the same place. */
   static unclumpPushups<T extends Shufflable>(list: T[], position: number, random: RandomSource = Math.random) {
     let next = position;
     if (list[position - 1]?.isPushup && list[position].isPushup) {
       swap(list, position, position + Math.floor(random() * (list.length - position)));
-      if (list[position].isPushup && ExerciseShuffler.retryThreshhold < ExerciseShuffler.maxThreshhold) {
+      if (!list[position].isPushup) {
+        ExerciseShuffler.retryThreshhold = 0;
+        // The exercise that came here may have another side, which has yet to follow it.
+        next = position - 1;
+      } else if (ExerciseShuffler.retryThreshhold < ExerciseShuffler.maxThreshhold) {
         ExerciseShuffler.retryThreshhold += 1;
         next = ExerciseShuffler.resetIfShuffleFails(list, position) - 1;
       } else {
