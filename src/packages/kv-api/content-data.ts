@@ -1,10 +1,9 @@
 import { fetchCompressedText } from './compressed-data';
 import { type ContentDocuments, loadLearningLibraryFromFirestore } from './content-documents';
+import type { VersionMap } from './content-versions';
 import { ContentCacheStore } from './key-value-store';
 import { ENV_FLAGS } from './option-tables';
 import type { ContentDataType, ContentEnvironment } from './records';
-
-export type VersionMap = Record<string, number>;
 
 /** Which build of a data type to load, and from where. */
 export interface ContentDataRequest {
@@ -13,9 +12,9 @@ export interface ContentDataRequest {
   versions?: VersionMap | null;
   /** One version for all data of a customer's edition. */
   customerDataVersions?: VersionMap | null;
-  env?: ContentEnvironment;
-  language?: string;
-  customDataKey?: string;
+  env: ContentEnvironment;
+  language: string;
+  customDataKey: string;
   ignoreFirebase?: boolean;
   /** The address of the functions that deliver the builds. */
   cloudFunctions: string;
@@ -24,41 +23,65 @@ export interface ContentDataRequest {
   signal?: AbortSignal;
 }
 
-export function contentDataKey(customer: string, dataType: string, env: string, language: string): string {
-  return [customer, dataType, env, language].join(':');
+type ContentDataKey = Pick<ContentDataRequest, 'customDataKey' | 'dataType' | 'env' | 'language'>;
+
+/** Where the device keeps a build. */
+export function contentDataKey({ customDataKey, dataType, env, language }: ContentDataKey): string {
+  return [customDataKey, dataType, env, language].join(':');
+}
+
+/** The build that the device holds. */
+export interface StoredContent<Item> {
+  /** -1 without one, so that version 0 is newer. */
+  version: number;
+  items?: Item[];
+}
+
+export async function readStoredContent<Item>(key: string): Promise<StoredContent<Item>> {
+  try {
+    const [version = '-1', text] = await ContentCacheStore.getItems<string>([`${key}:version`, key]);
+    return text ? { version: Number(version), items: JSON.parse(text) } : { version: -1 };
+  } catch (error) {
+    console.error('stored content not readable', key, error);
+    return { version: -1 };
+  }
 }
 
 /**
  * The items of a data type: downloaded when there is a newer build than the device has, else from the device. Nothing
  * when the device has none and none could be downloaded.
  */
-export async function loadContentDataType<Item>(request: ContentDataRequest): Promise<Item[] | undefined> {
-  const { dataType, env = 'prod', language = 'en', customDataKey = 'kavora' } = request;
-  const key = contentDataKey(customDataKey, dataType, env, language);
+export async function loadContentDataType<Item>(
+  request: ContentDataRequest,
+  reading: Promise<StoredContent<Item>>,
+): Promise<Item[] | undefined> {
+  const { dataType, env, customDataKey } = request;
   const latest =
     customDataKey === 'kavora'
       ? latestVersion(request.versions, env)
       : latestVersion(request.customerDataVersions, customDataKey);
-
-  const stored = await readStoredVersion(`${key}:version`);
-  if (latest === undefined || latest <= stored) {
-    const items = await readStoredItems<Item>(key);
-    if (items || latest === undefined) return items;
-  }
+  const stored = await reading;
+  if (latest === undefined || latest <= stored.version) return stored.items;
 
   try {
-    const { items, text } = await download<Item>({ ...request, env, language, customDataKey }, latest);
-    if (items.length) {
-      await ContentCacheStore.setItem(key, text);
-      ContentCacheStore.setItem(`${key}:version`, String(latest)).then(
-        () => console.debug(`${key} version is updated`),
-        (error) => console.error('version not stored', key, error),
-      );
-    }
+    const { items, text } = await download<Item>(request, latest);
+    if (items.length) void storeContent(contentDataKey(request), text, latest);
     return items;
   } catch (error) {
-    if (!request.signal?.aborted) console.error('content not downloaded', key, error);
-    return readStoredItems<Item>(key);
+    if (!request.signal?.aborted) console.error('content not downloaded', dataType, error);
+    return stored.items;
+  }
+}
+
+/** The start doesn't wait for it: a device without room serves what was downloaded all the same. */
+async function storeContent(key: string, text: string, version: number) {
+  try {
+    await ContentCacheStore.setItems([
+      [key, text],
+      [`${key}:version`, String(version)],
+    ]);
+  } catch (error) {
+    console.error('content not stored', key, error);
   }
 }
 
@@ -67,31 +90,7 @@ function latestVersion(versions: VersionMap | null | undefined, name: string): n
   return typeof version === 'number' ? version : undefined;
 }
 
-/** -1 while the device has none, so that version 0 is newer. */
-export async function readStoredVersion(versionKey: string): Promise<number> {
-  try {
-    const version = await ContentCacheStore.getItem<string>(versionKey);
-    return version === undefined ? -1 : Number(version);
-  } catch (error) {
-    console.error('local storage get error', error);
-    return -1;
-  }
-}
-
-async function readStoredItems<Item>(key: string): Promise<Item[] | undefined> {
-  try {
-    const text = await ContentCacheStore.getItem<string>(key);
-    return text ? JSON.parse(text) : undefined;
-  } catch (error) {
-    console.error('stored content not readable', key, error);
-    return undefined;
-  }
-}
-
-async function download<Item>(
-  request: ContentDataRequest & { env: ContentEnvironment; language: string; customDataKey: string },
-  version: number,
-): Promise<{ items: Item[]; text: string }> {
+async function download<Item>(request: ContentDataRequest, version: number): Promise<{ items: Item[]; text: string }> {
   const { dataType, env, language, customDataKey } = request;
   const isDocumentType = dataType === 'learningLibrary' && customDataKey === 'kavora' && env !== 'dev';
   const documents = isDocumentType && !request.ignoreFirebase ? await request.getDocuments?.() : undefined;

@@ -1,4 +1,4 @@
-import { clear, createStore, del, get, keys, set } from 'idb-keyval';
+import { clear, createStore, del, get, getMany, keys, set, setMany } from 'idb-keyval';
 
 /** One table of the browser's database. */
 export class KeyValueStore {
@@ -14,6 +14,15 @@ export class KeyValueStore {
 
   async setItem(key: string, value: unknown): Promise<void> {
     return set(key, value, this.table);
+  }
+
+  async getItems<Value>(names: string[]): Promise<(Value | undefined)[]> {
+    return getMany<Value>(names, this.table);
+  }
+
+  /** Stores all of them or none. */
+  async setItems(entries: [key: string, value: unknown][]): Promise<void> {
+    return setMany(entries, this.table);
   }
 
   async removeItem(key: string): Promise<void> {

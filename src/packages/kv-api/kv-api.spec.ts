@@ -122,6 +122,24 @@ describe('where the content comes from', () => {
     expect(exerciseNames(await start())).toEqual(['repaired']);
   });
 
+  it('soon stops waiting for a network that does not answer', async () => {
+    await start();
+    server.hold = () => new Promise(() => {});
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    let client: KvApi | undefined;
+    void start().then((started) => {
+      client = started;
+    });
+    let waited = 0;
+    for (; !client; waited += 100) {
+      vi.advanceTimersByTime(100);
+      await new Promise(setImmediate);
+    }
+    vi.useRealTimers();
+    expect(exerciseNames(client)).toEqual(['plank en', 'squat en']);
+    expect(waited).toBeLessThan(15_000);
+  });
+
   it('downloads again what it can no longer read', async () => {
     await start();
     await ContentCacheStore.setItem('kavora:exercises:prod:en', '[{"slug":');

@@ -1,7 +1,8 @@
 import { type AnalyticsIds, KpiAnalytics } from './analytics';
 import { AssetsApi } from './assets-api';
-import { contentDataKey, loadContentDataType, readStoredVersion, type VersionMap } from './content-data';
+import { contentDataKey, loadContentDataType, readStoredContent, type StoredContent } from './content-data';
 import type { ContentDocuments } from './content-documents';
+import { type ContentVersions, readContentVersions, type TypeVersions } from './content-versions';
 import { fetchCustomWorkout, fetchOldSharedWorkout, hydrateCustomWorkout } from './custom-workouts';
 import { GoalsData, PlansApi } from './goals';
 import { hydrateWorkout, installContentDataType, type SlugIndex } from './hydration';
@@ -19,7 +20,6 @@ import {
   type StoredWorkout,
   type WorkoutAllowances,
 } from './records';
-import { makeRequest } from './request';
 import { Restfire } from './restfire';
 
 export interface KvApiOptions {
@@ -44,22 +44,20 @@ export interface KvApiOptions {
   onDataRefresh?: () => unknown;
 }
 
-type ContentFields = { [Type in ContentDataType]?: ContentTypeEntry<ContentRecords[Type]> } & {
-  [Type in ContentDataType as `${Type}Versions`]?: VersionMap | null;
-};
+type ContentEntries = { [Type in ContentDataType]?: ContentTypeEntry<ContentRecords[Type]> };
 
-/** A member for each data type, `workouts` for one, and one for its versions by environment. A load sets them. */
-const ContentFieldsBase = class {} as new () => ContentFields;
+/** A member for each data type, `workouts` for one, and one for its versions. A load sets them. */
+const ContentFields = class {} as new () => ContentEntries & TypeVersions;
 
 /** With content on the device, a start doesn't wait long for a network that doesn't answer. Milliseconds. */
-const VERSION_TIMEOUT = { withContent: 4_000, withoutContent: 30_000 };
+const PATIENCE = { withContent: 4_000, withoutContent: 30_000 };
 
 /**
  * Serves the content: every data type as a list and by slug, in one environment and language. A load asks which builds
  * are current, downloads those that the device lacks, and takes the others from the device. Several clients can run
  * side by side; they share what they downloaded.
  */
-export class KvApi extends ContentFieldsBase {
+export class KvApi extends ContentFields {
   /** The signed-in member. */
   uid?: string;
   goal: GoalsData;
@@ -72,8 +70,8 @@ export class KvApi extends ContentFieldsBase {
   currentReleaseTimestamp = 0;
   previousReleaseTimestamp = 0;
 
-  dataVersions: Record<string, unknown> = {};
-  customerDataVersions: VersionMap = {};
+  dataVersions: ContentVersions['dataVersions'] = {};
+  customerDataVersions: ContentVersions['customerDataVersions'] = {};
   /** Every item but assessment exercises and texts by its slug. Those of earlier languages stay until replaced. */
   readonly searchKey: SlugIndex = Object.create(null);
 
@@ -124,9 +122,8 @@ export class KvApi extends ContentFieldsBase {
 
   /** The item of any type with a slug. */
   search(slug: string): IndexedItem | undefined {
-    const missing = this.env === 'dev' ? [] : CONTENT_DATA_TYPES.filter((dataType) => !this[dataType]);
-    if (missing.length) {
-      for (const dataType of missing) console.error(`${dataType} is not loaded`);
+    if (this.env !== 'dev' && CONTENT_DATA_TYPES.some((dataType) => !this[dataType])) {
+      console.error('not loaded:', CONTENT_DATA_TYPES.filter((dataType) => !this[dataType]).join(', '));
       throw new Error('KvApi is not ready yet');
     }
     return this.searchKey[slug];
@@ -184,9 +181,10 @@ export class KvApi extends ContentFieldsBase {
     return this.updateData();
   }
 
-  async changeEnvironment(env: ContentEnvironment | null = 'prod'): Promise<void> {
-    if ((env ?? 'prod') === this.env) return;
-    this.env = env ?? 'prod';
+  async changeEnvironment(requested?: ContentEnvironment | null): Promise<void> {
+    const env = requested || 'prod';
+    if (env === this.env) return;
+    this.env = env;
     await this.updateData();
   }
 
@@ -202,7 +200,7 @@ export class KvApi extends ContentFieldsBase {
     this.latestLoad.abort();
     const load = new AbortController();
     this.latestLoad = load;
-    this.latestInstallation = this.install(load.signal);
+    this.latestInstallation = this.install(load.signal).catch((error) => console.error('content not loaded', error));
 
     let installation: Promise<void>;
     do {
@@ -214,45 +212,25 @@ export class KvApi extends ContentFieldsBase {
     if (!load.signal.aborted) this.options.onDataRefresh?.();
   }
 
-  /** Never fails: what can't be loaded stays as it was. */
+  /** What can't be loaded stays as it was. */
   private async install(signal: AbortSignal): Promise<void> {
-    await this.getAllVersions();
-    if (signal.aborted) return;
-    await Promise.all([this.installGoals(signal), this.installContent(signal)]);
+    // The device's builds are read while the network answers which ones are current.
+    const { env, language, customDataKey } = this;
+    const stored = CONTENT_DATA_TYPES.map((dataType) =>
+      readStoredContent(contentDataKey({ customDataKey, dataType, env, language })),
+    );
+    await this.getAllVersions(stored[0].then(({ version }) => version >= 0));
+    if (!signal.aborted) await Promise.all([this.installGoals(signal), this.installContent(signal, stored)]);
   }
 
   /** Asks which builds are current. A version that can't be had stays as it was. */
-  async getAllVersions(): Promise<void> {
-    const { realtimeDatabase, developmentVersions } = this.options.addresses;
-    const exercises = contentDataKey(this.customDataKey, 'exercises', this.env, this.language);
-    const hasContent = (await readStoredVersion(exercises)) >= 0;
-    const timeout = hasContent ? VERSION_TIMEOUT.withContent : VERSION_TIMEOUT.withoutContent;
-    const read = async (record: string, take: (versions: never) => void, address = realtimeDatabase) => {
-      try {
-        take(await makeRequest<never>({ method: 'GET', url: `${address}/${record}.json`, timeout }));
-      } catch (error) {
-        console.warn(`${record} error`, error);
-      }
-    };
-
-    const typeAddress = this.env === 'dev' ? developmentVersions : realtimeDatabase;
-    await Promise.all([
-      read('dataVersions', (versions: Record<string, Record<string, unknown>> | null) => {
-        this.dataVersions = versions?.[this.env] ?? versions ?? {};
-      }),
-      read('customerDataVersions', (versions: VersionMap | null) => {
-        this.customerDataVersions = versions ?? {};
-      }),
-      ...CONTENT_DATA_TYPES.map((dataType) =>
-        read(
-          `${dataType}DataVersions`,
-          (versions: VersionMap | null) => {
-            this[`${dataType}Versions`] = versions;
-          },
-          typeAddress,
-        ),
-      ),
-    ]);
+  private async getAllVersions(hasContent: Promise<boolean>): Promise<void> {
+    const patience = new AbortController();
+    const timer = hasContent.then((withContent) =>
+      setTimeout(() => patience.abort(), withContent ? PATIENCE.withContent : PATIENCE.withoutContent),
+    );
+    Object.assign(this, await readContentVersions(this.options.addresses, this.env, patience.signal));
+    clearTimeout(await timer);
   }
 
   private createGoals(signal?: AbortSignal): GoalsData {
@@ -276,25 +254,17 @@ export class KvApi extends ContentFieldsBase {
     this.plan = new PlansApi(this.options.addresses.plans, goals.data);
   }
 
-  private async installContent(signal: AbortSignal) {
+  private async installContent(signal: AbortSignal, stored: Promise<StoredContent<unknown>>[]) {
     const { env, language, customDataKey, customerDataVersions, ignoreFirebase } = this;
     const { getDocuments, addresses } = this.options;
 
     // All types are fetched at once. They are installed in their order, since a type refers to those before it.
-    const loading = CONTENT_DATA_TYPES.map((dataType) =>
-      loadContentDataType({
-        dataType,
-        versions: this[`${dataType}Versions`],
-        customerDataVersions,
-        env,
-        language,
-        customDataKey,
-        ignoreFirebase,
-        cloudFunctions: addresses.cloudFunctions,
-        getDocuments,
-        signal,
-      }),
-    );
+    const loading = CONTENT_DATA_TYPES.map((dataType, position) => {
+      const versions = this[`${dataType}Versions`];
+      const build = { dataType, versions, customerDataVersions, env, language, customDataKey };
+      const source = { ignoreFirebase, cloudFunctions: addresses.cloudFunctions, getDocuments, signal };
+      return loadContentDataType({ ...build, ...source }, stored[position]);
+    });
     for (const [position, dataType] of CONTENT_DATA_TYPES.entries()) {
       const items = await loading[position];
       if (signal.aborted) return;

@@ -4,8 +4,7 @@ export interface WebRequest {
   headers?: Record<string, string>;
   /** The body: a record is sent like a form, a text as it is. */
   params?: Record<string, string | number | boolean> | string;
-  /** Milliseconds after which nobody waits for the answer any more. */
-  timeout?: number;
+  signal?: AbortSignal;
 }
 
 /** A request without a usable answer; status 0 when the server was not reached. */
@@ -20,14 +19,14 @@ export class RequestFailure extends Error {
 
 /** Sends a request and answers the JSON that comes back. Every failure rejects with a `RequestFailure`. */
 export async function makeRequest<Answer = unknown>(request: WebRequest): Promise<Answer> {
-  const { method, url, headers, params, timeout } = request;
+  const { method, url, headers, params, signal } = request;
   let response: Response;
   try {
     response = await fetch(url, {
       method,
       headers,
       body: typeof params === 'object' ? formText(params) : params,
-      signal: timeout ? AbortSignal.timeout(timeout) : undefined,
+      signal,
     });
   } catch (error) {
     throw new RequestFailure(0, String(error));
