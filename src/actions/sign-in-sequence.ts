@@ -51,7 +51,7 @@ export const signInUser =
     // Both look at what `SIGN_IN` brought.
     void attempt('subscription', () => dispatch(checkActiveSubscription()));
     void attempt('e-mail gate', () => dispatch(checkEmailVerificationRequired()));
-    if (!token) refreshClaimsOnceOnline(() => dispatch(refreshUserAuth()));
+    if (!token) void refreshOnceOnline(() => dispatch(refreshUserAuth()));
   };
 
 /** Refreshes what the member may do, after the backend changed it or an address was confirmed. */
@@ -71,18 +71,21 @@ const signIn =
     dispatch({ type: ActionType.SIGN_IN, user: toAuthUser(user), claims, oAuthInitiated });
   };
 
-/** Tries with every return of the network until it has worked. */
-function refreshClaimsOnceOnline(refresh: () => Promise<void>) {
-  window.addEventListener(
-    'online',
-    () => {
-      refresh().catch((error) => {
-        console.warn('claims not refreshed', error);
-        refreshClaimsOnceOnline(refresh);
-      });
-    },
-    { once: true },
-  );
+const ONE_MINUTE = 60_000;
+
+/** Tries now when the network is only slow, then with its return and every minute, until it has worked. */
+async function refreshOnceOnline(refresh: () => Promise<void>): Promise<void> {
+  for (;;) {
+    try {
+      if (navigator.onLine) return await refresh();
+    } catch (error) {
+      console.warn('claims not refreshed yet', error);
+    }
+    await new Promise((resolve) => {
+      window.addEventListener('online', resolve, { once: true });
+      setTimeout(resolve, ONE_MINUTE);
+    });
+  }
 }
 
 /** The content client writes with the member's token, which changes every hour. */

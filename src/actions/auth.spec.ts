@@ -1,0 +1,212 @@
+import type { User } from 'firebase/auth';
+import { applyMiddleware, legacy_createStore as createStore } from 'redux';
+import { thunk } from 'redux-thunk';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { AppStore } from '../stores/app-store';
+import { type Action, ActionType } from './action-types';
+// Read here, so that no test waits for the files that its pages load.
+import './auth';
+
+const service = vi.hoisted(() => ({
+  auth: { currentUser: null as unknown, signOut: vi.fn(async () => {}) },
+  observe: (_user: unknown): unknown => undefined,
+  preferences: new Map<string, string>(),
+  kvApi: {
+    language: 'de',
+    currentReleaseTimestamp: 0,
+    signIn: vi.fn(),
+    changeEnvironment: vi.fn(async () => {}),
+  },
+  analytics: vi.fn(async () => {}),
+  /** What happened, in order: actions, and the steps that leave no action. */
+  events: [] as string[],
+}));
+
+vi.mock('firebase/auth', () => ({
+  onAuthStateChanged: (_auth: unknown, observer: typeof service.observe) => {
+    service.observe = observer;
+  },
+  onIdTokenChanged: vi.fn(),
+}));
+vi.mock('firebase/firestore', () => import('../global/cloud/fake-firestore'));
+vi.mock('@ionic/core', () => ({ loadingController: { create: async () => ({ present: async () => {} }) } }));
+vi.mock('../global/cloud/firebase', () => ({ firebaseAuth: service.auth, firestoreDb: {} }));
+vi.mock('../global/content/kv-api', () => ({ kvApi: service.kvApi }));
+vi.mock('../global/analytics/analytics', () => ({
+  AnalyticsEvent: {},
+  identifySignedInUser: service.analytics,
+  logFirebaseEvent: vi.fn(),
+  trackEvent: vi.fn(),
+  trackPixelRegistration: vi.fn(),
+}));
+vi.mock('./workout-player', () => ({
+  applyWorkoutSettings: vi.fn(),
+  getGymPassId: vi.fn(),
+  trackWellhubEvent: vi.fn(),
+}));
+vi.mock('../stores/preferences', () => ({
+  getPreference: async (key: string) => service.preferences.get(key),
+  setPreference: async (key: string, value: string) => service.preferences.set(key, value),
+  clearPreferences: async () => {
+    service.events.push('clear');
+    service.preferences.clear();
+  },
+}));
+
+const account = (fields: Partial<User> = {}): User =>
+  ({
+    uid: 'anna',
+    displayName: null,
+    email: 'anna@example.com',
+    emailVerified: true,
+    providerData: [{ providerId: 'password' }],
+    metadata: { creationTime: 'Monday', lastSignInTime: 'Tuesday' },
+    getIdTokenResult: async () => ({ token: 'token', claims: { kavoraAdmin: true } }),
+    reload: async () => {},
+    ...fields,
+  }) as User;
+
+let store: AppStore;
+let database: typeof import('../global/cloud/fake-firestore');
+let signOut: typeof import('./auth').signOut;
+
+/** A page that has just started. */
+async function startPage() {
+  vi.resetModules();
+  const { rootReducer } = await import('../reducers');
+  const { getAuth, ...auth } = await import('./auth');
+  const { appStore } = await import('../stores/app-store');
+  signOut = auth.signOut;
+  const record = () => (next: (action: unknown) => unknown) => (action: unknown) => {
+    service.events.push((action as Action).type);
+    return next(action);
+  };
+  store = createStore(rootReducer, undefined, applyMiddleware(thunk, record)) as AppStore;
+  appStore.setStore(store);
+  await store.dispatch(getAuth());
+}
+
+const write = (path: string, fields: Record<string, unknown>) =>
+  database.setDoc({ path, id: '' }, fields, { merge: true });
+
+/** The authentication service tells who is signed in. */
+async function report(user: User | null) {
+  service.auth.currentUser = user;
+  await service.observe(user);
+  // What nobody waits for.
+  await new Promise((resolve) => setTimeout(resolve));
+}
+
+beforeEach(async () => {
+  const page = Object.assign(new EventTarget(), { location: { reload: () => service.events.push('reload') } });
+  vi.stubGlobal('window', Object.assign(page, { parent: page }));
+  vi.spyOn(console, 'error').mockReturnValue();
+  service.events.length = 0;
+  service.preferences.clear();
+  database = (await import('firebase/firestore')) as unknown as typeof database;
+  database.resetFirestore();
+  await startPage();
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+describe('signing in', () => {
+  it('lets a visitor in, and in only once', async () => {
+    await report(null);
+    expect(store.getState().auth).toMatchObject({ authLoaded: true, isAuthenticated: false });
+
+    await report(account());
+    await report(account());
+    expect(store.getState().auth).toMatchObject({ isAuthenticated: true, kavoraAdmin: true, user: { uid: 'anna' } });
+    expect(service.events.filter((event) => event === ActionType.SIGN_IN)).toHaveLength(1);
+    // Access is worked out for a member, not for a visitor.
+    expect(service.events.indexOf(ActionType.SET_SUBSCRIPTION)).toBeGreaterThan(
+      service.events.indexOf(ActionType.SIGN_IN),
+    );
+    await write('users/anna', { account: { locale: 'fr' } });
+    expect(store.getState().user.account.locale).toBe('fr');
+  });
+
+  it('keeps out members of a partner who have moved to a new provider', async () => {
+    await report(account({ providerData: [{ providerId: 'oidc.virgin-pulse' }] as User['providerData'] }));
+    expect(store.getState().auth).toMatchObject({ authLoaded: true, isAuthenticated: false });
+  });
+
+  it('goes on without the services that fail, and fetches the claims when the network is back', async () => {
+    service.kvApi.signIn.mockImplementationOnce(() => {
+      throw new Error('no content client');
+    });
+    service.analytics.mockRejectedValueOnce(new Error('blocked script'));
+    vi.stubGlobal('navigator', { onLine: false });
+    const getIdTokenResult = vi.fn().mockRejectedValueOnce(new Error('token expired, network failed'));
+    getIdTokenResult.mockResolvedValue({ claims: { kavoraAdmin: true } });
+
+    await report(account({ getIdTokenResult }));
+    expect(store.getState().auth).toMatchObject({ isAuthenticated: true, kavoraAdmin: false });
+
+    vi.stubGlobal('navigator', { onLine: true });
+    window.dispatchEvent(new Event('online'));
+    await vi.waitFor(() => expect(store.getState().auth.kavoraAdmin).toBe(true));
+  });
+
+  it('gives a new account its language and the names it lacks, once', async () => {
+    await write('users/anna', { profile: { firstName: 'Anna' } });
+    const created = { creationTime: 'Monday', lastSignInTime: 'Monday' };
+    const newcomer = account({ displayName: 'Ann Smith', metadata: created });
+    await report(newcomer);
+    expect(store.getState().user.userJustSignedUp).toBe(true);
+    expect(database.documents.get('users/anna')).toMatchObject({
+      account: { locale: 'de', uid: 'anna' },
+      profile: { firstName: 'Anna', lastName: 'Smith' },
+    });
+
+    await startPage();
+    await report(newcomer);
+    expect(store.getState().user.userJustSignedUp).toBe(false);
+  });
+});
+
+describe('signing out', () => {
+  it('ends everything before it clears the device, and does nothing after', async () => {
+    await report(account());
+    service.events.length = 0;
+    service.auth.signOut.mockImplementationOnce(async () => {
+      service.events.push('cloud');
+      await report(null);
+    });
+    await store.dispatch(signOut());
+    await write('users/anna', { account: { locale: 'fr' } });
+
+    expect(service.events.filter((event) => event !== ActionType.GET_USER_ASSIGNMENT_DATA)).toEqual([
+      'cloud',
+      ActionType.SIGN_OUT,
+      'clear',
+      'reload',
+    ]);
+    expect(service.preferences.size).toBe(0);
+  });
+
+  it('reaches its end when a step fails', async () => {
+    await report(account());
+    service.events.length = 0;
+    service.auth.signOut.mockRejectedValueOnce(new Error('storage blocked'));
+    await store.dispatch(signOut());
+    expect(service.events.slice(-3)).toEqual([ActionType.SIGN_OUT, 'clear', 'reload']);
+  });
+
+  it.each([
+    ['signed out', null],
+    ['let somebody else in', account({ uid: 'ben' })],
+  ])('reloads the page when another tab %s', async (_, user) => {
+    await report(account());
+    await write('users/anna', { profile: { firstName: 'Anna' } });
+    await report(user);
+    expect(service.events.at(-1)).toBe('reload');
+    expect(store.getState().auth.isAuthenticated).toBe(false);
+    await write('users/anna', { profile: { firstName: 'Still Anna' } });
+    expect(store.getState().user.profile.firstName).toBe(null);
+  });
+});

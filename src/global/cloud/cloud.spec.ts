@@ -1,0 +1,44 @@
+import { expect, it, vi } from 'vitest';
+import { getSignInProvider } from './device-services';
+import { toReleaseDateFields } from './firestore-documents';
+import { createMemberListener } from './member-listener';
+
+const auth = vi.hoisted(() => ({ currentUser: { uid: 'anna' } }));
+vi.mock('./firebase', () => ({ firebaseAuth: auth }));
+
+it.each([
+  ['clever:7', ['password'], 'clever'],
+  ['virgin-pulse:7', [], 'virgin-pulse'],
+  ['solera:7', ['password'], 'email'],
+  ['solera:7', [], 'solera'],
+  ['7', ['google.com', 'password'], 'google'],
+  ['7', ['saml.city'], 'saml.city'],
+  ['7', [], 'kavora'],
+])('an account %s with the providers %j signs in with %s', (uid, providers, name) => {
+  const providerData = providers.map((providerId) => ({ providerId }));
+  expect(getSignInProvider({ uid, providerData })).toBe(name);
+});
+
+it('keeps a release date in both forms and refuses what is no date', () => {
+  const epoch = { releaseDate: '1970-01-01T00:00:00.000Z', releaseTimestamp: 0 };
+  for (const value of [0, new Date(0), '1970-01-01']) expect(toReleaseDateFields(value)).toEqual(epoch);
+  expect(() => toReleaseDateFields('soon')).toThrow('Invalid date.');
+  expect(() => toReleaseDateFields(true as never)).toThrow('Invalid input.');
+});
+
+it('never shows one member what belongs to another', () => {
+  const switchListener = createMemberListener();
+  const stop = vi.fn();
+  const start = vi.fn(() => stop);
+  switchListener(true, start);
+  switchListener(true, start);
+  expect(start).toHaveBeenCalledOnce();
+
+  auth.currentUser = { uid: 'ben' };
+  switchListener(true, start);
+  expect(stop).toHaveBeenCalledOnce();
+  expect(start).toHaveBeenCalledTimes(2);
+  switchListener(false);
+  switchListener(false);
+  expect(stop).toHaveBeenCalledTimes(2);
+});
