@@ -28,6 +28,8 @@ export const config: Config = {
       serviceWorker: null,
       copy: [
         { src: 'public', dest: '.' },
+        // Where the root component lets the UI kit look for its icons.
+        { src: '../node_modules/ionicons/dist/svg', dest: 'build/app/svg' },
         ...['latin-400', 'latin-700', 'latin-800', 'latin-ext-400', 'latin-ext-700'].map((cut) => ({
           src: `../node_modules/@fontsource/muli/files/muli-${cut}-normal.woff2`,
           dest: `assets/fonts/muli-${cut}-normal.woff2`,

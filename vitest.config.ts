@@ -13,7 +13,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [stencilVitestPlugin()],
+        plugins: [stencilVitestPlugin({ css: true })],
         test: {
           name: 'components',
           include: ['src/**/*.test.tsx'],

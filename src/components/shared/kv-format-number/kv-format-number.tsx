@@ -1,0 +1,12 @@
+import { Component, Host, h, Prop } from '@stencil/core';
+
+/** A number the way the device's region writes it. */
+@Component({ tag: 'kv-format-number' })
+export class KvFormatNumber {
+  @Prop() number = 0;
+
+  render() {
+    const { number } = this;
+    return <Host>{typeof number === 'number' && !Number.isNaN(number) ? number.toLocaleString() : 0}</Host>;
+  }
+}

@@ -1,0 +1,25 @@
+import { Component, Host, h, Prop } from '@stencil/core';
+
+/**
+ * What a list shows when there is nothing in it.
+ *
+ * @slot icon - Above the text.
+ * @slot button - A way on, below it.
+ */
+@Component({ tag: 'kv-zero-state', styleUrl: 'kv-zero-state.css' })
+export class KvZeroState {
+  @Prop() labelText?: string;
+
+  @Prop() labelSubtext?: string;
+
+  render() {
+    return (
+      <Host>
+        <slot name="icon" />
+        <p class="text">{this.labelText}</p>
+        {this.labelSubtext && <ion-note>{this.labelSubtext}</ion-note>}
+        <slot name="button" />
+      </Host>
+    );
+  }
+}

@@ -1,0 +1,86 @@
+import { Capacitor } from '@capacitor/core';
+import { Share } from '@capacitor/share';
+import { actionSheetController, modalController } from '@ionic/core';
+import { AnalyticsEvent, trackEvent } from '../analytics/analytics';
+import { trackSupportEvent } from '../support-chat/support-chat';
+import { translate } from '../translations/translate';
+
+export interface ShareOptions {
+  shareTitle: string;
+  /** Stands before the link. */
+  shareText?: string;
+  url: string;
+}
+
+const withLink = ({ shareText = '', url }: ShareOptions) => `${shareText} ${url}`;
+
+export const facebookLink = ({ url }: ShareOptions): string =>
+  `https://www.facebook.com/sharer/sharer.php?u=${encodeURIComponent(url)}`;
+
+export const mailLink = (options: ShareOptions): string =>
+  `mailto:?subject=${encodeURIComponent(options.shareTitle)}&body=${encodeURIComponent(withLink(options))}`;
+
+/** Hands a link to the phone's share sheet, or offers the ways that a browser has. */
+export async function shareLink(options: ShareOptions): Promise<void> {
+  const { shareTitle, url } = options;
+  if (Capacitor.isNativePlatform() && 'share' in navigator) {
+    const result = await Share.share({ dialogTitle: 'Kavora', title: shareTitle, text: withLink(options), url });
+    console.debug('successful share', result);
+    return;
+  }
+
+  const track = (method: string, details: Record<string, unknown> = {}) =>
+    trackEvent(AnalyticsEvent.attemped_to_share, { method, url, ...details });
+  const sheet = await actionSheetController.create({
+    cssClass: 'left-align',
+    buttons: [
+      {
+        text: translate('COPY'),
+        icon: 'copy',
+        handler: () => {
+          void navigator.clipboard?.writeText(url);
+          trackSupportEvent('copied_link', { url });
+          track('copy');
+        },
+      },
+      {
+        text: translate('SHARE_ON', { platform: 'Facebook' }),
+        icon: 'logo-facebook',
+        handler: () => {
+          window.open(facebookLink(options), '_blank');
+          trackSupportEvent('attemped_to_share_on_facebook');
+          track('facebook');
+        },
+      },
+      {
+        text: translate('EMAIL_FRIEND'),
+        icon: 'mail',
+        handler: () => {
+          window.open(mailLink(options), '_blank');
+          trackSupportEvent('attemped_to_share_on_email');
+          track('email');
+        },
+      },
+      {
+        text: 'Share with Google Classroom',
+        icon: 'school',
+        handler: () => {
+          void showClassroomModal(url);
+          trackSupportEvent('attemped_to_share_on_google_classroom');
+          track('share', { name: shareTitle });
+        },
+      },
+      { text: translate('CANCEL'), icon: 'close', role: 'cancel' },
+    ],
+  });
+  void sheet.present();
+}
+
+async function showClassroomModal(url: string) {
+  const modal = await modalController.create({
+    component: 'kv-google-classroom-share-modal',
+    componentProps: { url },
+    backdropDismiss: true,
+  });
+  await modal.present();
+}

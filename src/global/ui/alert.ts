@@ -1,0 +1,9 @@
+import { alertController } from '@ionic/core';
+import { translate } from '../translations/translate';
+
+/** Says something that needs no decision; resolves when it was closed, however. */
+export async function showAlert(header: string, message?: string): Promise<void> {
+  const alert = await alertController.create({ header, message, buttons: [translate('OK')] });
+  await alert.present();
+  await alert.onDidDismiss();
+}
