@@ -75,6 +75,6 @@ export function toReleaseDateFields(value: Date | number | string) {
  * Moves what an earlier account of the member holds to the signed-in one. Its ID token, taken before the new sign-in,
  * proves that it is theirs.
  */
-export async function mergePreviousAccount(mergeUid: string, idToken: string): Promise<void> {
-  await callCloudFunction('mergeUidToAuthUser', { mergeUid, idToken });
+export async function mergePreviousAccount(mergeUid: string, mergeIdToken: string): Promise<void> {
+  await callCloudFunction('mergeUidToAuthUser', { mergeUid, mergeIdToken });
 }
