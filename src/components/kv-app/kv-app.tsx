@@ -1,13 +1,245 @@
-import { Component, h } from '@stencil/core';
+import { App } from '@capacitor/app';
+import { Capacitor } from '@capacitor/core';
+import { SplashScreen } from '@capacitor/splash-screen';
+import { getMode, iosTransitionAnimation } from '@ionic/core';
+import { Component, Element, h, Listen, setAssetPath, State, Watch } from '@stencil/core';
+import { getAuth } from '../../actions/auth';
+import { dismissLoading, presentLoading } from '../../actions/loading';
+import { increaseLaunchCount, setInitialAudioDucking } from '../../actions/local-settings';
+import { checkIfMilestoneCompleted } from '../../actions/milestones';
+import { checkNotificationsPermission, resetInactivityReminder } from '../../actions/notifications';
+import { initKvWorkout, showPreloadingError } from '../../actions/workout-player';
+import { identifyUserProperties, initAmplitude, trackAppOpened, trackEvent } from '../../global/analytics/analytics';
+import { initWatchTranslations } from '../../global/apple-watch/apple-watch';
+import type { RouteDetail } from '../../global/routing/route-detail';
+import { showUpdateAvailableToast, waitingWorker } from '../../global/toast/toast';
+import { sleep } from '../../global/utils/sleep';
+import type { AuthState } from '../../reducers/auth';
+import { appStore, type Dispatched } from '../../stores/app-store';
+import { loadCookieConsent } from './cookie-consent';
+import { deepLinkPath } from './deep-links';
+import { listenToAppStateChange, syncHealth } from './listeners/app-state';
+import { initExperiments } from './listeners/experiments';
+import { routeChanged } from './listeners/route-changes';
+import { renderRouteTable } from './routes/render-route-table';
+import { SafeArea, setupSafeAreaInsets } from './safe-area';
+import { type StartedApplication, startApplication } from './start-up';
+import { DarkModeListener } from './status-bar';
 
-@Component({ tag: 'kv-app' })
+/** After this long the splash gives way to a sentence; the start goes on behind it. */
+const START_PATIENCE_MS = 10_000;
+
+// The UI kit loads its icons from "svg/" below this address.
+setAssetPath(new URL('/build/app/', window.location.href).href);
+
+const darkMode = DarkModeListener.getInstance();
+
+const isAndroidApp = () => Capacitor.getPlatform() === 'android';
+
+/** The root: starts the application, then holds the router, the page that it shows and the voice of the workouts. */
+@Component({
+  tag: 'kv-app',
+  styleUrls: [
+    'styles/visibility.css',
+    'styles/loading.css',
+    'styles/call-to-action.css',
+    'styles/modals.css',
+    'styles/lists.css',
+  ],
+})
 export class KvApp {
+  @Element() el!: HTMLElement;
+
+  /** Undefined while the application starts. */
+  @State() started?: StartedApplication;
+  @State() hasFailed = false;
+
+  @State() authLoaded = false;
+  @State() isAuthenticated = false;
+  @State() kavoraAdmin = false;
+  @State() orgPermission: AuthState['orgPermission'] = null;
+  @State() orgAdmin: AuthState['orgAdmin'] = null;
+  @State() orgOwner: AuthState['orgOwner'] = null;
+  @State() curriculumOnly: AuthState['curriculumOnly'] = null;
+  @State() source: string | null = null;
+  @State() totalSessions: number | undefined;
+  @State() preloadError: boolean | null | undefined;
+
+  getAuth!: Dispatched<typeof getAuth>;
+  resetInactivityReminder!: Dispatched<typeof resetInactivityReminder>;
+  setInitialAudioDucking!: Dispatched<typeof setInitialAudioDucking>;
+  listenToAppStateChange!: Dispatched<typeof listenToAppStateChange>;
+  routeChanged!: Dispatched<typeof routeChanged>;
+  initExperiments!: Dispatched<typeof initExperiments>;
+  increaseLaunchCount!: Dispatched<typeof increaseLaunchCount>;
+  initKvWorkout!: Dispatched<typeof initKvWorkout>;
+  checkNotificationsPermission!: Dispatched<typeof checkNotificationsPermission>;
+  checkIfMilestoneCompleted!: Dispatched<typeof checkIfMilestoneCompleted>;
+
+  private releaseStore?: () => void;
+  private isFirstPageShown = false;
+
+  async componentWillLoad() {
+    const start = this.start();
+    await Promise.race([start, sleep(START_PATIENCE_MS)]);
+    removeLoading();
+  }
+
+  /** Ends without `started` when the application can't be used. */
+  private async start() {
+    try {
+      const started = await startApplication();
+      this.bindStore();
+      const { isFramed } = started;
+      if (!isFramed) this.getAuth();
+      this.initKvWorkout();
+      initAmplitude();
+      this.checkNotificationsPermission();
+      if (!isFramed) this.initExperiments();
+      this.started = started;
+    } catch (error) {
+      console.error('the application did not start', error);
+      this.hasFailed = true;
+      // Without a network at the first start there is nothing to show. It comes back by itself.
+      window.addEventListener('online', () => window.location.reload(), { once: true });
+    }
+  }
+
+  private bindStore() {
+    appStore.mapDispatchToProps(this, {
+      getAuth,
+      resetInactivityReminder,
+      setInitialAudioDucking,
+      listenToAppStateChange,
+      routeChanged,
+      initExperiments,
+      increaseLaunchCount,
+      initKvWorkout,
+      checkNotificationsPermission,
+      checkIfMilestoneCompleted,
+    });
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, subscription, user, workoutPlayer }) => ({
+      authLoaded: auth.authLoaded,
+      isAuthenticated: auth.isAuthenticated,
+      kavoraAdmin: auth.kavoraAdmin,
+      orgPermission: auth.orgPermission,
+      orgAdmin: auth.orgAdmin,
+      orgOwner: auth.orgOwner,
+      curriculumOnly: auth.curriculumOnly,
+      source: subscription.source,
+      totalSessions: user.allTimeStats?.totalSessions,
+      preloadError: workoutPlayer.preloadError,
+    }));
+  }
+
+  componentDidRender() {
+    if (!this.started || this.isFirstPageShown) return;
+    this.isFirstPageShown = true;
+    this.firstPageShown();
+  }
+
+  /** What can wait until the first page stands. */
+  private async firstPageShown() {
+    SplashScreen.hide().catch((error) => console.error('splash error', error));
+    App.addListener('appUrlOpen', ({ url }) => void this.openURL(url)).catch((error) =>
+      console.error('links from outside are not followed', error),
+    );
+    this.resetInactivityReminder();
+    syncHealth(appStore.getState()!.user);
+    initWatchTranslations();
+    window.addEventListener('swUpdate', this.checkForNewVersion);
+    darkMode.initialize();
+    if (isAndroidApp()) {
+      await setupSafeAreaInsets().catch((error) => console.error('safe area unknown', error));
+    }
+    loadCookieConsent();
+    this.setInitialAudioDucking();
+    this.listenToAppStateChange();
+    this.countLaunch();
+  }
+
+  private countLaunch() {
+    this.increaseLaunchCount();
+    const { launchCount } = appStore.getState()!.localSettings;
+    trackAppOpened().catch((error) => console.debug('opening not counted', error));
+    identifyUserProperties({ session_count: launchCount });
+    if (launchCount === 1) trackEvent('opened_kavora_first_time');
+  }
+
+  async disconnectedCallback() {
+    this.releaseStore?.();
+    window.removeEventListener('swUpdate', this.checkForNewVersion);
+    darkMode.cleanup();
+    if (isAndroidApp()) await SafeArea.removeAllListeners();
+  }
+
+  @Watch('preloadError')
+  preloadErrorChanged(preloadError?: boolean | null) {
+    if (preloadError) showPreloadingError();
+  }
+
+  @Watch('totalSessions')
+  shouldWeCelebrate(totalSessions?: number, before?: number) {
+    this.checkIfMilestoneCompleted(before, totalSessions);
+  }
+
+  /** A link from outside, such as a shared workout. */
+  private async openURL(link: string) {
+    await presentLoading();
+    try {
+      const path = deepLinkPath(link);
+      if (path) await this.el.querySelector('ion-router')?.push(path);
+    } finally {
+      await dismissLoading();
+    }
+  }
+
+  private checkForNewVersion = async () => {
+    if (await waitingWorker()) showUpdateAvailableToast();
+  };
+
+  @Listen('ionRouteDidChange')
+  routeChangedHandler({ detail }: CustomEvent<RouteDetail>) {
+    console.debug('route changed', detail);
+    this.routeChanged(detail);
+  }
+
   render() {
+    if (!this.started) return <ion-app>{renderWait(this.hasFailed)}</ion-app>;
     return (
       <ion-app>
-        <ion-button>Hello</ion-button>
-        <ion-icon name="star"></ion-icon>
+        {renderRouteTable({
+          authLoaded: this.authLoaded,
+          isAuthenticated: this.isAuthenticated,
+          isBeforePaidOnly: this.source === 'before-paid-only',
+          kavoraAdmin: this.kavoraAdmin,
+          orgPermission: this.orgPermission,
+          orgAdmin: this.orgAdmin,
+          orgOwner: this.orgOwner,
+          curriculumOnly: this.curriculumOnly,
+          oAuthInitiated: this.started.oAuthInitiated,
+        })}
+        <ion-router-outlet id="kv-nav" animated animation={getMode() === 'ios' ? iosTransitionAnimation : undefined} />
+        <kv-audio />
       </ion-app>
     );
   }
 }
+
+/** The splash stands beside the root in the page. */
+function removeLoading() {
+  document.querySelector('body > kv-loading')?.remove();
+}
+
+/** English, since the texts of the interface come with the content. */
+const renderWait = (hasFailed: boolean) => (
+  <main class="kv-page-message ion-padding" role="alert">
+    <ion-icon name="cloud-offline-outline" aria-hidden="true" />
+    <h1>{hasFailed ? "Kavora can't start yet" : 'Kavora is still loading'}</h1>
+    <p>
+      It needs the internet the first time, and room to store workouts on this device. Check your connection, close other
+      tabs with Kavora, and try again.
+    </p>
+    <ion-button onClick={() => window.location.reload()}>Try again</ion-button>
+  </main>
+);

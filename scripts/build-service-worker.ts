@@ -1,0 +1,68 @@
+/**
+ * Makes the service worker of a production build: bundles its source and writes the list of files into it that it
+ * keeps for offline use. Runs after `stencil build --prod`.
+ */
+import { readdir, readFile, writeFile } from 'node:fs/promises';
+import { resolve } from 'node:path';
+import { build } from 'esbuild';
+import { injectManifest } from 'workbox-build';
+
+const WWW = 'www';
+const ICONS = 'build/app/svg';
+const settingsPath = resolve(process.env.KAVORA_DEPLOYMENT ?? 'src/global/deployment/deployment-settings.json');
+
+await nameAndroidApp();
+await bundleWorker();
+const { count, size, warnings } = await injectManifest({
+  swSrc: `${WWW}/sw.js`,
+  swDest: `${WWW}/sw.js`,
+  globDirectory: WWW,
+  globPatterns: [
+    'index.html',
+    'manifest.json',
+    'register-service-worker.js',
+    'assets/{fonts,icon,icons,img}/**/*',
+    'build/*.{js,css}',
+    ...(await iconsInUse()),
+  ],
+  maximumFileSizeToCacheInBytes: 5_000_000,
+  // The build names its chunks after their content.
+  dontCacheBustURLsMatching: /^build\/p-/,
+});
+for (const warning of warnings) console.warn(warning);
+console.log(`service worker: keeps ${count} files, ${(size / 1e6).toFixed(1)} MB`);
+
+/** The phone app that the browser may offer instead belongs to the deployment. */
+async function nameAndroidApp() {
+  const manifest = JSON.parse(await readFile(`${WWW}/manifest.json`, 'utf8'));
+  const { androidAppId } = JSON.parse(await readFile(settingsPath, 'utf8'));
+  manifest.related_applications = [{ platform: 'play', id: androidAppId }];
+  await writeFile(`${WWW}/manifest.json`, JSON.stringify(manifest));
+}
+
+async function bundleWorker() {
+  await build({
+    entryPoints: ['src/service-worker/service-worker.ts'],
+    outfile: `${WWW}/sw.js`,
+    allowOverwrite: true,
+    bundle: true,
+    minify: true,
+    target: 'es2022',
+    define: { 'process.env.NODE_ENV': '"production"' },
+    plugins: [
+      {
+        name: 'deployment-settings',
+        setup: ({ onResolve }) => onResolve({ filter: /deployment-settings\.json$/ }, () => ({ path: settingsPath })),
+      },
+    ],
+  });
+}
+
+/** The UI kit brings more than a thousand icons; those that no chunk names are left out. */
+async function iconsInUse(): Promise<string[]> {
+  const files = await readdir(`${WWW}/build`);
+  const chunks = files.filter((file) => file.endsWith('.js')).map((file) => readFile(`${WWW}/build/${file}`, 'utf8'));
+  const code = (await Promise.all(chunks)).join('\n');
+  const icons = await readdir(`${WWW}/${ICONS}`);
+  return icons.filter((icon) => code.includes(`"${icon.replace('.svg', '')}"`)).map((icon) => `${ICONS}/${icon}`);
+}

@@ -1,0 +1,14 @@
+import { findActiveChallengeBanner } from '../global/challenges/active-banner';
+import { accountEnvironment } from '../global/environment/environment';
+import { ActionType } from './action-types';
+import type { Thunk } from './thunk';
+
+/** Reads which challenge the member is invited to. */
+export const getActiveChallengeBanner = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  try {
+    const challengeBanner = await findActiveChallengeBanner(accountEnvironment(getState()));
+    dispatch({ type: ActionType.SET_ACTIVE_CHALLENGE_BANNER, challengeBanner });
+  } catch (error) {
+    console.error('challenge banner not read', error);
+  }
+};

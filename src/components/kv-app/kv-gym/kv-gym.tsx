@@ -1,0 +1,211 @@
+import { Capacitor } from '@capacitor/core';
+import { actionSheetController, menuController } from '@ionic/core';
+import { Component, h, State, Watch } from '@stencil/core';
+import { getActiveChallengeBanner } from '../../../actions/challenge-banner';
+import { exitBeta } from '../../../actions/user';
+import { trackEvent } from '../../../global/analytics/analytics';
+import { getRemoteConfigValue } from '../../../global/cloud/remote-config';
+import { kvApi } from '../../../global/content/kv-api';
+import { deployment } from '../../../global/deployment/deployment';
+import { appVersionWithBuild, isBetaAppUrl } from '../../../global/environment/environment';
+import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';
+import { openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
+import { showToast } from '../../../global/toast/toast';
+import { translate } from '../../../global/translations/translate';
+import type { UserIntegrations } from '../../../global/user-doc/user-doc';
+import { todayDayKey } from '../../../global/utils/days';
+import type { RootState } from '../../../reducers/root-state';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { isActive, type MenuItem, menuItems } from './menu-items';
+
+/** The member's pages with the side menu: beside them where there is room, else over them. */
+@Component({ tag: 'kv-gym', styleUrl: 'kv-gym.css' })
+export class KvGym {
+  /** The menu stands beside the content and takes the place of the tab bar. */
+  @State() hideTabbar = false;
+  @State() activePlanSlug!: string | null;
+  @State() toRoute!: string | null;
+  @State() subscription!: RootState['subscription'];
+  @State() auth!: RootState['auth'];
+  @State() userOrgId!: string | null;
+  @State() stepSource!: string | null | undefined;
+  @State() integrations!: UserIntegrations;
+  @State() assignments!: RootState['userAssignments']['assignments'];
+  /** The organisations whose members get assignments; undefined until that is known. */
+  @State() assignmentOrgIds?: string[] | 'all';
+
+  private releaseStore?: () => void;
+  exitBeta!: Dispatched<typeof exitBeta>;
+  getActiveChallengeBanner!: Dispatched<typeof getActiveChallengeBanner>;
+  private isFitbitReported = false;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, { exitBeta, getActiveChallengeBanner });
+    this.releaseStore = appStore.mapStateToProps(this, ({ plans, ui, subscription, auth, user, userAssignments }) => ({
+      activePlanSlug: plans.activePlanSlug,
+      toRoute: ui.toRoute,
+      subscription,
+      auth,
+      userOrgId: user.account.orgId,
+      stepSource: user.account.stepSource,
+      integrations: user.integrations,
+      assignments: userAssignments.assignments,
+    }));
+    this.setAssignmentsAllowed();
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  @Watch('auth')
+  authChanged(auth: RootState['auth'], before?: RootState['auth']) {
+    if (auth.isAuthenticated && !before?.isAuthenticated) this.getActiveChallengeBanner();
+  }
+
+  @Watch('integrations')
+  integrationsChanged() {
+    const needsMember = fitbitNeedsAuthorization(this.integrations, this.stepSource);
+    // The member's document arrives again with every change of anything in it.
+    if (needsMember && !this.isFitbitReported) this.presentFitbitToastWithOptions();
+    this.isFitbitReported = needsMember;
+  }
+
+  private presentFitbitToastWithOptions() {
+    showToast({
+      position: 'top',
+      color: 'danger',
+      icon: 'alert-circle',
+      header: 'Fitbit needs your attention',
+      message: 'You need to log in to Fitbit to track steps and workouts',
+      buttons: [
+        { text: 'Fix', handler: () => void document.querySelector('ion-router')?.push('/settings') },
+        { text: 'Cancel', role: 'cancel' },
+      ],
+    });
+  }
+
+  private async setAssignmentsAllowed() {
+    try {
+      const allowed = await getRemoteConfigValue('assignment_access_ids', 'string');
+      const orgIds: unknown = allowed ? JSON.parse(allowed).orgIds : 'all';
+      this.assignmentOrgIds = orgIds === 'all' || Array.isArray(orgIds) ? orgIds : [];
+    } catch (error) {
+      console.debug('assignments stay hidden', error);
+    }
+  }
+
+  private openAskATrainer = () => {
+    openSupportMessenger('ask-a-trainer');
+    trackSupportEvent('ask_a_trainer');
+    trackEvent('opened_ask_a_trainer');
+  };
+
+  private sendFeedback = (topic: 'feedback' | 'exit-beta') =>
+    openSupportMessenger(topic, `${appVersionWithBuild} ${translate('FEEDBACK')}`);
+
+  private promptExitBeta = async () => {
+    const sheet = await actionSheetController.create({
+      header: translate('WHY_LEAVING_BETA'),
+      cssClass: 'kv-exit-beta',
+      buttons: [
+        { text: translate('SEND_FEEDBACK'), handler: () => void this.sendFeedback('exit-beta') },
+        { text: translate('EXIT_BETA'), handler: () => void this.leaveBeta() },
+        { text: translate('CANCEL'), role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  };
+
+  private async leaveBeta() {
+    await this.exitBeta();
+    if (isBetaAppUrl()) window.location.assign(deployment.productionAppUrl);
+  }
+
+  private choose(item: MenuItem) {
+    menuController.close();
+    if (!item.path) this.openAskATrainer();
+    if (item.activeKey === 'my-kavora') trackEvent('tapped_my_kavora_tab');
+  }
+
+  private items(): MenuItem[][] {
+    const { assignmentOrgIds, auth } = this;
+    return menuItems({
+      isWide: this.hideTabbar,
+      isPhoneApp: Capacitor.isNativePlatform(),
+      activePlanSlug: this.activePlanSlug,
+      subscription: this.subscription,
+      auth,
+      userOrgId: this.userOrgId,
+      assignmentsAllowed: assignmentOrgIds === 'all' || Boolean(assignmentOrgIds?.includes(auth.orgId ?? '')),
+      dueAssignments: this.assignments.filter(({ dueDate }) => dueDate && dueDate >= todayDayKey()).length,
+    });
+  }
+
+  render() {
+    const isSignedOut = this.auth.authLoaded && !this.auth.isAuthenticated;
+    const environment = kvApi?.env ?? 'prod';
+    return (
+      <ion-split-pane
+        contentId="main-content"
+        disabled={isSignedOut}
+        onIonSplitPaneVisible={({ detail }) => {
+          this.hideTabbar = detail.visible;
+        }}
+      >
+        <ion-menu contentId="main-content" disabled={isSignedOut}>
+          <ion-header class="ion-no-border">
+            <ion-toolbar>
+              <ion-router-link href="/" aria-label={translate('HOME_MENU')} onClick={() => menuController.close()}>
+                <kv-logo color="#fff" beta={environment === 'beta'} />
+              </ion-router-link>
+            </ion-toolbar>
+          </ion-header>
+          <ion-content>
+            <nav>
+              {this.items().map((group) => (
+                <ion-list lines="none">{group.map((item) => this.renderItem(item))}</ion-list>
+              ))}
+            </nav>
+          </ion-content>
+          <ion-footer class="ion-no-border">
+            {environment !== 'prod' && (
+              <ion-list lines="none">
+                <ion-item button detail={false} onClick={this.promptExitBeta}>
+                  <ion-label>{translate('EXIT_BETA')}</ion-label>
+                </ion-item>
+                <ion-item button detail={false} onClick={() => this.sendFeedback('feedback')}>
+                  <ion-label>{translate('SEND_FEEDBACK')}</ion-label>
+                </ion-item>
+              </ion-list>
+            )}
+            <p class="version">{appVersionWithBuild}</p>
+          </ion-footer>
+        </ion-menu>
+        <ion-router-outlet id="main-content" class={{ 'hide-tabbar': this.hideTabbar }} />
+      </ion-split-pane>
+    );
+  }
+
+  private renderItem(item: MenuItem) {
+    const active = isActive(item.activeKey, this.toRoute);
+    const icon = item.icon.startsWith('/') ? { src: item.icon } : { name: item.icon };
+    return (
+      <ion-item
+        key={item.label}
+        button
+        detail={false}
+        href={item.path}
+        class={{ 'active-route': active }}
+        aria-current={active ? 'page' : undefined}
+        data-intercom-target={item.path ? undefined : 'Ask a trainer'}
+        onClick={() => this.choose(item)}
+      >
+        <ion-icon slot="start" aria-hidden="true" {...icon} />
+        <ion-label>{item.label}</ion-label>
+        {item.hasWarning && <ion-icon slot="end" name="warning" class="warning" aria-hidden="true" />}
+        {item.badge ? <ion-badge slot="end">{item.badge}</ion-badge> : null}
+      </ion-item>
+    );
+  }
+}

@@ -1,0 +1,55 @@
+import { App } from '@capacitor/app';
+import { Capacitor } from '@capacitor/core';
+import { Network } from '@capacitor/network';
+import { ActionType } from '../../../actions/action-types';
+import { checkNotificationsPermission } from '../../../actions/notifications';
+import type { Thunk } from '../../../actions/thunk';
+import { getGymPassId, pauseWorkout, setPlayerOnline, trackWellhubEvent } from '../../../actions/workout-player';
+import { detectHealthIntegrations, syncHealthData } from '../../../global/health/health-sync';
+import type { UserDoc } from '../../../global/user-doc/user-doc';
+import { followFlexibleUpdate } from './app-update';
+import { handleBackButton } from './back-button';
+
+/** Follows the application into the background and back, and the network. Started once. */
+export const listenToAppStateChange = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  if (Capacitor.isNativePlatform()) {
+    App.addListener('appStateChange', ({ isActive }) => void dispatch(isActive ? appResumed() : pauseWorkout()));
+  } else {
+    trackWellhubEvent(getGymPassId(getState().user), 'signin');
+  }
+  if (Capacitor.getPlatform() === 'android') {
+    App.addListener('backButton', () => void dispatch(handleBackButton()));
+    followFlexibleUpdate();
+  }
+  await dispatch(followNetwork());
+};
+
+const appResumed = (): Thunk => (dispatch, getState) => {
+  dispatch(checkNotificationsPermission());
+  const { user } = getState();
+  syncHealth(user);
+  trackWellhubEvent(getGymPassId(user), 'signin');
+};
+
+/** Exchanges workouts with the health platforms that the device has now. */
+export async function syncHealth(user: Pick<UserDoc, 'account'>): Promise<void> {
+  try {
+    await detectHealthIntegrations();
+    await syncHealthData(user);
+  } catch (error) {
+    console.error('health data not synced', error);
+  }
+}
+
+const followNetwork = (): Thunk<Promise<void>> => async (dispatch) => {
+  const setOnline = (online: boolean) => dispatch({ type: ActionType.TOGGLE_ONLINE, online });
+  try {
+    setOnline((await Network.getStatus()).connected);
+    await Network.addListener('networkStatusChange', ({ connected }) => {
+      setOnline(connected);
+      setPlayerOnline(connected);
+    });
+  } catch (error) {
+    console.error('networkStatusChange error', error);
+  }
+};

@@ -1,0 +1,40 @@
+import { App } from '@capacitor/app';
+import { menuController } from '@ionic/core';
+import type { Thunk } from '../../../actions/thunk';
+import { confirmEndWorkout } from '../../../actions/workout-player';
+
+/** From these pages Android's back button leads to the home page. */
+const HOME_TAB_ROOTS = [
+  '/my-kavora',
+  '/goals',
+  '/custom',
+  '/reminders',
+  '/exercise-library',
+  '/account',
+  '/help',
+  '/settings',
+];
+
+/** Android's back button: closes what lies over the page, else leaves the page. One press does one thing. */
+export const handleBackButton = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  const path = getState().ui.toRoute ?? '';
+  if (await topOverlay()?.dismiss()) return;
+  if (await menuController.isOpen()) {
+    await menuController.close();
+    return;
+  }
+
+  const router = document.querySelector('ion-router');
+  if (path === '/') await App.exitApp();
+  else if (HOME_TAB_ROOTS.includes(path) || path.includes('end-workout')) await router?.push('/', 'root');
+  else if (path.includes('/player/')) await dispatch(confirmEndWorkout());
+  else await router?.back();
+};
+
+/** Whatever was opened last lies last in the document. */
+const topOverlay = () =>
+  [
+    ...document.querySelectorAll<HTMLIonModalElement | HTMLIonAlertElement>(
+      ':is(ion-modal, ion-alert, ion-popover, ion-action-sheet):not(.overlay-hidden)',
+    ),
+  ].at(-1);

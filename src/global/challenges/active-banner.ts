@@ -1,0 +1,23 @@
+import { collection, getDocs, limit, orderBy, query, where } from 'firebase/firestore';
+import { firestoreDb } from '../cloud/firebase';
+import { todayDayKey } from '../utils/days';
+import type { ChallengeBanner } from './challenge-banner';
+
+const ENVIRONMENTS = ['prod', 'beta', 'alpha', 'dev'];
+
+/** The challenge that members of a content environment are invited to today: the one shown most recently. */
+export async function findActiveChallengeBanner(environment: string): Promise<ChallengeBanner | undefined> {
+  if (!firestoreDb) return undefined;
+  const banners = await getDocs(
+    query(
+      collection(firestoreDb, 'challenge-banners'),
+      where('active', 'array-contains', ENVIRONMENTS.includes(environment) ? environment : 'prod'),
+      orderBy('showJoinChallengeBanner', 'desc'),
+      limit(12),
+    ),
+  );
+  return banners.docs.map((banner) => banner.data() as ChallengeBanner).find(showsToday);
+}
+
+const showsToday = ({ showJoinChallengeBanner: from, hideJoinChallengeBanner: until }: ChallengeBanner) =>
+  Boolean(from && until && from <= todayDayKey() && until > todayDayKey());

@@ -1,0 +1,59 @@
+import { CacheableResponsePlugin } from 'workbox-cacheable-response';
+import { ExpirationPlugin } from 'workbox-expiration';
+import { initialize as initializeOfflineAnalytics } from 'workbox-google-analytics';
+import {
+  cleanupOutdatedCaches,
+  createHandlerBoundToURL,
+  type PrecacheEntry,
+  precacheAndRoute,
+} from 'workbox-precaching';
+import { NavigationRoute, registerRoute } from 'workbox-routing';
+import { CacheFirst, NetworkFirst, StaleWhileRevalidate } from 'workbox-strategies';
+import { assetsBaseUrl, serviceAddresses } from '../global/deployment/deployment';
+
+/** What the standard library has of service workers, in a program that is compiled for pages. */
+declare const self: {
+  /** The build's files; written here after the build. */
+  __WB_MANIFEST: PrecacheEntry[];
+  skipWaiting(): Promise<void>;
+  addEventListener(type: 'message', listener: (event: MessageEvent) => void): void;
+};
+
+// Hits that are made offline are sent later.
+initializeOfflineAnalytics();
+
+// The page asks for this when its member wants the new version.
+self.addEventListener('message', ({ data }) => {
+  if (data === 'skipWaiting') self.skipWaiting();
+});
+
+registerRoute(({ url }) => url.pathname.startsWith('/build/app/svg/'), new CacheFirst({ cacheName: 'icons' }));
+
+registerRoute(
+  ({ url }) => url.href.startsWith(`${assetsBaseUrl}/images/`),
+  new CacheFirst({
+    cacheName: 'imagefiles',
+    plugins: [
+      // Pictures come from another host, which doesn't let the worker see their status.
+      new CacheableResponsePlugin({ statuses: [0, 200] }),
+      new ExpirationPlugin({ maxEntries: 600, purgeOnQuotaError: true }),
+    ],
+  }),
+);
+
+const contentApi = new URL(serviceAddresses.contentApi);
+
+// Signed addresses expire, so old ones only serve who is offline.
+registerRoute(
+  ({ url }) => url.origin === contentApi.origin && url.pathname.endsWith('/get_signed_urls'),
+  new NetworkFirst({ cacheName: 'workout-api' }),
+);
+registerRoute(({ url }) => url.origin === contentApi.origin, new StaleWhileRevalidate({ cacheName: 'workout-api' }));
+
+cleanupOutdatedCaches();
+precacheAndRoute(self.__WB_MANIFEST);
+
+// Every path of the application is the same page.
+registerRoute(
+  new NavigationRoute(createHandlerBoundToURL('/index.html'), { denylist: [/^\/\.well-known\//, /\.\w+$/] }),
+);
