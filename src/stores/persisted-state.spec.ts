@@ -53,10 +53,11 @@ describe('the stored state', () => {
   });
 
   it('comes back with what later versions added', async () => {
-    store({ localSettings: { volume: 30, musicVolume: 0 }, user: { ...initialUserState(), userLoaded: true } });
+    const user = { ...initialUserState(), userLoaded: true, userJustSignedUp: true };
+    store({ localSettings: { volume: 30, musicVolume: 0 }, user });
     const state = await loadAppState();
     expect(state?.localSettings).toEqual({ volume: 30, musicVolume: 40, myKavora: 'calendar' });
-    expect(state?.user?.userLoaded).toBe(false);
+    expect(state?.user).toMatchObject({ userLoaded: false, userJustSignedUp: false });
   });
 
   it.each([

@@ -42,8 +42,8 @@ export function migrateStoredState(stored: StoredState): StoredState {
     health.healthReadEnabled = false;
   }
 
-  // The member counts as loaded when the document has arrived in this run.
-  if (user?.userLoaded) user.userLoaded = false;
+  // Both hold for one run: that the member's document has arrived, and that the account is new.
+  if (user) Object.assign(user, { userLoaded: false, userJustSignedUp: false });
   return stored;
 }
 
