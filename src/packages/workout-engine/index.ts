@@ -3,6 +3,7 @@ export * from './assets/number-audio';
 export * from './assets/voice-audio-assets';
 export { WorkoutAssets } from './assets/workout-assets';
 export * from './graph-colors';
+export { getCooldownSeconds, isLastExerciseAt } from './last-exercise';
 export * from './lengths';
 export * from './lists/exercise-list-builder';
 export * from './lists/exercise-shuffler';

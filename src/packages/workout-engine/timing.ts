@@ -1,6 +1,3 @@
-import type { Workout } from './workout';
-import type { WorkoutExercise } from './workout-exercise';
-
 /** Seconds. */
 export const WORKOUT_TIMING = {
   /** Of a warm-up or a cool-down. */
@@ -25,25 +22,3 @@ export const PLAN_LENGTH_TABLE: Partial<Record<number, PlanLength>> = {
   20: { numWarmups: 6, numExercises: 24, numCooldowns: 8 },
   30: { numWarmups: 9, numExercises: 39, numCooldowns: 10 },
 };
-
-/** Seconds that all cool-downs of the workout take together. */
-export function getCooldownSeconds(workout: Workout) {
-  const { warmupLength, defaultLeadInBreakSeconds } = WORKOUT_TIMING;
-  return (workout.staticCooldowns ?? []).reduce(
-    (seconds, cooldown) =>
-      seconds + warmupLength + defaultLeadInBreakSeconds + (cooldown.canChangeSides() ? defaultLeadInBreakSeconds : 0),
-    0,
-  );
-}
-
-/** Is the exercise the last one before the cool-downs, or before the end, when this many seconds follow it? */
-export function isLastExerciseAt(workout: Workout, exercise: WorkoutExercise, secondsRemaining: number) {
-  if (workout.isCircuitStyle) {
-    return !!exercise.isLastExercise;
-  }
-  const secondsOfCooldown =
-    workout.hasCooldowns && !exercise.isWorkoutCooldown
-      ? WORKOUT_TIMING.cooldownInitialLeadIn + getCooldownSeconds(workout)
-      : 0;
-  return secondsRemaining - secondsOfCooldown <= 1;
-}

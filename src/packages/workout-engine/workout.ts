@@ -1,11 +1,12 @@
 import type { HydratedExercise } from '../kv-api/records';
 import { assetsOfNextWorkout, type WorkoutAssets } from './assets/workout-assets';
 import { copyFields } from './copy-fields';
-import { getExerciseLength, getExerciseTotalLength, getLeadInLength, getWorkoutLength } from './lengths';
+import { getTimeRemainingAtCurrentStart, isLastExerciseAt, isSecondToLastExercise } from './last-exercise';
+import { getExerciseTotalLength, getWorkoutLength } from './lengths';
 import { ExerciseListBuilder } from './lists/exercise-list-builder';
 import { WorkoutLogCalculator } from './log/workout-log-calculator';
 import { Playlist } from './playlist';
-import { type ExerciseRecord, TimerType, type WorkoutRecord, type WorkoutSettings } from './records';
+import type { ExerciseRecord, TimerType, WorkoutRecord, WorkoutSettings } from './records';
 import {
   countsTowardsBreak,
   isBreakDue,
@@ -17,7 +18,7 @@ import {
 import { changeWorkoutSettings } from './settings-change';
 import { ExerciseSecondsFactory } from './timeline/exercise-seconds-factory';
 import type { TimelineSecond } from './timeline/timeline-second';
-import { getCooldownSeconds, isLastExerciseAt, WORKOUT_TIMING } from './timing';
+import { indexTotalTime } from './timeline/total-time';
 import { WorkoutBreak } from './workout-break';
 import type { WorkoutConfig } from './workout-config';
 import type { WorkoutExercise } from './workout-exercise';
@@ -288,27 +289,12 @@ export class Workout {
     this.addTotalTimerIndex();
   }
 
-  /** Tells every second of the rounds how much workout lies before it, and adds up what the time is spent on. */
   addTotalTimerIndex() {
-    if (!this.isCircuitStyle) {
-      return;
+    if (this.isCircuitStyle) {
+      const { total, estimates } = indexTotalTime(this.getExercises().flatMap(({ secondsList }) => secondsList ?? []));
+      this.totalCircuitSeconds = total;
+      this.totalCircuitEstimates = estimates;
     }
-    let total = 0;
-    let activity: TimerType = TimerType.warmUp;
-    const estimates: Partial<Record<TimerType, number>> = {};
-    for (const second of this.getExercises().flatMap(({ secondsList }) => secondsList ?? [])) {
-      second.totalTimeIndex = total;
-      // A transition counts towards the activity that it follows.
-      if (second.timerType !== TimerType.leadIn && second.timerType !== TimerType.leadOut) {
-        activity = second.timerType;
-      }
-      if (second.isLoggable) {
-        total += 1;
-        estimates[activity] = (estimates[activity] ?? 0) + 1;
-      }
-    }
-    this.totalCircuitSeconds = total;
-    this.totalCircuitEstimates = estimates;
   }
 
   /** The rest break, with the seconds that fit behind the current exercise. */
@@ -341,10 +327,7 @@ export class Workout {
     if (this.isCircuitStyle) {
       return !!exercise.isLastExercise;
     }
-    this.totalTimeRemainingAtExerciseStart =
-      this.totalTimeRemaining +
-      this.currentExerciseSecond +
-      (this.onInitialLeadInBreak ? WORKOUT_TIMING.initialLeadInBreakSeconds : 0);
+    this.totalTimeRemainingAtExerciseStart = getTimeRemainingAtCurrentStart(this);
     const length = getExerciseTotalLength(this, this.currentExerciseIndex);
     const isLast = isLastExerciseAt(this, exercise, this.totalTimeRemainingAtExerciseStart - 1 - length);
     exercise.isLastExercise = isLast;
@@ -352,20 +335,7 @@ export class Workout {
   }
 
   isOnSecondToLastExercise(index = this.currentExerciseIndex) {
-    const next = this.nextIndex(index);
-    if (this.isCircuitStyle) {
-      return !!this.getExercise(next).isLastExercise;
-    }
-    const bothExercises =
-      getExerciseLength(this, index) +
-      getLeadInLength(this, index) +
-      getExerciseLength(this, next) +
-      getLeadInLength(this, next);
-    const cooldown =
-      this.hasCooldowns && !this.getExercise(index).isWorkoutCooldown
-        ? getCooldownSeconds(this) + WORKOUT_TIMING.cooldownInitialLeadIn
-        : 0;
-    return Math.abs(this.totalTimeRemaining) <= bothExercises + cooldown;
+    return isSecondToLastExercise(this, index);
   }
 
   get shouldDynamicBreak() {

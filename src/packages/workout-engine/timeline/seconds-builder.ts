@@ -1,7 +1,7 @@
 import type { WorkoutAssets } from '../assets/workout-assets';
+import { getTimeRemainingAtCurrentStart, isLastExerciseAt } from '../last-exercise';
 import { getExerciseLength, getExerciseTotalLength } from '../lengths';
 import type { TimerType, WorkoutSettings } from '../records';
-import { isLastExerciseAt, WORKOUT_TIMING } from '../timing';
 import type { Workout } from '../workout';
 import type { WorkoutConfig } from '../workout-config';
 import type { WorkoutExercise } from '../workout-exercise';
@@ -99,8 +99,7 @@ export abstract class SecondsBuilder {
 
 /** Seconds of workout left when the item starts, as far as can be told from where the member is. */
 function getTimeRemainingAtStart(workout: Workout, index: number, position: number) {
-  const opening = workout.onInitialLeadInBreak ? WORKOUT_TIMING.initialLeadInBreakSeconds : 0;
-  let remaining = workout.totalTimeRemaining + workout.currentExerciseSecond + opening;
+  let remaining = getTimeRemainingAtCurrentStart(workout);
   // Rounds end with their last item: there the time left decides nothing, and each item is built as if it were on.
   if (!workout.isCircuitStyle) {
     for (let between = position; between !== index; ) {

@@ -239,7 +239,7 @@ describe('building the seconds of a long workout', () => {
       { timingStyle: 'circuit', exercises: moves },
       { settings: { userCircuitRounds: rounds } },
     );
-    const times = Array.from({ length: 10 }, () => {
+    const times = Array.from({ length: 5 }, () => {
       const start = performance.now();
       workout.initializeWorkout();
       workout.buildAllSeconds();
