@@ -26,13 +26,13 @@ export function trackWorkoutStarted(player: WorkoutPlayer): void {
   };
   trackSupportEvent('workout_started', details);
   void trackEvent(AnalyticsEvent.workout_started, details);
-  kvApi.analytics?.workout.start(workout?.slug, totalTime);
+  if (workout) kvApi.analytics?.workout.start(workout.slug, totalTime);
 }
 
 export function trackWorkoutEnded(log: WorkoutLog): void {
   const minutes = log.minutesCompleted ?? 0;
   if (minutes >= MINUTES_THAT_COUNT) {
-    kvApi.analytics?.workout.end(log.slug, minutes);
+    kvApi.analytics?.workout.end(log.slug ?? '', minutes);
     logFirebaseEvent('kv_fa_workout_end', { slug: log.slug, minutes_completed: minutes });
   }
   void trackEvent(AnalyticsEvent.workout_ended, {

@@ -55,7 +55,7 @@ export const initKvWorkout =
         void KeepAwake.keepAwake().catch((error) => console.debug('screen may sleep', error));
         void trackWellhubEvent(getGymPassId(getState().user), 'video');
       },
-      onWorkoutCancel: (log) => kvApi.analytics?.workout.cancel(log.slug),
+      onWorkoutCancel: (log) => kvApi.analytics?.workout.cancel(log.slug ?? ''),
       onWorkoutEnd: (log) => dispatch(finishWorkout(player, log)),
       onReady: () => dispatch(markWorkoutReady(player)),
     });

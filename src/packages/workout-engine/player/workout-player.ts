@@ -213,8 +213,9 @@ export class WorkoutPlayer extends PlayerCallbacks {
     workout.workoutLength = length;
     if (save) this.saveUserWorkoutLength(workout, length);
     workout.initializeWorkout();
-    if (workout.isCircuitStyle) workout.buildAllSeconds();
+    workout.buildCurrentSeconds();
     this.totalTime = this.calculateTotalWorkoutTime();
+    // What is said depends on the time left.
     workout.buildBufferSeconds();
     this.totalTimeEstimate = this.estimateTotalTime().totalTime;
     this.registerStateChange();

@@ -1,0 +1,125 @@
+import { vi } from 'vitest';
+import type { ContentExercise } from '../../../kv-api/records';
+import type { EngineWorkoutLog, TimerType, WorkoutPlayerOptions, WorkoutRecord, WorkoutSettings } from '../../records';
+import { ASSETS, exercise, exercises, writeDown } from '../../testing/sample-workout';
+import type { TimelineSecond } from '../../timeline/timeline-second';
+import { WorkoutPlayer } from '../workout-player';
+
+const pool = (name: string, mark: 'isWarmup' | 'isCooldown'): ContentExercise[] =>
+  Array.from({ length: 14 }, (_, k) => exercise(`${name}-${k + 1}`, { [mark]: true }));
+
+const content = [
+  exercise('break'),
+  exercise('rest-break-kids'),
+  ...pool('warmup', 'isWarmup'),
+  ...pool('cooldown', 'isCooldown'),
+];
+
+const stays = async (url: string) => url;
+
+export const sampleRecord = (record: Partial<WorkoutRecord> = {}): WorkoutRecord => ({
+  slug: 'sample',
+  name: 'Sample',
+  exercises: exercises('squats', 'lunges', 'planks'),
+  ...record,
+});
+
+/** A player whose owner writes a diary. Play it under a fake clock. */
+export class Diary {
+  player: WorkoutPlayer;
+  logs: EngineWorkoutLog[] = [];
+  events: string[] = [];
+  private items: { name: string; seconds: TimelineSecond[] }[] = [];
+  private said: string[] = [];
+
+  constructor(settings: Partial<WorkoutSettings> = {}, options: Partial<WorkoutPlayerOptions> = {}) {
+    const find = ((slug?: string) => (slug ? content.find((item) => item.slug === slug) : content)) as NonNullable<
+      WorkoutPlayerOptions['api']['exercises']
+    >['get'];
+    this.player = new WorkoutPlayer({
+      api: { language: 'en', platform: 'web', exercises: { get: find }, getKavoraWorkout: async () => undefined },
+      assetsBaseUrl: ASSETS,
+      random: () => 0.999,
+      // Every file plays from its remote address, so that the diary can name it.
+      preload: { audio: stays, video: stays, image: stays },
+      workoutSettings: { shouldShuffleExercises: false, ...settings },
+      ...options,
+    });
+    this.player.setEvents({
+      onWorkoutBegin: () => this.events.push('begin'),
+      onExerciseBegin: ({ name }) => this.events.push(`first exercise ${name}`),
+      onWorkoutEnd: (log) => {
+        this.events.push('end');
+        this.logs.push(log);
+      },
+      onWorkoutCancel: (log) => {
+        this.events.push('cancel');
+        this.logs.push(log);
+      },
+    });
+    this.player.setUI({
+      displayExerciseName: (name) => {
+        if (this.items.at(-1)?.name !== name) this.items.push({ name, seconds: [] });
+      },
+      displayExerciseTimer: (seconds: number, maxSeconds: number, timerType: TimerType) => {
+        const second = { seconds, maxSeconds, timerType, isTimerReset: false, isLoggable: true, audioUrl: this.said };
+        this.items.at(-1)?.seconds.push(second);
+        this.said = [];
+      },
+      queueAndPlayAudio: (urls) => this.said.push(...[urls].flat()),
+      playActiveVideo: () => this.events.push('video on'),
+      pauseActiveVideo: (milliseconds) => this.events.push(`video held at ${milliseconds}`),
+      pauseAudio: () => {},
+      resumeAudio: () => {},
+      stopAudio: () => {
+        this.said = [];
+      },
+    });
+  }
+
+  async load(record: Partial<WorkoutRecord> = {}, length?: number | string) {
+    await this.player.loadWorkout(sampleRecord(record), 'mornings', length);
+  }
+
+  /** Lets seconds pass. */
+  wait(seconds: number) {
+    vi.advanceTimersByTime(seconds * 1000);
+  }
+
+  /** Plays on until the workout ends, and answers the seconds that it took. */
+  playToTheEnd(atMost = 4000): number {
+    const ended = this.logs.length;
+    this.player.play();
+    for (let seconds = 1; seconds <= atMost; seconds++) {
+      this.wait(1);
+      if (this.logs.length > ended) return seconds;
+    }
+    throw new Error('the workout never ends');
+  }
+
+  /** A line for each item: its countdowns, and what was said in them. A last second that repeats is "held". */
+  get lines(): string[] {
+    return this.playedItems.map(({ name, seconds }) =>
+      `${name} ${writeDown(seconds).join(' | ')}`.replace(/( \| exercise 1-1)+/, ' | held'),
+    );
+  }
+
+  /** What was said after the last second. */
+  get lastWords(): string {
+    return this.said.map((url) => url.replace(/.*\/(.*)\.mp3/, '$1')).join(' + ');
+  }
+
+  /** The names of the items alone. */
+  get names(): string {
+    return this.playedItems.map(({ name }) => name).join(' ');
+  }
+
+  /** How many seconds were shown. */
+  get secondsShown(): number {
+    return this.playedItems.flatMap(({ seconds }) => seconds).length;
+  }
+
+  private get playedItems() {
+    return this.items.filter(({ seconds }) => seconds.length > 0);
+  }
+}

@@ -1,0 +1,113 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { exercise } from '../testing/sample-workout';
+import { Diary } from './testing/diary';
+
+describe('a whole workout', () => {
+  beforeEach(() => vi.useFakeTimers({ now: new Date(2026, 2, 5, 7, 0, 0) }));
+  afterEach(() => vi.useRealTimers());
+
+  it('of five minutes repeats its exercises until the time is up', async () => {
+    const diary = new Diary();
+    await diary.load({ activityKey: 'strength_training', category: 'strength' });
+    diary.playToTheEnd();
+    expect(diary.lines).toEqual([
+      'WARMUP-1 lead-in 8-1: 8 blank + here-we-go-warm-first-to-get-moving, 3 warmup-1 | warm-up 30-1: 30 begin + warmup-1-cue, 10 next + warmup-2, 3 countdown',
+      'WARMUP-2 lead-in 5-1: 5 warmup-2 | warm-up 30-1: 30 begin + warmup-2-cue, 10 next + squats, 3 countdown',
+      'SQUATS lead-in 5-1: 5 squats | exercise 30-1: 30 begin + squats-cue, 10 next + lunges, 3 countdown',
+      'LUNGES lead-in 5-1: 5 lunges | exercise 30-1: 30 begin + lunges-cue, 10 next + planks, 3 countdown',
+      'PLANKS lead-in 5-1: 5 planks | exercise 30-1: 30 begin + planks-cue, 10 next + squats, 3 countdown',
+      'SQUATS lead-in 5-1: 5 squats | exercise 30-1: 30 begin + squats-cue, 10 next + lunges, 3 countdown',
+      'LUNGES lead-in 5-1: 5 lunges | exercise 30-1: 30 begin + lunges-cue, 6 last-few-seconds, 3 countdown | lead-out 10-1',
+      'COOLDOWN-1 lead-in 5-1: 5 cooldown-1 | cooldown 30-1: 30 begin + cooldown-1-cue, 10 your-last-exercise-is + cooldown-2, 3 countdown',
+      'COOLDOWN-2 lead-in 5-1: 5 cooldown-2 | cooldown 30-1: 30 begin, 3 countdown',
+    ]);
+    // 320 seconds: the last cool-down is played to its end.
+    expect(diary.logs).toEqual([
+      {
+        name: 'Sample',
+        slug: 'sample',
+        collectionSlug: 'mornings',
+        type: 'strength',
+        activityKey: 'strength_training',
+        minutesCompleted: 5.5,
+        calories: 36,
+        createdOn: '2026-03-05 07:05:28',
+        utcCreated: expect.any(String),
+        timestampMillis: new Date(2026, 2, 5, 7, 5, 28).getTime(),
+        heartRate: '{average: false, peak: false}',
+        shouldSaveToHealth: true,
+        savedToHealth: false,
+      },
+    ]);
+    expect(diary.lastWords).toBe('congrats');
+  });
+
+  it('of two rounds rests between them', async () => {
+    const diary = new Diary({ userCircuitRounds: 2 });
+    await diary.load({ timingStyle: 'circuit' });
+    diary.playToTheEnd();
+    expect(diary.lines).toEqual([
+      'WARMUP-1 lead-in 8-1: 8 blank + here-we-go-warm-first-to-get-moving, 3 warmup-1 | warm-up 30-1: 30 begin + warmup-1-cue, 10 next + squats, 3 countdown',
+      'SQUATS lead-in 5-1: 5 squats | exercise 30-1: 30 begin + squats-cue, 10 next + lunges, 3 countdown',
+      'LUNGES lead-in 5-1: 5 lunges | exercise 30-1: 30 begin + lunges-cue, 10 next + planks, 3 countdown',
+      'PLANKS lead-in 5-1: 5 planks | exercise 30-1: 30 begin + planks-cue, 12 last-round, 3 countdown',
+      'BREAK exercise 30-1: 30 break, 10 next + squats, 3 countdown',
+      'SQUATS lead-in 5-1: 5 squats | exercise 30-1: 30 begin + squats-cue, 10 next + lunges, 3 countdown',
+      'LUNGES lead-in 5-1: 5 lunges | exercise 30-1: 30 begin + lunges-cue, 10 next + planks, 3 countdown',
+      'PLANKS lead-in 5-1: 5 planks | exercise 30-1: 30 begin + planks-cue, 6 last-few-seconds, 3 countdown | lead-out 10-1',
+      'COOLDOWN-1 lead-in 5-1: 5 cooldown-1 | cooldown 30-1: 30 begin + cooldown-1-cue, 3 countdown',
+    ]);
+    // 315 seconds, of which the break's 30 burn nothing.
+    expect(diary.logs[0]).toMatchObject({ minutesCompleted: 5.5, calories: 32 });
+  });
+
+  it('of seven minutes leaves ten seconds between its exercises', async () => {
+    const diary = new Diary();
+    await diary.load({ slug: 'seven-minutes' });
+    diary.playToTheEnd();
+    expect(diary.lines).toEqual([
+      'SQUATS lead-in 8-1: 8 blank + here-we-go-great-workout, 3 squats | exercise 30-1: 30 begin + squats-cue, 10 next + lunges, 3 countdown',
+      'LUNGES lead-in 10-1: 10 lunges | exercise 30-1: 30 begin + lunges-cue, 10 your-last-exercise-is + planks, 3 countdown',
+      'PLANKS lead-in 10-1: 10 planks | exercise 30-1: 30 begin + planks-cue, 6 last-few-seconds, 3 countdown',
+    ]);
+    // 110 seconds.
+    expect(diary.logs[0]).toMatchObject({ minutesCompleted: 2, calories: 12 });
+  });
+
+  it('of yoga changes sides', async () => {
+    const diary = new Diary({ userYogaRounds: 2 });
+    await diary.load({
+      category: 'yoga',
+      exercises: [exercise('dog'), exercise('warrior', { switchOption: true, videoTiming: [1500, 4000] })],
+    });
+    diary.playToTheEnd();
+    const warrior =
+      'WARRIOR lead-in 5-1: 5 warrior | exercise 20-11: 20 begin + warrior-cue | lead-in 5-1: 5 change | exercise 10-1: 9 begin';
+    expect(diary.lines).toEqual([
+      'DOG lead-in 8-1: 8 blank + welcome-back, 3 dog | exercise 20-1: 20 begin + dog-cue',
+      warrior,
+      'DOG lead-in 5-1: 5 dog | exercise 20-1: 20 begin + dog-cue',
+      warrior,
+    ]);
+    // The clip rests in the pose, goes on at the change of sides, and rests again.
+    const heldOnBothSides = ['video held at 2500', 'video on', 'video held at 7000'];
+    expect(diary.events).toEqual(['begin', ...heldOnBothSides, ...heldOnBothSides, 'end']);
+    // 105 seconds.
+    expect(diary.logs[0]).toMatchObject({ minutesCompleted: 2, calories: 12 });
+  });
+
+  it('with counted exercises waits for the member', async () => {
+    const diary = new Diary({ shouldPerformWarmUp: false, shouldPerformCooldown: false });
+    await diary.load({ exercises: [exercise('push-ups', { timing: 'rep', repCount: 12 }), exercise('plank')] }, 1);
+    diary.player.play();
+    diary.wait(200);
+    diary.player.skip();
+    diary.playToTheEnd();
+    expect(diary.lines).toEqual([
+      'PUSH-UPS lead-in 8-1: 8 blank + here-we-go-great-workout, 3 push-ups + number-twelve + x-reps | exercise 10-1: 10 begin + push-ups-cue | held',
+      'PLANK lead-in 5-1: 5 plank | exercise 30-1: 30 begin, 6 last-few-seconds, 3 countdown',
+    ]);
+    // 227 seconds, most of them held.
+    expect(diary.logs[0]).toMatchObject({ minutesCompleted: 4, calories: 26 });
+  });
+});

@@ -1,0 +1,301 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { ContentWorkout } from '../../kv-api/records';
+import { exercise, exercises } from '../testing/sample-workout';
+import { Diary, sampleRecord } from './testing/diary';
+
+/** The opening transition is shown and not counted. */
+const OPENING = 8;
+
+describe('the workout player', () => {
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.spyOn(console, 'debug').mockImplementation(() => {});
+  });
+  afterEach(() => {
+    vi.restoreAllMocks();
+    vi.useRealTimers();
+  });
+
+  /** A workout of ten minutes with breaks, played for 3:20. */
+  async function inTheMiddle(record = {}) {
+    const diary = new Diary();
+    await diary.load(record, 10);
+    diary.player.play();
+    diary.wait(200);
+    return diary;
+  }
+
+  describe.each([
+    ['standard', {}],
+    ['circuit', { timingStyle: 'circuit' }],
+    ['yoga', { category: 'yoga' }],
+  ])('in the middle of a %s workout', (_style, record) => {
+    it.each<[string, (diary: Diary) => unknown, number?]>([
+      ['a pause', (diary) => diary.player.pause(), 0],
+      ['a skip', (diary) => diary.player.skip()],
+      ['a step back', (diary) => diary.player.previous()],
+      ['a jump', (diary) => diary.player.playExercise(1)],
+      ['another length', (diary) => diary.player.setWorkoutLength(12)],
+      ['the loss of the network', (diary) => diary.player.toggleOnline(false)],
+      [
+        'other settings, which need a pause',
+        (diary) => {
+          diary.player.pause();
+          diary.player.updateWorkoutSettings({ exerciseLength: 40, shouldPlayRestBreaks: false });
+          diary.player.play();
+        },
+      ],
+    ])('%s loses no second and counts none twice', async (_name, interfere, secondsWhilePaused) => {
+      const diary = await inTheMiddle(record);
+      const { player } = diary;
+      interfere(diary);
+      diary.wait(10);
+      expect(diary.secondsShown).toBe(200 + (secondsWhilePaused ?? 10));
+      player.play();
+      diary.playToTheEnd();
+      expect(player.totalTimeCompleted).toBe(diary.secondsShown - OPENING);
+      expect(player.workout?.log.totalTimeCompleted).toBe(player.totalTimeCompleted);
+      expect(diary.events.filter((event) => event === 'end')).toHaveLength(1);
+    });
+  });
+
+  it('goes on at the same second after a pause, and stays paused through a skip', async () => {
+    const diary = await inTheMiddle();
+    const { player } = diary;
+    player.pause();
+    const { exerciseName, exerciseTime } = player.workoutPlayerState;
+    diary.wait(60);
+    player.play();
+    diary.wait(1);
+    expect(player.workoutPlayerState).toMatchObject({ exerciseName, exerciseTime });
+
+    player.pause();
+    player.skip();
+    diary.wait(60);
+    expect(diary.secondsShown).toBe(201);
+    player.play();
+    diary.wait(1);
+    expect(player.workoutPlayerState).toMatchObject({ exerciseTime: 5, timerType: 'lead-in' });
+  });
+
+  it('refuses other settings while it plays', async () => {
+    const { player } = await inTheMiddle();
+    player.updateWorkoutSettings({ exerciseLength: 40 });
+    expect(player.workoutSettings.exerciseLength).toBe(30);
+  });
+
+  it('keeps the length of this one workout when other settings change', async () => {
+    const { player } = await inTheMiddle();
+    player.pause();
+    player.updateWorkoutSettings({ countdownAudioStyle: 'beeps' });
+    expect(player.workout?.workoutLength).toBe(10);
+    expect(player.totalTime).toBe(600 - 200 + OPENING);
+    player.updateWorkoutSettings({ userWorkoutLength: 15 });
+    expect(player.workout?.workoutLength).toBe(15);
+  });
+
+  describe('when the time is up', () => {
+    /** The last second but one has played: the end is due in a second. */
+    async function beforeTheEnd() {
+      const diary = new Diary({ shouldPerformCooldown: false, shouldPerformWarmUp: false });
+      await diary.load({}, 1);
+      diary.player.play();
+      while (!diary.player.scheduledEnd) diary.wait(1);
+      return diary;
+    }
+
+    it.each<[string, (diary: Diary) => unknown, string[]]>([
+      ['ends after the last second, even when that is paused', ({ player }) => player.pause(), ['end']],
+      ['ends once when the member is quicker', ({ player }) => player.end(), ['end']],
+      ['stays cancelled', ({ player }) => player.cancel(), ['cancel']],
+      ['leaves the next workout alone', ({ player }) => player.loadWorkout(sampleRecord()), []],
+    ])('%s', async (_name, interfere, events) => {
+      const diary = await beforeTheEnd();
+      await interfere(diary);
+      diary.wait(5);
+      expect(diary.events).toEqual(['begin', 'first exercise SQUATS', ...events]);
+    });
+
+    it('ignores the controls of a workout that is over', async () => {
+      const diary = await beforeTheEnd();
+      diary.wait(1);
+      const { secondsShown } = diary;
+      diary.player.play();
+      diary.player.skip();
+      diary.player.previous();
+      diary.player.playExercise(0);
+      diary.wait(5);
+      expect(diary.secondsShown).toBe(secondsShown);
+    });
+  });
+
+  it('plays one workout at a time', async () => {
+    const diary = await inTheMiddle();
+    await diary.load({ exercises: exercises('hops') });
+    diary.wait(5);
+    expect(diary.secondsShown).toBe(200);
+    diary.player.play();
+    diary.wait(5);
+    expect(diary.secondsShown).toBe(205);
+  });
+
+  it.each<[string, (diary: Diary) => void, string]>([
+    ['plays on', ({ player }) => player.play(), 'WARMUP-1 WARMUP-2 SQUATS'],
+    ['jumps to the lunges', ({ player }) => player.playExercise(3), 'LUNGES PLANKS'],
+    ['goes back from the first warm-up', ({ player }) => player.previous(), 'PLANKS SQUATS'],
+  ])('drops the warm-ups when the member %s', async (_name, interfere, names) => {
+    const diary = new Diary();
+    await diary.load();
+    interfere(diary);
+    diary.wait(90);
+    expect(diary.names).toMatch(new RegExp(`^${names}`));
+  });
+
+  it('begins with the first exercise also behind fewer warm-ups than planned', async () => {
+    const diary = new Diary();
+    // Four warm-ups belong to ten minutes; the workout's own one can be repeated to three.
+    await diary.load({ warmupExercises: exercises('stretch') }, 10);
+    diary.player.play();
+    diary.wait(130);
+    expect(diary.names).toBe('STRETCH SQUATS');
+  });
+
+  it('takes a break after every fifth exercise, and none between two sides', async () => {
+    const diary = new Diary({ shouldPerformWarmUp: false });
+    const sides = exercises('a', 'b', 'c', 'd', 'kick-left', 'kick-right', 'e');
+    await diary.load({ exercises: sides }, 10);
+    diary.playToTheEnd();
+    expect(diary.names).toMatch(/^A B C D KICK-LEFT KICK-RIGHT BREAK E A B C D BREAK KICK-LEFT/);
+  });
+
+  it('moves on behind a break also when the workout has become shorter meanwhile', async () => {
+    const diary = new Diary({ shouldPerformWarmUp: false, breakFrequency: 2 });
+    await diary.load({}, 10);
+    diary.player.play();
+    while (!diary.player.onBreak) diary.wait(1);
+    diary.wait(5);
+    await diary.player.setWorkoutLength(2);
+    diary.playToTheEnd();
+    expect(diary.names).toBe('SQUATS LUNGES BREAK PLANKS');
+  });
+
+  it('ends the exercises with a skip on the way to the cool-downs', async () => {
+    const diary = new Diary();
+    await diary.load();
+    diary.player.play();
+    while (!diary.player.workoutPlayerState.showLeadOut) diary.wait(1);
+    diary.player.skip();
+    diary.wait(1);
+    expect(diary.player.workoutPlayerState).toMatchObject({
+      exerciseName: 'COOLDOWN-1',
+      isCooldown: true,
+      exerciseTime: 5,
+    });
+  });
+
+  describe('loading', () => {
+    it('bounds a length that came with the address', async () => {
+      for (const [length, minutes] of [
+        ['20', 20],
+        ['9000', 60],
+        ['-3', 1],
+        ['soon', 5],
+        [undefined, 5],
+      ] as const) {
+        const diary = new Diary();
+        const ready = vi.fn();
+        diary.player.setEvents({ onReady: ready });
+        await diary.load({}, length);
+        expect(ready).toHaveBeenCalledWith(diary.player, minutes);
+        expect(diary.player.workoutPlayerState).toMatchObject({ workoutLength: minutes, kvWorkoutReady: true });
+        expect(diary.player.workoutSettings.userWorkoutLength).toBe(5);
+      }
+    });
+
+    it('keeps the workout that was asked for last', async () => {
+      const { player } = new Diary();
+      let answerFirst: (record: ContentWorkout) => void = () => {};
+      player.api!.getKavoraWorkout = () => new Promise((resolve) => (answerFirst = resolve));
+      const first = player.loadWorkout('slow');
+      await player.loadWorkout(sampleRecord({ slug: 'quick' }));
+      answerFirst({ slug: 'slow', name: 'Slow', exercises: exercises('squats') });
+      await first;
+      expect(player.workout?.slug).toBe('quick');
+    });
+
+    it('reports a workout that does not exist, and is not ready', async () => {
+      const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+      const { player } = new Diary();
+      await player.loadWorkout('nowhere');
+      expect(error).toHaveBeenCalledWith('get workout error', new Error('no workout for slug: nowhere'));
+      expect(player.isReady).toBe(false);
+    });
+
+    it('is ready without its files, and says that they are missing', async () => {
+      vi.spyOn(console, 'error').mockImplementation(() => {});
+      const fail = async () => {
+        throw new Error('offline');
+      };
+      const diary = new Diary({}, { preload: { audio: fail, video: fail, image: fail } });
+      await diary.load();
+      expect(diary.player.workoutPlayerState).toMatchObject({ preloadError: true, kvWorkoutReady: true });
+    });
+
+    it('plays by settings that arrive while the files are on their way', async () => {
+      const diary = new Diary();
+      const loading = diary.load();
+      diary.player.setWorkoutSettings({ shouldPerformWarmUp: false, trainerVoice: 'orvik' }, 'de');
+      await loading;
+      expect(diary.player.workout?.workoutSettings).toMatchObject({ shouldPerformWarmUp: false, trainerVoice: 'lumi' });
+      expect(diary.player.workoutPlayerState.exercises[0].name).toBe('SQUATS');
+    });
+  });
+
+  describe('the snapshot', () => {
+    it('shows a rest break with what comes after it', async () => {
+      const diary = new Diary({ shouldPerformWarmUp: false, breakFrequency: 2 });
+      await diary.load({ exercises: [exercise('a'), exercise('b', { switchOption: true }), exercise('c')] });
+      diary.player.play();
+      while (!diary.player.onBreak) diary.wait(1);
+      diary.wait(1);
+      expect(diary.player.workoutPlayerState).toMatchObject({
+        exerciseName: 'BREAK',
+        canChangeSides: false,
+        nextExerciseName: 'C',
+        isTimerReset: true,
+      });
+      diary.wait(1);
+      expect(diary.player.workoutPlayerState.isTimerReset).toBe(false);
+    });
+
+    it('keeps the playlist while nothing in it changes', async () => {
+      const diary = await inTheMiddle();
+      await diary.player.preloadAllWorkoutAssets();
+      const { exercises: playlist } = diary.player.workoutPlayerState;
+      diary.wait(3);
+      expect(diary.player.workoutPlayerState.exercises).toBe(playlist);
+    });
+
+    it('leads over to the cool-downs on the last exercise', async () => {
+      const diary = new Diary();
+      await diary.load();
+      diary.player.play();
+      while (!diary.player.workoutPlayerState.isLastExercise) diary.wait(1);
+      while (diary.player.workoutPlayerState.exerciseTime !== 10) diary.wait(1);
+      expect(diary.player.workoutPlayerState).toMatchObject({
+        showNextExercise: false,
+        showCooldownNext: true,
+        firstCooldownExerciseName: 'COOLDOWN-1',
+      });
+    });
+  });
+
+  it('remembers no more than the last hour', async () => {
+    const diary = new Diary({ shouldPerformWarmUp: false });
+    await diary.load({ exercises: [exercise('push-ups', { timing: 'rep' })] });
+    diary.player.play();
+    diary.wait(4000);
+    expect(diary.player.secondsRecord).toHaveLength(3600);
+    expect(diary.player.totalTimeCompleted).toBe(4000 - OPENING);
+  });
+});
