@@ -28,11 +28,13 @@ export async function readContentVersions(
   const answers = await Promise.allSettled(records.map(({ url }) => makeRequest({ method: 'GET', url, signal })));
 
   const versions: Record<string, unknown> = {};
+  const unread: string[] = [];
   for (const [position, answer] of answers.entries()) {
     const { field, url } = records[position];
     if (answer.status === 'fulfilled') versions[field] = answer.value;
-    else console.warn('content version not read', url, answer.reason);
+    else unread.push(`${url} ${answer.reason}`);
   }
+  if (unread.length) console.warn('content versions not read', unread);
   const all = versions.dataVersions as Record<string, Record<string, unknown>> | null | undefined;
   if (all !== undefined) versions.dataVersions = all?.[env] ?? all ?? {};
   return versions;

@@ -60,7 +60,10 @@ export async function fetchCustomWorkout(
   cloudFunctions: string,
 ): Promise<ContentWorkout | undefined> {
   const url = `${cloudFunctions}/getCustomWorkout?id=${encodeURIComponent(id)}`;
-  const record = await makeRequest<CustomWorkoutRecord | null>({ method: 'GET', url });
+  const record = await makeRequest<CustomWorkoutRecord | null>({ method: 'GET', url }).catch((failure) => {
+    if (failure.status === 404) return null;
+    throw failure;
+  });
   return record ? hydrateCustomWorkout(index, withCustomWorkoutDefaults(record), id) : undefined;
 }
 

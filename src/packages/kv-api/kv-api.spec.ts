@@ -229,6 +229,25 @@ describe('what the screens read', () => {
     expect(client.search('constructor')).toBeUndefined();
   });
 
+  it.each([
+    { kids: 2, category: 3, expected: { category: 'yoga', activityKey: 'interval_training', activityWeight: 5 } },
+    { kids: 3, category: 'stretching', expected: { activityKey: 'flexibility', activityWeight: 4 } },
+    { kids: 0, category: 'running', expected: { category: 'strength', activityKey: 'interval_training' } },
+  ])('makes a workout of a member with $kids exercises for kids and the category $category', async (workout) => {
+    const kidsExercises = ['a-kids', 'b-kids', 'c-kids'];
+    server.builds.exercises = () =>
+      [...kidsExercises, 'windmill', 'sumo-squat-kids'].map((slug) => ({ slug, name: slug, bodyPart: ['abs', slug] }));
+    const client = await start();
+    const slugs = [...kidsExercises.slice(0, workout.kids), 'windmill'];
+    const hydrated = await client.hydrateCustomWorkout({ workout: slugs, category: workout.category }, '-id');
+
+    expect(hydrated).toMatchObject({ slug: '-id', bodyParts: ['abs', ...slugs], ...workout.expected });
+    expect(hydrated.exercises.map(({ slug }) => slug)).toEqual(slugs);
+    expect(hydrated.warmupExercises?.map(({ slug }) => slug)).toEqual([
+      workout.kids > 2 ? 'sumo-squat-kids' : 'windmill',
+    ]);
+  });
+
   it('leaves out an item that it can not read', async () => {
     server.builds.exercises = () => [null, { name: 'without a slug' }, { slug: 'plank', name: 'Plank' }];
     server.builds.collections = () => [

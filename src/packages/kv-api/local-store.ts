@@ -7,16 +7,15 @@ class DeviceStore extends KeyValueStore {
     const older = globalThis.localStorage?.getItem(key);
     if (!older || older === 'null') return super.getItem<Value>(key);
 
-    let value: Value | undefined;
     try {
-      value = JSON.parse(older);
+      const value: Value = JSON.parse(older);
       await this.setItem(key, value);
+      localStorage.removeItem(key);
+      return value;
     } catch (error) {
-      console.warn('stored value not readable', key, error);
-      value = await super.getItem<Value>(key);
+      console.warn('older value not taken over', key, error);
+      return super.getItem<Value>(key);
     }
-    localStorage.removeItem(key);
-    return value;
   }
 
   override async removeItem(key: string): Promise<void> {

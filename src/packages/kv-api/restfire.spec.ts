@@ -114,6 +114,17 @@ describe('local copies', () => {
     expect(await client.get('anna/food/bread')).toBeUndefined();
   });
 
+  it('take over what an older version kept in the page', async () => {
+    const older = new Map([['kv:1:anna', '{"goal":7}']]);
+    vi.stubGlobal('localStorage', {
+      getItem: (key: string) => older.get(key) ?? null,
+      removeItem: (key: string) => older.delete(key),
+    });
+    expect(await offlineClient().get('anna')).toEqual({ goal: 7 });
+    expect(older.size).toBe(0);
+    expect(await offlineClient().get('anna/goal')).toBe(7);
+  });
+
   it('never let a value reach into the records of the page', async () => {
     const client = offlineClient();
     await client.set('anna', JSON.parse('{"__proto__":{"isStaff":true},"constructor":{"prototype":{"isStaff":true}}}'));

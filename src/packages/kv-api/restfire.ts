@@ -164,8 +164,8 @@ export class Restfire {
       }
       this.offlineUpdates = this.offlineUpdates.filter((queued) => queued !== update);
       await this.saveUpdates();
-      if (update.method !== 'DELETE')
-        await this.get(update.path).catch((error) => console.warn('not refreshed', error));
+      if (update.method === 'DELETE') continue;
+      await this.get(update.path).catch((error) => console.warn('local copy not refreshed', error));
     }
   }
 
@@ -175,8 +175,12 @@ export class Restfire {
     await this.saveUpdates();
   }
 
-  private saveUpdates(): Promise<void> {
-    return LocalStore.setItem(this.offlineUpdatesKey, this.offlineUpdates);
+  private async saveUpdates() {
+    try {
+      await LocalStore.setItem(this.offlineUpdatesKey, this.offlineUpdates);
+    } catch (error) {
+      console.error('queued updates not saved', error);
+    }
   }
 
   private async getSavedUpdates() {
