@@ -2,7 +2,7 @@ import { App } from '@capacitor/app';
 import { Capacitor } from '@capacitor/core';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { getMode, iosTransitionAnimation } from '@ionic/core';
-import { Component, Element, h, Listen, setAssetPath, State, Watch } from '@stencil/core';
+import { Component, Element, h, Listen, State, setAssetPath, Watch } from '@stencil/core';
 import { getAuth } from '../../actions/auth';
 import { dismissLoading, presentLoading } from '../../actions/loading';
 import { increaseLaunchCount, setInitialAudioDucking } from '../../actions/local-settings';
@@ -237,8 +237,8 @@ const renderWait = (hasFailed: boolean) => (
     <ion-icon name="cloud-offline-outline" aria-hidden="true" />
     <h1>{hasFailed ? "Kavora can't start yet" : 'Kavora is still loading'}</h1>
     <p>
-      It needs the internet the first time, and room to store workouts on this device. Check your connection, close other
-      tabs with Kavora, and try again.
+      It needs the internet the first time, and room to store workouts on this device. Check your connection, close
+      other tabs with Kavora, and try again.
     </p>
     <ion-button onClick={() => window.location.reload()}>Try again</ion-button>
   </main>
