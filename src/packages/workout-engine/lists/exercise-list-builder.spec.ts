@@ -59,6 +59,14 @@ describe('the playlist', () => {
     expect(first).not.toBe('a b c d e');
   });
 
+  it('keeps the breaks of an interval workout between its exercises when it is shuffled', () => {
+    const workout = createWorkout(
+      { allowWarmup: false, exercises: exercises('a', 'break', 'b', 'break', 'c', 'break') },
+      { settings: { shouldShuffleExercises: true }, options: { random: () => 0 } },
+    );
+    expect(slugs(workout.getExercises())).toBe('b break c break a break');
+  });
+
   it('can’t be made of nothing', () => {
     expect(() => createWorkout({ exercises: [] })).toThrow('The workout sample has no exercises');
   });
@@ -95,10 +103,10 @@ describe('warm-ups and cool-downs', () => {
 
   it('fit the workout; unfitting cool-downs only follow when there are too few', () => {
     const pool = [
+      exercise('for-kids', { isKids: true }),
       exercise('arms', { bodyPart: ['biceps'] }),
       exercise('legs', { bodyPart: ['calves'] }),
       exercise('untold', { bodyPart: undefined }),
-      exercise('for-kids', { isKids: true }),
       exercise('with-bench', { equipmentType: 'bench' }),
       exercise('with-band', { equipmentType: 'band', bodyPart: ['biceps', 'chest'] }),
       exercise('anything'),
@@ -111,7 +119,7 @@ describe('warm-ups and cool-downs', () => {
       'arms with-band anything',
     );
     expect(slugs(workout.staticWarmups)).toBe('arms with-band anything arms with-band anything');
-    expect(slugs(workout.staticCooldowns)).toBe('arms with-band anything legs untold for-kids');
+    expect(slugs(workout.staticCooldowns)).toBe('arms with-band anything legs untold with-bench');
   });
 
   it('don’t end with one side of a pair when another exercise can take its place', () => {

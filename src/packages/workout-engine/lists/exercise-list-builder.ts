@@ -69,7 +69,10 @@ export class ExerciseListBuilder {
     const list = ExerciseShuffler.shuffle(fitting, 'availableCooldowns', random);
     if (list.length < SUFFICIENT_POOL) {
       const others = workout.availableCooldowns?.filter((exercise) => !list.includes(exercise));
-      list.push(...ExerciseShuffler.shuffle(others, 'remainingCooldowns', random).slice(0, SUFFICIENT_POOL));
+      const shuffled = ExerciseShuffler.shuffle(others, 'remainingCooldowns', random);
+      // Grown-ups get children's exercises only when there is nothing else, and the other way round.
+      shuffled.sort((a, b) => Number(isForOthers(a, workout)) - Number(isForOthers(b, workout)));
+      list.push(...shuffled.slice(0, SUFFICIENT_POOL));
     }
     return ExerciseListBuilder.smartSortWarmupCooldownList(workout, list, 'cooldown');
   }
@@ -87,7 +90,7 @@ export class ExerciseListBuilder {
     const { equipmentType } = exercise;
     const hasEquipment =
       equipmentType === 'bodyweight' || (!!equipmentType && !!workout.equipmentTypes?.includes(equipmentType));
-    return !!exercise.isKids === !!workout.isKids && hasEquipment && trainsOnly(exercise, workout.bodyParts ?? []);
+    return !isForOthers(exercise, workout) && hasEquipment && trainsOnly(exercise, workout.bodyParts ?? []);
   }
 
   static subCategoryFilter(exercise: ExerciseRecord, workout: Workout) {
@@ -133,13 +136,15 @@ export class ExerciseListBuilder {
     });
   }
 
-  /** Plans keep their order. */
+  /** Plans keep their order. Breaks of the workout's own keep their places, or they would follow each other. */
   static createShuffledExerciseList(workout: Workout) {
     if (workout.isPlan) {
       return [];
     }
-    const exercises = ExerciseListBuilder.createNewExerciseList(workout, workout.workoutObject.exercises);
-    return ExerciseShuffler.shuffle(exercises, 'exerciseList', workout.config.random);
+    const list = ExerciseListBuilder.createNewExerciseList(workout, workout.workoutObject.exercises);
+    const exercises = list.filter((item) => !item.isBreak());
+    const shuffled = ExerciseShuffler.shuffle(exercises, 'exerciseList', workout.config.random).values();
+    return list.map((item) => (item.isBreak() ? item : shuffled.next().value!));
   }
 
   static planWarmupNumber(workout: Workout) {
@@ -234,6 +239,11 @@ export class ExerciseListBuilder {
         return ExerciseListBuilder.createStandardTimingExerciseList(workout, shuffled);
     }
   }
+}
+
+/** Made for children where the workout isn't, or the other way round. */
+function isForOthers(exercise: ExerciseRecord, workout: Workout) {
+  return !!exercise.isKids !== workout.isKids;
 }
 
 function trainsOnly(exercise: ExerciseRecord, bodyParts: string[]) {
