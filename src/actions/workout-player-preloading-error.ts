@@ -8,7 +8,7 @@ async function showDialog(texts: {
   messageTitle: string;
   message: string;
   primaryCTAText: string;
-  primaryCTAHandler: () => void;
+  primaryCTAFunction: () => void;
 }) {
   const modal = await modalController.create({
     component: 'kv-small-modal',
@@ -27,7 +27,7 @@ export async function showPreloadingError(): Promise<void> {
     messageTitle: translate('PRELOADING_ERROR'),
     message: translate('PRELOADING_ERROR_DESC'),
     primaryCTAText: translate('RETURN_TO_SETTINGS'),
-    primaryCTAHandler: () => document.querySelector('ion-router')?.push('/settings'),
+    primaryCTAFunction: () => document.querySelector('ion-router')?.push('/settings'),
   });
 }
 
@@ -36,5 +36,5 @@ export const showPreloadingErrorWeb = (): Promise<void> =>
     messageTitle: translate('THERE_WAS_AN_ERROR'),
     message: translate('PRELOADING_ERROR'),
     primaryCTAText: translate('RELOAD'),
-    primaryCTAHandler: () => location.reload(),
+    primaryCTAFunction: () => location.reload(),
   });

@@ -87,13 +87,16 @@ export const initKvWorkout =
     waitingLoad = undefined;
   };
 
-/** Does nothing for the workout that is already loaded and not over. */
+/**
+ * Loads a workout, with its length in minutes or rounds when it is not to be the member's own. Does nothing for the
+ * workout that is already loaded and not over.
+ */
 export const loadWorkout =
   (
     collectionSlug?: string | null,
     workoutSlug?: string | null,
     workout?: ContentWorkout | null,
-    length?: number | null,
+    length?: number | string | null,
   ): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const loaded = getState().workoutPlayer;
@@ -102,9 +105,9 @@ export const loadWorkout =
 
     dispatch({ type: ActionType.LOAD_WORKOUT, collectionSlug, workoutSlug });
     console.debug('load workout', collectionSlug, workoutSlug);
-    const load = (player: WorkoutPlayer) => player.loadWorkout(workout ?? workoutSlug, collectionSlug, length);
+    const load = (player: WorkoutPlayer) => void player.loadWorkout(workout ?? workoutSlug, collectionSlug, length);
     const player = currentPlayer();
-    if (player) void load(player);
+    if (player) load(player);
     else waitingLoad = load;
   };
 

@@ -1,12 +1,128 @@
+import { Capacitor } from '@capacitor/core';
 import type { WorkoutPlayer, WorkoutPlayerState } from '../../packages/workout-engine';
+import { today } from '../clock/clock';
+import { translate } from '../translations/translate';
 import type { WorkoutLog } from '../workout-logs/workout-log';
+import { watchHeartRateStore } from './heart-rate';
+import { AppleWatch, type WatchMessage } from './watch-plugin';
+
+const isIos = () => Capacitor.getPlatform() === 'ios';
+
+/** The watch follows a workout. */
+let isWatchWorkoutActive = false;
 
 /** Sends the watch its texts. */
-export async function initWatchTranslations(): Promise<void> {}
+export async function initWatchTranslations(): Promise<void> {
+  if (!isIos()) return;
+  try {
+    await AppleWatch.initWatchTranslations({
+      translations: {
+        intro: translate('CHOOSEWATCH'),
+        congrats: translate('CONGRATS'),
+        bpm: translate('BPM'),
+        avgbpm: translate('AVGBPM'),
+        peakbpm: translate('PEAKBPM'),
+        minutes: translate('MINUTE', 2),
+        calories: translate('CALORIES_BG'),
+      },
+    });
+  } catch (error) {
+    console.error('initWatchTranslations error', error);
+  }
+}
 
-/** Lets the watch drive the player. */
-export async function initWatchCompanion(player: WorkoutPlayer): Promise<void> {}
+/** Lets the watch drive the player, and shows it the workout from now on. */
+export async function initWatchCompanion(player: WorkoutPlayer): Promise<void> {
+  if (!isIos()) return;
+  try {
+    await AppleWatch.initWatch({}, (message) => obeyWatch(player, message));
+    isWatchWorkoutActive = true;
+    await AppleWatch.syncWorkoutState({
+      state: {
+        activityType: 'HKWorkoutActivityTypeFunctionalStrengthTraining',
+        workoutState: 0,
+        workoutName: player.workoutPlayerState.workoutName,
+        exerciseName: '',
+        hasNextExercise: true,
+        hasPreviousExercise: false,
+        workoutComplete: false,
+        workoutOver: false,
+        avgHeartRate: 0,
+        peakHeartRate: 0,
+        minutesComplete: 0,
+        caloriesBurned: 0,
+        startDate: today(),
+      },
+    });
+  } catch (error) {
+    console.debug('initWatch error', error);
+  }
+}
 
-export async function updateWatchState(snapshot: WorkoutPlayerState): Promise<void> {}
+export function obeyWatch(player: WorkoutPlayer, { commandDict }: WatchMessage): void {
+  const { commandName, watchState, avgHeartRate = 0, heartRateSamples } = commandDict;
+  switch (commandName) {
+    case 'skip':
+      player.skip();
+      break;
+    case 'back':
+      player.previous();
+      break;
+    case 'toggleTimer':
+      if (player.isPlaying) player.pause();
+      else player.play();
+      break;
+    case 'avgHeartRate':
+      watchHeartRateStore.avgHeartRate = Math.round(avgHeartRate);
+      break;
+    case 'heartRateSamples':
+      watchHeartRateStore.heartRate = Math.round(
+        Array.isArray(heartRateSamples) ? Number(heartRateSamples.at(-1)) || 0 : 0,
+      );
+      break;
+  }
+  if (watchState === 'regainedConnectivity') watchHeartRateStore.watchConnected = true;
+  if (watchState === 'lostConnectivity') watchHeartRateStore.watchConnected = false;
+}
 
-export async function endWatchWorkout(log: WorkoutLog): Promise<void> {}
+/** Shows the watch the state of the workout. */
+export async function updateWatchState(snapshot: WorkoutPlayerState): Promise<void> {
+  if (!isWatchWorkoutActive) return;
+  const { workoutStarted, hasWorkoutEnded, isPlaying, workoutName, exerciseName, currentExerciseIndex } = snapshot;
+  const isUnderWay = workoutStarted && !hasWorkoutEnded;
+  const isReady = !!workoutName && !isPlaying;
+  try {
+    await AppleWatch.syncWorkoutState({
+      state: {
+        workoutState: isUnderWay ? (isPlaying ? 3 : 4) : isReady ? 1 : 3,
+        workoutName: workoutName || '',
+        exerciseName: exerciseName || '',
+        hasNextExercise: true,
+        hasPreviousExercise: currentExerciseIndex !== 0,
+        workoutComplete: hasWorkoutEnded,
+        workoutOver: hasWorkoutEnded,
+      },
+    });
+  } catch (error) {
+    console.debug('updateWatchState error', error);
+  }
+}
+
+/** Shows the watch what the member has done. */
+export async function endWatchWorkout({ minutesCompleted = 0, calories = 0 }: WorkoutLog): Promise<void> {
+  if (!isIos()) return;
+  try {
+    await AppleWatch.syncWorkoutState({
+      state: {
+        workoutState: 0,
+        workoutComplete: true,
+        workoutOver: true,
+        minutesComplete: minutesCompleted,
+        caloriesBurned: calories,
+      },
+    });
+    isWatchWorkoutActive = false;
+  } catch (error) {
+    console.debug('endWatchWorkout error', error);
+  }
+}

@@ -1,0 +1,202 @@
+import { Component, Element, h, Prop, State } from '@stencil/core';
+import {
+  confirmEndWorkout,
+  loadWorkout,
+  pauseWorkout,
+  playWorkout,
+  previousExercise,
+  skipExercise,
+} from '../../../actions/workout-player';
+import { kvApi } from '../../../global/content/content-client';
+import { translate } from '../../../global/translations/translate';
+import { initialWorkoutPlayerState, type WorkoutPlayerSliceState } from '../../../reducers/workout-player';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+
+/** The screen on which a workout plays. The engine runs it; the page shows where it stands. */
+@Component({ tag: 'kv-workout-player-page', styleUrl: 'kv-workout-player-page.css' })
+export class KvWorkoutPlayerPage {
+  @Element() el!: HTMLKvWorkoutPlayerPageElement;
+
+  @Prop() collectionSlug!: string;
+  @Prop() workoutSlug!: string;
+
+  /** Minutes, or rounds where the workout is made of rounds. */
+  @Prop() workoutLength?: string;
+
+  @State() workoutPlayer: WorkoutPlayerSliceState = initialWorkoutPlayerState();
+  @State() hasFailed = false;
+
+  loadWorkout!: Dispatched<typeof loadWorkout>;
+  playWorkout!: Dispatched<typeof playWorkout>;
+  pauseWorkout!: Dispatched<typeof pauseWorkout>;
+  skipExercise!: Dispatched<typeof skipExercise>;
+  previousExercise!: Dispatched<typeof previousExercise>;
+  confirmEndWorkout!: Dispatched<typeof confirmEndWorkout>;
+
+  private releaseStore?: () => void;
+  private video?: HTMLVideoElement;
+  private wasPlaying = false;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ workoutPlayer }) => ({ workoutPlayer }));
+    appStore.mapDispatchToProps(this, {
+      loadWorkout,
+      playWorkout,
+      pauseWorkout,
+      skipExercise,
+      previousExercise,
+      confirmEndWorkout,
+    });
+    window.addEventListener('kvApiDataRefresh', this.load);
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    window.removeEventListener('kvApiDataRefresh', this.load);
+  }
+
+  componentWillLoad() {
+    void this.load();
+  }
+
+  /** Asks the content itself, so that a wrong address is noticed. */
+  private load = async () => {
+    if (!kvApi?.workouts?.data) return;
+    try {
+      const workout = await kvApi.getKavoraWorkout(this.workoutSlug);
+      this.hasFailed = !workout;
+      // By now the member may have opened another workout.
+      if (!workout || !this.el.isConnected) return;
+      await this.loadWorkout(this.collectionSlug, this.workoutSlug, workout, this.workoutLength);
+    } catch (error) {
+      console.error('workout not found', error);
+      this.hasFailed = true;
+    }
+  };
+
+  componentDidRender() {
+    const isPlaying = !!this.workoutPlayer.isPlaying;
+    if (!this.video || isPlaying === this.wasPlaying) return;
+    // Only when it changes: in between the engine holds the clip where an exercise is held.
+    this.wasPlaying = isPlaying;
+    if (isPlaying) this.video.play().catch((error) => console.debug('exercise video did not start', error));
+    else this.video.pause();
+  }
+
+  private renderToolbar() {
+    const { workoutStarted, workoutTimeLeft, totalWorkoutTimerPercentage } = this.workoutPlayer;
+    return (
+      <ion-header>
+        <ion-toolbar>
+          <ion-buttons slot="start">
+            {workoutStarted ? (
+              <ion-button onClick={() => this.confirmEndWorkout()}>{translate('END_WORKOUT_SM')}</ion-button>
+            ) : (
+              <ion-back-button defaultHref={`/collections/${this.collectionSlug}/${this.workoutSlug}`} />
+            )}
+          </ion-buttons>
+          <ion-title class="kv-figure">
+            {workoutTimeLeft === '0:00' ? translate('LAST_EXERCISE') : workoutTimeLeft}
+          </ion-title>
+        </ion-toolbar>
+        <ion-progress-bar
+          value={1 - (totalWorkoutTimerPercentage ?? 100) / 100}
+          aria-label={translate('WORKOUT_PROGRESS')}
+        />
+      </ion-header>
+    );
+  }
+
+  private renderNext() {
+    const { nextExerciseName, showCooldownNext, firstCooldownExerciseName, isLastExercise } = this.workoutPlayer;
+    if (showCooldownNext) return `${translate('COOLDOWN_NEXT')} ${firstCooldownExerciseName}`;
+    return isLastExercise ? translate('FINISH_LAST_EXERCISE') : `${translate('NEXT_COLON')} ${nextExerciseName}`;
+  }
+
+  private renderWorkout() {
+    const state = this.workoutPlayer;
+    const isCounted = state.exerciseTimingStyle === 'rep' && state.timerType !== 'lead-in';
+    const timer = isCounted
+      ? { value: state.exerciseReps, maxValue: state.exerciseReps, label: translate('REP', state.exerciseReps ?? 0) }
+      : { value: state.exerciseTime, maxValue: state.exerciseTotalTime };
+    return (
+      <main>
+        <h1>{state.workoutStarted ? state.exerciseName : state.workoutName}</h1>
+        <video
+          id="workout-video"
+          poster={state.currentVideoPoster ?? undefined}
+          src={state.currentVideoURL ?? undefined}
+          autoplay={!!state.isPlaying}
+          loop
+          muted
+          playsInline
+          ref={(video) => (this.video = video)}
+        />
+        <kv-progress-arc
+          {...timer}
+          value={timer.value ?? undefined}
+          maxValue={timer.maxValue ?? undefined}
+          color={state.timerColor ?? undefined}
+          resetTimer={!!state.isTimerReset}
+        />
+        <p class="next">{this.renderNext()}</p>
+      </main>
+    );
+  }
+
+  private renderControls() {
+    const { isPlaying, kvWorkoutReady } = this.workoutPlayer;
+    return (
+      <ion-footer>
+        <ion-toolbar>
+          <div class="controls">
+            <ion-button
+              fill="clear"
+              disabled={!kvWorkoutReady}
+              aria-label={translate('PREVIOUS_EXERCISE')}
+              onClick={() => this.previousExercise()}
+            >
+              <ion-icon slot="icon-only" name="play-skip-back" aria-hidden="true" />
+            </ion-button>
+            <ion-button
+              id="workout-play-button"
+              size="large"
+              disabled={!kvWorkoutReady}
+              aria-label={isPlaying ? translate('PAUSE') : translate('PLAY')}
+              onClick={() => (isPlaying ? this.pauseWorkout() : this.playWorkout())}
+            >
+              <ion-icon slot="icon-only" name={isPlaying ? 'pause' : 'play'} aria-hidden="true" />
+            </ion-button>
+            <ion-button
+              fill="clear"
+              disabled={!kvWorkoutReady}
+              aria-label={translate('SKIP_EXERCISE')}
+              onClick={() => this.skipExercise()}
+            >
+              <ion-icon slot="icon-only" name="play-skip-forward" aria-hidden="true" />
+            </ion-button>
+          </div>
+        </ion-toolbar>
+      </ion-footer>
+    );
+  }
+
+  render() {
+    return [
+      this.renderToolbar(),
+      <ion-content scrollY={false}>
+        {this.hasFailed ? (
+          <div class="kv-page-message">
+            <h1>{translate('THERE_WAS_AN_ERROR')}</h1>
+            <ion-button onClick={this.load}>{translate('RELOAD')}</ion-button>
+          </div>
+        ) : this.workoutPlayer.kvWorkoutReady ? (
+          this.renderWorkout()
+        ) : (
+          <kv-loading />
+        )}
+      </ion-content>,
+      this.renderControls(),
+    ];
+  }
+}
