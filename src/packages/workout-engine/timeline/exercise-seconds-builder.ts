@@ -6,7 +6,6 @@ import type { TimelineSecond } from './timeline-second';
 
 /** The seconds of an exercise, a warm-up or a cool-down. */
 export class ExerciseSecondsBuilder extends ItemSecondsBuilder {
-  readonly nextExerciseIfCooldownNext = this.workout.staticCooldowns[0];
   readonly changeSidesSecond = getChangeSidesSecond(this.workout, this.index);
 
   get timerType(): TimerType {

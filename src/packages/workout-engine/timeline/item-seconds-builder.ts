@@ -18,6 +18,7 @@ export abstract class ItemSecondsBuilder extends SecondsBuilder {
   readonly isCircuitStyle: boolean;
   readonly isYogaSequence: boolean;
   readonly nextExercise: WorkoutExercise;
+  readonly nextExerciseIfCooldownNext?: WorkoutExercise;
   /** The timer value at which the next item is announced; it is shown from then on. */
   readonly nextExercisePreviewSeconds: number;
 
@@ -27,6 +28,7 @@ export abstract class ItemSecondsBuilder extends SecondsBuilder {
     this.isCircuitStyle = workout.isCircuitStyle;
     this.isYogaSequence = workout.isYogaSequence;
     this.nextExercise = workout.getExercise(workout.nextIndex(index));
+    this.nextExerciseIfCooldownNext = workout.staticCooldowns[0];
     this.nextExercisePreviewSeconds = getNextExercisePreviewSecond(workout, index);
   }
 
@@ -64,7 +66,7 @@ export abstract class ItemSecondsBuilder extends SecondsBuilder {
     }
     second.cooldownNextPreview = this.isPreviewTime(second);
     if (second.seconds === this.nextExercisePreviewSeconds) {
-      second.nextExercisePreviewUrl = this.workout.staticCooldowns[0]?.imageMiddle;
+      second.nextExercisePreviewUrl = this.nextExerciseIfCooldownNext?.imageMiddle;
     }
   }
 
