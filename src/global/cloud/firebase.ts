@@ -60,26 +60,19 @@ export function initFirebase(): FirebaseApp | undefined {
     const { connectFunctionsEmulator, getFunctions } = await import('firebase/functions');
     if (!emulated) return getFunctions(app, deployment.cloudFunctionsBaseUrl);
     const functions = getFunctions(app);
-    const { hostname, port } = new URL(deployment.emulators.functionsUrl);
-    connectFunctionsEmulator(functions, hostname, Number(port));
+    connectFunctionsEmulator(functions, ...hostAndPort(deployment.emulators.functionsUrl));
     return functions;
   });
   realtimeDb = once(async () => {
     const { connectDatabaseEmulator, getDatabase } = await import('firebase/database');
     const database = getDatabase(app);
-    if (emulated) {
-      const { hostname, port } = new URL(deployment.emulators.realtimeDatabaseUrl);
-      connectDatabaseEmulator(database, hostname, Number(port));
-    }
+    if (emulated) connectDatabaseEmulator(database, ...hostAndPort(deployment.emulators.realtimeDatabaseUrl));
     return database;
   });
   cloudStorage = once(async () => {
     const { connectStorageEmulator, getStorage } = await import('firebase/storage');
     const storage = getStorage(app);
-    if (emulated) {
-      const { hostname, port } = new URL(deployment.emulators.storageBaseUrl);
-      connectStorageEmulator(storage, hostname, Number(port));
-    }
+    if (emulated) connectStorageEmulator(storage, ...hostAndPort(deployment.emulators.storageBaseUrl));
     return storage;
   });
 
@@ -94,6 +87,11 @@ export function initFirebase(): FirebaseApp | undefined {
     });
   }
   return app;
+}
+
+function hostAndPort(url: string): [string, number] {
+  const { hostname, port } = new URL(url);
+  return [hostname, Number(port)];
 }
 
 function firestoreSettings(emulated: boolean): FirestoreSettings {

@@ -23,6 +23,7 @@ import { settleWrite } from '../cloud/settle-write';
 import type { UserDoc, UserIntegrations } from '../user-doc/user-doc';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { userChallengeIds } from '../utils/challenges';
+import { toDayKey } from '../utils/days';
 import { removeUndefinedDeep } from '../utils/records';
 import { setLogAssignmentIds } from './assignment-credit';
 import { INTEGRATION_LOG_TYPES, type WorkoutLog } from './workout-log';
@@ -203,10 +204,7 @@ export async function getLatestLogForSlug(slug: string, collectionName: string):
 }
 
 /** "yyyy-MM" of the device's time zone. */
-const monthKey = (millis: number): string => {
-  const date = new Date(millis);
-  return `${date.getFullYear()}-${String(date.getMonth() + 1).padStart(2, '0')}`;
-};
+const monthKey = (millis: number): string => toDayKey(new Date(millis)).slice(0, 7);
 
 /** The logs between two moments as the monthly statistics hold them: one document a month in place of every log. */
 export async function fetchWorkoutLogsFromStats(
