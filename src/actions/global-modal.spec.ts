@@ -21,8 +21,10 @@ beforeEach(() => {
 it('lets others open once the modal is closed, or never came up', async () => {
   const store = makeStore();
   let close = () => {};
-  const onDidDismiss = () => new Promise<void>((resolve) => (close = resolve));
-  modals.create.mockResolvedValueOnce({ present: async () => {}, onDidDismiss });
+  const dismissal = new Promise<void>((resolve) => {
+    close = resolve;
+  });
+  modals.create.mockResolvedValueOnce({ present: async () => {}, onDidDismiss: () => dismissal });
   const closed = store.dispatch(presentGlobalModal({ component: 'kv-milestone-modal' }));
   await vi.waitFor(() => expect(modals.create).toHaveBeenCalled());
   expect(isShown(store)).toBe(true);
