@@ -1,10 +1,8 @@
 import type { WorkoutPlayer } from '../packages/workout-engine';
 
 declare global {
-  interface Window {
-    /** The player, for the console. */
-    kv?: WorkoutPlayer;
-  }
+  /** The player, for the console. */
+  var kv: WorkoutPlayer | undefined;
 }
 
 let player: WorkoutPlayer | undefined;
@@ -17,5 +15,5 @@ export const loadedPlayer = (): WorkoutPlayer | undefined => (player?.workout ? 
 
 export function setCurrentPlayer(next: WorkoutPlayer | undefined) {
   player = next;
-  window.kv = next;
+  globalThis.kv = next;
 }

@@ -1,6 +1,13 @@
 import { vi } from 'vitest';
 import type { ContentExercise } from '../../../kv-api/records';
-import type { EngineWorkoutLog, TimerType, WorkoutPlayerOptions, WorkoutRecord, WorkoutSettings } from '../../records';
+import type {
+  ContentSource,
+  EngineWorkoutLog,
+  TimerType,
+  WorkoutPlayerOptions,
+  WorkoutRecord,
+  WorkoutSettings,
+} from '../../records';
 import { ASSETS, exercise, exercises, writeDown } from '../../testing/sample-workout';
 import type { TimelineSecond } from '../../timeline/timeline-second';
 import { WorkoutPlayer } from '../workout-player';
@@ -24,6 +31,18 @@ export const sampleRecord = (record: Partial<WorkoutRecord> = {}): WorkoutRecord
   ...record,
 });
 
+/** Content with rest breaks, and with warm-ups and cool-downs for every workout. */
+export const sampleContent: ContentSource = {
+  language: 'en',
+  platform: 'web',
+  exercises: {
+    get: ((slug?: string) => (slug ? content.find((item) => item.slug === slug) : content)) as NonNullable<
+      ContentSource['exercises']
+    >['get'],
+  },
+  getKavoraWorkout: async () => undefined,
+};
+
 /** A player whose owner writes a diary. Play it under a fake clock. */
 export class Diary {
   player: WorkoutPlayer;
@@ -33,11 +52,8 @@ export class Diary {
   private said: string[] = [];
 
   constructor(settings: Partial<WorkoutSettings> = {}, options: Partial<WorkoutPlayerOptions> = {}) {
-    const find = ((slug?: string) => (slug ? content.find((item) => item.slug === slug) : content)) as NonNullable<
-      WorkoutPlayerOptions['api']['exercises']
-    >['get'];
     this.player = new WorkoutPlayer({
-      api: { language: 'en', platform: 'web', exercises: { get: find }, getKavoraWorkout: async () => undefined },
+      api: { ...sampleContent },
       assetsBaseUrl: ASSETS,
       random: () => 0.999,
       // Every file plays from its remote address, so that the diary can name it.

@@ -1,0 +1,284 @@
+import { applyMiddleware, legacy_createStore as createStore } from 'redux';
+import { thunk } from 'redux-thunk';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { WorkoutLog } from '../global/workout-logs/workout-log';
+import { sampleRecord } from '../packages/workout-engine/player/testing/diary';
+import { rootReducer } from '../reducers';
+import { type AppStore, appStore } from '../stores/app-store';
+import { recentWorkoutLogsStore } from '../stores/recent-workout-logs';
+import { ActionType } from './action-types';
+import {
+  applyWorkoutSettings,
+  cancelWorkout,
+  confirmEndWorkout,
+  endWorkout,
+  initKvWorkout,
+  loadWorkout,
+  pauseWorkout,
+  playExerciseIndex,
+  playWorkout,
+  preloadWorkoutAssets,
+  previousExercise,
+  setPlayerOnline,
+  setWorkoutLength,
+  skipExercise,
+} from './workout-player';
+import { currentPlayer } from './workout-player-instance';
+
+const outside = vi.hoisted(() => ({
+  getDeviceModel: vi.fn(async () => 'Pixel-16'),
+  showSubscribeModal: vi.fn(),
+  trackEvent: vi.fn(),
+  logFirebaseEvent: vi.fn(),
+  saveWorkoutLog: vi.fn(),
+  markCollectionWorkoutCompleted: vi.fn(),
+  callCloudFunction: vi.fn(),
+  openDialog: vi.fn(),
+  openPage: vi.fn(),
+}));
+
+vi.mock('@ionic/core', () => {
+  const overlays = { create: async (options: unknown) => ({ present: () => outside.openDialog(options) }) };
+  return { alertController: overlays, modalController: overlays };
+});
+vi.mock('@capacitor-community/keep-awake', () => ({
+  KeepAwake: { keepAwake: async () => {}, allowSleep: async () => {} },
+}));
+vi.mock('../global/content/content-client', async () => {
+  const { sampleContent, sampleRecord } = await import('../packages/workout-engine/player/testing/diary');
+  return { kvApi: { ...sampleContent, uid: 'anna', getKavoraWorkout: async (slug: string) => sampleRecord({ slug }) } };
+});
+vi.mock('../global/cloud/firebase', () => ({ firestoreDb: undefined }));
+vi.mock('../global/cloud/call-cloud-function', () => ({ callCloudFunction: outside.callCloudFunction }));
+vi.mock('../global/paywall/paywall', () => ({ showSubscribeModal: outside.showSubscribeModal }));
+vi.mock('../global/support-chat/support-chat', () => ({ trackSupportEvent: vi.fn() }));
+vi.mock('../global/utils/device', async (load) => ({
+  ...(await load<object>()),
+  getDeviceModel: outside.getDeviceModel,
+}));
+vi.mock('../global/utils/page', () => ({ getEmbeddingPageUrl: () => 'https://app.example/player' }));
+vi.mock('../global/analytics/analytics', async () => ({
+  ...(await import('../global/analytics/analytics-events')),
+  trackEvent: outside.trackEvent,
+  logFirebaseEvent: outside.logFirebaseEvent,
+}));
+vi.mock('../global/workout-logs/workout-log-store', () => ({ saveWorkoutLog: outside.saveWorkoutLog }));
+vi.mock('../global/workout-logs/collection-completions', () => ({
+  markCollectionWorkoutCompleted: outside.markCollectionWorkoutCompleted,
+}));
+
+let store: AppStore;
+
+const load = (slug: string, length?: number) =>
+  store.dispatch(loadWorkout('mornings', slug, sampleRecord({ slug, name: slug }) as never, length));
+
+/** Lets the promises settle; no second passes. */
+const settle = () => vi.advanceTimersByTimeAsync(0);
+
+const sentEvents = () => outside.trackEvent.mock.calls.map(([name]) => name);
+
+beforeEach(async () => {
+  vi.clearAllMocks();
+  vi.useFakeTimers();
+  vi.spyOn(console, 'debug').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.stubGlobal('fetch', async () => new Response('file'));
+  vi.stubGlobal('document', {
+    querySelector: (selector: string) => (selector === 'ion-router-outlet' ? { setRouteId: outside.openPage } : null),
+  });
+  outside.saveWorkoutLog.mockImplementation(async (log: WorkoutLog, _user: unknown, onSaved: () => void) => {
+    log.id = 'log-1';
+    onSaved();
+  });
+  store = createStore(rootReducer, undefined, applyMiddleware(thunk)) as AppStore;
+  appStore.setStore(store);
+  recentWorkoutLogsStore.recent = [];
+  store.dispatch({ type: ActionType.SET_SUBSCRIPTION, subscription: { subscription_status: 'active' } });
+  await store.dispatch(initKvWorkout());
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+it('plays a workout, opens its end page and saves its log', async () => {
+  await load('sunrise');
+  await settle();
+  expect(store.getState().workoutPlayer).toMatchObject({ workoutSlug: 'sunrise', kvWorkoutReady: true });
+
+  await store.dispatch(playWorkout());
+  vi.advanceTimersByTime(8_000 + 130_000);
+  expect(store.getState().workoutPlayer).toMatchObject({ isPlaying: true, totalTimeLogged: '2:09' });
+
+  await store.dispatch(endWorkout());
+  const log = expect.objectContaining({ id: 'log-1', slug: 'sunrise', minutesCompleted: 2, challengeIds: [] });
+  expect(outside.openPage).toHaveBeenCalledWith(
+    'kv-end-workout-page',
+    expect.objectContaining({ name: 'sunrise', minutesCompleted: 2, workoutLog: log }),
+    'forward',
+  );
+  expect(outside.saveWorkoutLog).toHaveBeenCalledWith(log, store.getState().user, expect.any(Function));
+  expect(outside.markCollectionWorkoutCompleted).toHaveBeenCalledWith('mornings', 'sunrise', 'log-1', 2);
+  expect(sentEvents()).toEqual(['workout_started', 'workout_ended']);
+  expect(outside.logFirebaseEvent).toHaveBeenCalledWith('kv_fa_workout_end', { slug: 'sunrise', minutes_completed: 2 });
+});
+
+it.each([
+  [0.5, 30, false],
+  [1, 60, true],
+])('with %s minutes keeps the log: %s', async (_minutes, seconds, isKept) => {
+  await load('sunrise');
+  await store.dispatch(playWorkout());
+  vi.advanceTimersByTime(8_000 + seconds * 1000);
+  await store.dispatch(endWorkout());
+  expect(outside.openPage).toHaveBeenCalledOnce();
+  expect(sentEvents()).toContain('workout_ended');
+  expect(outside.saveWorkoutLog.mock.calls).toHaveLength(isKept ? 1 : 0);
+  expect(outside.logFirebaseEvent).not.toHaveBeenCalled();
+});
+
+it('saves the next workout too when the last one reaches the cloud during it', async () => {
+  let reachCloud = () => {};
+  outside.saveWorkoutLog.mockImplementation((_log, _user, onSaved) => {
+    reachCloud = onSaved;
+  });
+  for (const slug of ['sunrise', 'sunset']) {
+    await load(slug);
+    await settle();
+    await store.dispatch(playWorkout());
+    vi.advanceTimersByTime(100_000);
+    reachCloud();
+    await store.dispatch(endWorkout());
+  }
+  expect(outside.saveWorkoutLog).toHaveBeenCalledTimes(2);
+});
+
+describe('loading', () => {
+  it('leaves alone what is loaded, until it is over', async () => {
+    await load('sunrise');
+    await settle();
+    const { workout } = currentPlayer()!;
+    await load('sunrise');
+    await store.dispatch(loadWorkout(null, 'sunset'));
+    expect(currentPlayer()?.workout).toBe(workout);
+
+    await store.dispatch(playWorkout());
+    await store.dispatch(endWorkout());
+    await load('sunrise');
+    expect(currentPlayer()?.workout).not.toBe(workout);
+  });
+
+  it('takes the length from the address for this workout alone', async () => {
+    await load('sunrise', 900);
+    await settle();
+    expect(store.getState().workoutPlayer.workoutLength).toBe(60);
+    expect(currentPlayer()?.workoutSettings.userWorkoutLength).toBe(5);
+  });
+});
+
+describe('a cancelled workout', () => {
+  /** The device answers late, so that there is no player for a while. */
+  async function cancelSlowly() {
+    await load('sunrise');
+    await settle();
+    await store.dispatch(playWorkout());
+    vi.advanceTimersByTime(100_000);
+    let answer = (_model: string) => {};
+    outside.getDeviceModel.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+    const cancelled = store.dispatch(cancelWorkout());
+    await settle();
+    return async () => {
+      answer('Pixel-16');
+      await cancelled;
+      await settle();
+    };
+  }
+
+  it('is loaded afresh and saves nothing', async () => {
+    const finish = await cancelSlowly();
+    await finish();
+    expect(store.getState().workoutPlayer).toMatchObject({
+      workoutSlug: 'sunrise',
+      workoutStarted: false,
+      totalTimeLogged: '0:00',
+      hasWorkoutEnded: false,
+    });
+    expect(outside.saveWorkoutLog).not.toHaveBeenCalled();
+  });
+
+  it('lets every control wait for the next player', async () => {
+    const finish = await cancelSlowly();
+    await store.dispatch(playWorkout());
+    await store.dispatch(pauseWorkout());
+    await store.dispatch(skipExercise());
+    await store.dispatch(previousExercise());
+    await store.dispatch(playExerciseIndex(1));
+    await store.dispatch(setWorkoutLength(10));
+    await store.dispatch(endWorkout());
+    await store.dispatch(cancelWorkout());
+    applyWorkoutSettings({ exerciseLength: 40 });
+    setPlayerOnline(false);
+    expect(preloadWorkoutAssets()).toBeUndefined();
+    await finish();
+    expect(currentPlayer()).toBeDefined();
+  });
+
+  it('makes way for one that is opened meanwhile', async () => {
+    const finish = await cancelSlowly();
+    await load('sunset');
+    await finish();
+    expect(currentPlayer()?.workout?.slug).toBe('sunset');
+    expect(store.getState().workoutPlayer).toMatchObject({ workoutSlug: 'sunset', kvWorkoutReady: true });
+  });
+});
+
+describe('playing', () => {
+  it('needs access', async () => {
+    store.dispatch({ type: ActionType.SIGN_OUT });
+    await load('sunrise');
+    await store.dispatch(playWorkout());
+    expect(outside.showSubscribeModal).toHaveBeenCalledOnce();
+    expect(currentPlayer()?.isPlaying).toBe(false);
+  });
+
+  it('says when the first files are missing', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    vi.stubGlobal('fetch', async () => new Response('', { status: 500 }));
+    await load('sunrise');
+    await settle();
+    await store.dispatch(playWorkout());
+    expect(outside.openDialog).toHaveBeenCalledWith(expect.objectContaining({ component: 'kv-small-modal' }));
+    expect(currentPlayer()?.isPlaying).toBe(false);
+  });
+
+  it('pauses while it asks whether to end', async () => {
+    await load('sunrise');
+    await store.dispatch(playWorkout());
+    await store.dispatch(confirmEndWorkout());
+    expect(currentPlayer()?.isPaused).toBe(true);
+    const { buttons } = outside.openDialog.mock.calls[0][0];
+    buttons[1].handler();
+    await settle();
+    expect(outside.openPage).toHaveBeenCalledOnce();
+  });
+});
+
+describe('ten seconds after the end', () => {
+  const played = { collectionSlug: 'mornings', slug: 'sunrise', minutesCompleted: 2, calories: 17 };
+
+  it.each<[string, WorkoutLog[], boolean]>([
+    ['the log is there', [{ id: 'log-1', ...played }], false],
+    ['only the same workout of yesterday is there', [{ id: 'log-0', ...played }], true],
+    ['nothing is known of any log', [], false],
+  ])('%s', async (_name, recent, isSentAgain) => {
+    await load('sunrise');
+    await store.dispatch(playWorkout());
+    vi.advanceTimersByTime(8_000 + 130_000);
+    await store.dispatch(endWorkout());
+    recentWorkoutLogsStore.recent = recent;
+    await vi.advanceTimersByTimeAsync(10_000);
+    const backups = outside.callCloudFunction.mock.calls.filter(([name]) => name === 'saveWorkoutLogBackup');
+    expect(backups).toHaveLength(isSentAgain ? 1 : 0);
+  });
+});
