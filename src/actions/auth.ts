@@ -3,7 +3,7 @@ import { onAuthStateChanged, sendEmailVerification as sendVerification } from 'f
 import { attempt } from '../global/cloud/attempt';
 import { firebaseAuth } from '../global/cloud/firebase';
 import { KavoraMobile } from '../global/native/kavora-mobile';
-import { trackSupportEvent } from '../global/support-chat/support-chat';
+import { shutdownSupportChat, trackSupportEvent } from '../global/support-chat/support-chat';
 import { isVirginPulseOnlyUser } from '../global/user-doc/user-doc-writes';
 import { clearPreferences } from '../stores/preferences';
 import { ActionType } from './action-types';
@@ -48,7 +48,8 @@ export const signOut = (): Thunk<Promise<void>> => async (dispatch) => {
   isSigningOut = true;
   // The reload takes it away.
   await attempt('loading', () => presentLoading());
-  await attempt('support chat', () => trackSupportEvent('signed_out'));
+  await attempt('support event', () => trackSupportEvent('signed_out'));
+  await attempt('support chat', () => shutdownSupportChat());
   await dispatch(stopMemberListeners());
   await attempt('cloud sign-out', () => firebaseAuth?.signOut());
   await attempt('state', () => dispatch({ type: ActionType.SIGN_OUT }));

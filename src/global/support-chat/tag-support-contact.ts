@@ -1,0 +1,18 @@
+import { firestoreDb } from '../cloud/firebase';
+import { serviceAddresses } from '../deployment/deployment';
+import { requestJson } from '../http/request-json';
+import { getCurrentUid } from '../user-doc/user-doc-writes';
+
+/** Marks the member in the support team's tool, so that they can write to everybody with the same tag. */
+export async function tagSupportContact(tags: string[]): Promise<void> {
+  const uid = getCurrentUid();
+  if (!uid || !firestoreDb) return;
+  await Promise.all(
+    tags.map(async (tag) => {
+      const url = `${serviceAddresses.cloudFunctions}/intercomAddTagToContact?${new URLSearchParams({ uid, tag })}`;
+      await requestJson({ method: 'POST', url }).catch((error) =>
+        console.error('error tagging user in intercom', error),
+      );
+    }),
+  );
+}
