@@ -1,0 +1,72 @@
+import { toastController } from '@ionic/core';
+import { beforeEach, describe, expect, h, it, render, vi } from '@stencil/vitest';
+import { type Action, ActionType } from '../../actions/action-types';
+import { setClock } from '../../global/clock/clock';
+import { initialSubscriptionState } from '../../reducers/subscription';
+import { appStore } from '../../stores/app-store';
+import { configureAppStore } from '../../stores/configure-app-store';
+import './kv-gym/kv-gym';
+import './kv-tabs/kv-tabs';
+
+const dispatch = (action: Action) => appStore.getStore()!.dispatch(action);
+
+beforeEach(async () => {
+  appStore.setStore(await configureAppStore({ subscription: { ...initialSubscriptionState(), hasAccess: true } }));
+});
+
+describe('the tab frame', () => {
+  it('leads to the active plan, else to the choice of a goal', async () => {
+    const { root, waitForChanges } = await render(<kv-tabs />);
+    const planLink = () => root.querySelectorAll('ion-tab-button')[1].getAttribute('href');
+    expect(planLink()).toBe('/goals');
+    dispatch({ type: ActionType.SET_SELECTED_PLAN_SLUG, slug: 'leaner-beginner' });
+    await waitForChanges();
+    expect(planLink()).toBe('/plans/leaner-beginner');
+  });
+});
+
+describe('the menu frame', () => {
+  const labels = (root: Element) => [...root.querySelectorAll('nav ion-label')].map((label) => label.textContent);
+
+  it('takes the place of the tab bar while it stands beside the content', async () => {
+    const { root, waitForChanges } = await render(<kv-gym />);
+    const outlet = root.querySelector('#main-content')!;
+    expect(labels(root)).toContain('HOME_MENU');
+    expect(outlet.classList.contains('hide-tabbar')).toBe(false);
+
+    root
+      .querySelector('ion-split-pane')!
+      .dispatchEvent(new CustomEvent('ionSplitPaneVisible', { detail: { visible: true } }));
+    await waitForChanges();
+    expect(labels(root)).toEqual(expect.arrayContaining(['WORKOUTS', 'MY_PLAN', 'CUSTOM_WORKOUTS', 'MY_KAVORA']));
+    expect(outlet.classList.contains('hide-tabbar')).toBe(true);
+  });
+
+  it('counts the assignments that are due today or later', async () => {
+    setClock(() => new Date(2026, 4, 10, 23).getTime());
+    const { root, waitForChanges } = await render(<kv-gym />);
+    const userAssignments = ['2026-05-09', '2026-05-10', '2026-06-01'].map((dueDate) => ({ dueDate }));
+    dispatch({ type: ActionType.GET_USER_ASSIGNMENT_DATA, userAssignments: userAssignments as never });
+    await waitForChanges();
+    expect(root.querySelector('ion-badge')?.textContent).toBe('2');
+    setClock();
+  });
+
+  it('warns once when Fitbit needs a new sign-in', async () => {
+    const toast = vi.spyOn(toastController, 'create').mockResolvedValue({ present: vi.fn() } as never);
+    await render(<kv-gym />);
+    expect(toast).not.toHaveBeenCalled();
+    const fitbit = (access_token?: string) =>
+      dispatch({
+        type: ActionType.SET_USER_INTEGRATIONS,
+        integrations: { fitbit: { readWorkoutsFrom: true, access_token } },
+      });
+    fitbit();
+    fitbit();
+    expect(toast).toHaveBeenCalledOnce();
+    fitbit('token');
+    fitbit();
+    expect(toast).toHaveBeenCalledTimes(2);
+    toast.mockRestore();
+  });
+});

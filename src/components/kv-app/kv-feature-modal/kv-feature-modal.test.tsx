@@ -1,0 +1,49 @@
+import { modalController } from '@ionic/core';
+import { describe, expect, h, it, render, vi } from '@stencil/vitest';
+import './kv-feature-modal';
+
+describe('the slides of what is new', () => {
+  const show = async (count: number) => {
+    const features = Array.from({ length: count }, (_, i) => ({ title: `Slide ${i + 1}` }));
+    const { root, waitForChanges } = await render(<kv-feature-modal features={features} />);
+    const buttons = () => [...root.querySelectorAll<HTMLElement>('ion-button')];
+    return {
+      /** The slide that is read out, and where the others wait. */
+      state: () => ({
+        slide: root.querySelector('.slide[aria-hidden="false"]')?.textContent,
+        classes: [...root.querySelectorAll('.slide')].map((slide) => slide.className.replace(/slide ?/, '')),
+        button: buttons().at(-1)?.textContent,
+      }),
+      press: async (pick: (all: HTMLElement[]) => HTMLElement | undefined) => {
+        pick(buttons())?.click();
+        await waitForChanges();
+      },
+    };
+  };
+  const next = (all: HTMLElement[]) => all.at(-1);
+
+  it('go on to the last, where the button closes them', async () => {
+    const dismiss = vi.spyOn(modalController, 'dismiss').mockResolvedValue(true);
+    const { state, press } = await show(3);
+    expect(state()).toEqual({ slide: 'Slide 1', classes: ['', 'entering', 'entering'], button: 'NEXT_FEATURE' });
+    await press(next);
+    expect(state()).toEqual({ slide: 'Slide 2', classes: ['leaving', '', 'entering'], button: 'NEXT_FEATURE' });
+    await press(next);
+    expect(state()).toMatchObject({ slide: 'Slide 3', button: 'FINISH_FEATURE' });
+    expect(dismiss).not.toHaveBeenCalled();
+    await press(next);
+    expect(dismiss).toHaveBeenCalledOnce();
+    dismiss.mockRestore();
+  });
+
+  it('jump to the slide of a dot', async () => {
+    const { state, press } = await show(3);
+    // Before the dots stands the button that closes the slides.
+    await press((all) => all[3]);
+    expect(state()).toMatchObject({ slide: 'Slide 3', classes: ['leaving', 'leaving', ''] });
+  });
+
+  it('can be closed when there are none', async () => {
+    expect((await show(0)).state()).toEqual({ slide: undefined, classes: [], button: 'FINISH_FEATURE' });
+  });
+});

@@ -1,0 +1,76 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { priceValue } from './ad-pixel';
+import { identifySignedInUser, initAmplitude, logFirebaseEvent, logFirebaseEventOnce } from './analytics';
+
+const cloud = vi.hoisted(() => ({ analytics: undefined as (() => Promise<unknown>) | undefined }));
+vi.mock('../cloud/firebase', () => ({
+  get firebaseAnalytics() {
+    return cloud.analytics;
+  },
+}));
+const logEvent = vi.hoisted(() => vi.fn());
+vi.mock('firebase/analytics', () => ({ logEvent }));
+const preferences = vi.hoisted(() => new Map<string, string>());
+vi.mock('../../stores/preferences', () => ({
+  getPreference: async (key: string) => preferences.get(key),
+  setPreference: async (key: string, value: string) => void preferences.set(key, value),
+}));
+
+describe('cloud analytics', () => {
+  beforeEach(() => {
+    cloud.analytics = undefined;
+    vi.clearAllMocks();
+  });
+
+  it('sends an event once a device, and tries again what nobody took', async () => {
+    await logFirebaseEventOnce('kv_fa_welcome_goal', { goal: 'leaner' });
+    expect(preferences.size).toBe(0);
+
+    cloud.analytics = async () => 'service';
+    await logFirebaseEventOnce('kv_fa_welcome_goal', { goal: 'leaner' });
+    await logFirebaseEventOnce('kv_fa_welcome_goal', { goal: 'leaner' });
+    await vi.waitFor(() => expect(logEvent).toHaveBeenCalled());
+    expect(logEvent.mock.calls).toEqual([['service', 'kv_fa_welcome_goal', { goal: 'leaner' }]]);
+    expect(preferences.get('kv_fa_welcome_goal')).toBe('true');
+  });
+
+  it('survives a service that does not load', async () => {
+    cloud.analytics = async () => {
+      throw new Error('blocked');
+    };
+    expect(logFirebaseEvent('kv_fa_workout_end')).toBe(true);
+  });
+});
+
+describe('product analytics', () => {
+  it('tells of a member only what is known', async () => {
+    const requestIdleCallback = (callback: () => void) => callback();
+    vi.stubGlobal('requestIdleCallback', requestIdleCallback);
+    vi.stubGlobal('window', { requestIdleCallback });
+    const log = vi.spyOn(console, 'debug').mockImplementation(() => {});
+    initAmplitude();
+    const member = { uid: 'u1', emailVerified: null };
+    await identifySignedInUser(member, undefined, { notifications: { notificationsPermission: 'denied' } } as never);
+    expect(log).toHaveBeenLastCalledWith('identify', { platform: 'web' });
+    const granted = { notifications: { notificationsPermission: 'granted' } } as never;
+    await identifySignedInUser({ ...member, emailVerified: true }, 0.5e12, granted);
+    expect(log).toHaveBeenLastCalledWith('identify', {
+      sign_up_date: '1985-11-05T00:53:20.000Z',
+      platform: 'web',
+      email_verified: true,
+      push_notification_granted: true,
+    });
+    vi.unstubAllGlobals();
+    log.mockRestore();
+  });
+});
+
+it.each([
+  ['$9.99', 9.99],
+  ['59.99', 59.99],
+  ['free', null],
+  ['', null],
+  [undefined, null],
+])('the price %s is worth %s to the advertising pixel', (price, value) => {
+  expect(priceValue(price)).toBe(value);
+});
