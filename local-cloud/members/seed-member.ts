@@ -49,7 +49,7 @@ export async function seedMember(
   state: MemberState = {},
 ): Promise<string> {
   const { firstName = null, lastName = null, emailVerified = true, claims = {}, userDoc = {} } = state;
-  const displayName = [firstName, lastName].filter(Boolean).join(' ') || null;
+  const displayName = [firstName, lastName].filter(Boolean).join(' ') || undefined;
   const { uid } = await auth.createUser({ uid: state.uid, email, password, emailVerified, displayName });
   await auth.setCustomUserClaims(uid, claims);
 

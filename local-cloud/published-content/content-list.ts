@@ -25,10 +25,13 @@ export function selectContent(items: StoredContentItem[], { customer, environmen
   });
 }
 
-/** The items in one language; what has no translation stays English. */
+/**
+ * The items in one language; what has no translation stays English. The English texts are the documents' own: their
+ * English translation only tells the translators what there is to translate.
+ */
 export function translateContent(items: StoredContentItem[], dataType: ContentDataType, language: string) {
   return items.map(({ document, translations }) => {
-    const texts = Object.entries(translations[language] ?? {}).filter(
+    const texts = Object.entries((language !== 'en' && translations[language]) || {}).filter(
       ([field, text]) => !TRANSLATION_NOTES.has(field) && text !== '' && text !== null,
     );
     return { ...document, ...Object.fromEntries(texts), dataType };

@@ -43,9 +43,7 @@ export class AssetBucket {
   async find(path: string): Promise<StoredFile | null> {
     const upload = this.uploads.get(path);
     if (upload) return upload;
-    const voice = path.startsWith('voices/') && (await readFileInside(voicesFolder, path.slice('voices/'.length)));
-    if (voice) return { body: voice, contentType: contentTypeOf(path) };
-    return this.contentPaths.has(path) ? this.substitute(path) : null;
+    return (await findVoice(path)) ?? (this.contentPaths.has(path) ? this.substitute(path) : null);
   }
 
   /**
@@ -53,7 +51,9 @@ export class AssetBucket {
    * Partner logos have no substitute, since the pages leave out those that don't load.
    */
   async findOrSubstitute(path: string): Promise<StoredFile | null> {
-    return (await this.find(path)) ?? this.substitute(path);
+    // The trainers speak English only.
+    const englishVoice = path.replace(/^voices\/[^/]+\//, 'voices/en/');
+    return (await this.find(path)) ?? (await findVoice(englishVoice)) ?? this.substitute(path);
   }
 
   private async substitute(path: string): Promise<StoredFile | null> {
@@ -64,6 +64,11 @@ export class AssetBucket {
     const body = name && (await readFileInside(mediaFolder, name));
     return body ? { body, contentType: contentTypeOf(name) } : null;
   }
+}
+
+async function findVoice(path: string): Promise<StoredFile | null> {
+  const body = path.startsWith('voices/') ? await readFileInside(voicesFolder, path.slice('voices/'.length)) : null;
+  return body && { body, contentType: contentTypeOf(path) };
 }
 
 function genericFile(path: string): string | undefined {

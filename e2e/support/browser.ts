@@ -1,0 +1,60 @@
+import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright';
+import { pageUrl } from '../../local-cloud/addresses';
+import { deployment } from '../../src/global/deployment/deployment';
+import type { TestMember } from './members';
+
+let browser: Promise<Browser> | undefined;
+
+export interface PageOptions extends BrowserContextOptions {
+  /** Signed in from the start; without one the page belongs to a visitor. */
+  member?: TestMember;
+  /** Where to start. */
+  path?: string;
+}
+
+/** Opens the application in a fresh browser profile, on a phone's screen unless told otherwise. */
+export async function openPage({ member, path = '/', ...options }: PageOptions = {}): Promise<Page> {
+  browser ??= chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+  const context = await (await browser).newContext({
+    baseURL: pageUrl,
+    viewport: { width: 390, height: 844 },
+    ...options,
+  });
+  if (member) await context.addInitScript(rememberSignIn, signInRecord(member));
+  const page = await context.newPage();
+  await page.goto(path);
+  return page;
+}
+
+/** Ends the browser with all its pages; for `afterAll`. */
+export async function closeBrowser(): Promise<void> {
+  await (await browser)?.close();
+  browser = undefined;
+}
+
+/** Runs in the page before the application. Once only, or signing out would not last. */
+function rememberSignIn([key, user]: [string, string]): void {
+  if (sessionStorage.getItem('signed-in-by-test')) return;
+  sessionStorage.setItem('signed-in-by-test', 'true');
+  localStorage.setItem(key, user);
+}
+
+/** What the authentication library keeps of a signed-in account, and the key under which it looks for it. */
+function signInRecord({ uid, email, emailVerified, idToken, refreshToken }: TestMember): [string, string] {
+  const { apiKey } = deployment.firebase;
+  const now = Date.now();
+  const user = {
+    uid,
+    email,
+    emailVerified,
+    isAnonymous: false,
+    providerData: [{ providerId: 'password', uid: email, email, displayName: null, phoneNumber: null, photoURL: null }],
+    stsTokenManager: { refreshToken, accessToken: idToken, expirationTime: now + 60 * 60 * 1000 },
+    // A member who signed in again, so no page takes the account for a new one.
+    createdAt: String(now - 1000),
+    lastLoginAt: String(now),
+    apiKey,
+    appName: '[DEFAULT]',
+  };
+  return [`firebase:authUser:${apiKey}:[DEFAULT]`, JSON.stringify(user)];
+}
