@@ -13,13 +13,20 @@ const deploymentSettings = {
       : null,
 };
 
+/** A quarter of the cloud's part of the first download: a pattern matcher for a kind of query that nothing here asks. */
+const withoutPatternMatcher = {
+  name: 'without-pattern-matcher',
+  resolveId: (id: string) => (id === 're2js' ? '\0re2js' : null),
+  load: (id: string) => (id === '\0re2js' ? 'export const RE2JS = undefined;' : null),
+};
+
 export const config: Config = {
   namespace: 'app',
   globalScript: 'src/global/app.ts',
   globalStyle: 'src/global/theme/app.css',
   srcIndexHtml: 'src/public/index.html',
   validateTypes: !isWatching,
-  rollupPlugins: { before: [deploymentSettings] },
+  rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher] },
   outputTargets: [
     {
       type: 'www',
