@@ -4,6 +4,7 @@
  */
 import { readFile, writeFile } from 'node:fs/promises';
 import { chromium } from 'playwright';
+import { drawPicture, type PictureKind } from '../local-cloud/pictures/draw-picture';
 import { LETTERS } from '../src/components/shared/kv-logo/wordmark';
 
 const ASSETS = 'src/public/assets';
@@ -22,24 +23,44 @@ const LAUNCH_SCREENS = [
   [1024, 1366, 2],
 ];
 
-/** Pictures by name: an icon of ours and the two colours of its ground. */
-const CARDS: Record<string, [icon: string, from: string, to: string]> = {
-  'category-strength': ['dumbbell', '#2d3e4d', '#12669b'],
-  'category-cardio': ['my-kavora', '#2d3e4d', '#c96404'],
-  'category-yoga': ['pilatesball', '#2d3e4d', '#5b57c9'],
-  'category-stretch': ['bodyweight', '#2d3e4d', '#1b7a6b'],
-  'plan-fitter': ['my-kavora', '#131b28', '#12669b'],
-  'plan-leaner': ['bodyweight', '#131b28', '#1b7a6b'],
-  'plan-stronger': ['kettlebells', '#131b28', '#c96404'],
-  'plan-custom': ['plan', '#131b28', '#5b57c9'],
-  error: ['workouts', '#131b28', '#55636f'],
+/** Pictures by name: the slug and the kind that decide what they show. */
+const PICTURES: Record<string, [slug: string, kind: PictureKind]> = {
+  'category-strength.jpg': ['kettlebells', 'series'],
+  'category-cardio.jpg': ['cardio', 'series'],
+  'category-yoga.jpg': ['yoga', 'series'],
+  'category-stretching.jpg': ['stretching', 'series'],
+  'category-stretch.jpg': ['stretching', 'series'],
+  'plan-fitter.jpg': ['jumping-jack', 'workouts'],
+  'plan-leaner.jpg': ['leaner-run', 'workouts'],
+  'plan-stronger.jpg': ['kettlebell-power', 'workouts'],
+  'plan-custom.jpg': ['dumbbell-plan', 'workouts'],
+  'error.jpg': ['deep-wave', 'challenges'],
+  'blue-bg.jpg': ['deep-blue', 'challenges'],
+  'forward-stretch.jpg': ['bend-and-reach', 'workouts'],
+  'athlete.jpg': ['runners-lunge', 'workouts'],
+  'kids.jpg': ['kids-star-jump', 'workouts'],
+  'music-disclaimer.jpg': ['dance-music', 'workouts'],
+  'live-demo-video-poster.jpg': ['studio-party', 'series'],
+  'onboarding/activity-female.jpg': ['march', 'workouts'],
+  'onboarding/activity-male.jpg': ['running', 'workouts'],
+  'onboarding/age-female.jpg': ['tai-chi', 'workouts'],
+  'onboarding/age-male.jpg': ['warrior', 'workouts'],
+  'onboarding/gender.jpg': ['dance', 'series'],
+  'onboarding/goal-female.jpg': ['lower-back', 'workouts'],
+  'onboarding/goal-male.jpg': ['push-up', 'workouts'],
+  'onboarding/help-female.jpg': ['childs-pose', 'workouts'],
+  'onboarding/help-male.jpg': ['side-stretch', 'workouts'],
+  'onboarding/weight-female.jpg': ['balanced-steps', 'workouts'],
+  'onboarding/weight-male.jpg': ['squat', 'workouts'],
 };
 
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
 
 async function draw(file: string, width: number, height: number, markup: string, pixelRatio = 1) {
   const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: pixelRatio });
-  await page.setContent(`<style>body { margin: 0 } svg { display: block }</style>${markup}`);
+  await page.setContent(
+    `<style>body { margin: 0 } svg { display: block; width: 100vw; height: 100vh }</style>${markup}`,
+  );
   await page.screenshot({ path: `${ASSETS}/${file}`, ...(file.endsWith('.jpg') && { type: 'jpeg', quality: 82 }) });
   await page.close();
 }
@@ -61,23 +82,15 @@ const launchImage = (width: number, height: number) => `
     </g>
   </svg>`;
 
-const card = (icon: string, from: string, to: string) => `
-  <div style="position: relative; width: 800px; height: 450px; overflow: hidden; color: #fff;
-              background: linear-gradient(135deg, ${from}, ${to})">
-    <style>.ionicon-fill-none { fill: none } .ionicon-stroke-width { stroke-width: 26px }</style>
-    <div style="position: absolute; right: -120px; bottom: -160px; width: 420px; height: 420px; border-radius: 50%;
-                border: 60px solid rgb(255 255 255 / 10%)"></div>
-    <div style="position: absolute; inset: 105px 280px; opacity: .92">${icon}</div>
-  </div>`;
-
 await draw('icon/favicon.png', 32, 32, appIcon(32));
 for (const size of [152, 167, 180, 192, 512]) await draw(`icon/icon-${size}.png`, size, size, appIcon(size));
 for (const [width, height, ratio] of LAUNCH_SCREENS) {
   await draw(`launch/${width}x${height}.png`, width, height, launchImage(width, height), ratio);
 }
-for (const [name, [icon, from, to]] of Object.entries(CARDS)) {
-  await draw(`img/${name}.jpg`, 800, 450, card(await readFile(`${ASSETS}/icons/${icon}.svg`, 'utf8'), from, to));
+for (const [name, [slug, kind]] of Object.entries(PICTURES)) {
+  await draw(`img/${name}`, 800, 500, drawPicture(slug, kind));
 }
+await draw('img/onboarding/trainer.png', 256, 256, drawPicture('trainer', 'trainers'));
 await browser.close();
 
 const links = LAUNCH_SCREENS.map(([width, height, ratio]) => {

@@ -1,6 +1,5 @@
-import type { Pose, Prop } from './poses';
-
-type Point = [x: number, y: number];
+import { allPoints, fitBody, jointsOf, type Point, proportions } from './body';
+import type { Movement, Pose, Prop } from './poses';
 
 export interface PersonColours {
   skin: string;
@@ -17,65 +16,21 @@ export interface PersonOptions {
   floor: Point;
   /** The room that the body may fill; a lying one is drawn larger than a standing one. */
   room: { width: number; height: number };
+  /** Keeps size and footing the same in every pose of this movement. */
+  movement?: Movement;
   prop?: Prop;
   child?: boolean;
   hair?: 'short' | 'bun' | 'tail';
 }
 
-/** Parts of the body in shares of the standing height. */
-const ADULT = { head: 0.075, neck: 0.125, torso: 0.3, arm: 0.15, leg: 0.245 };
-const CHILD = { head: 0.11, neck: 0.165, torso: 0.3, arm: 0.125, leg: 0.2 };
-
-/** A lying body may be this much larger than one that stands in the same room. */
-const LARGEST = 1.4;
-
 export function drawPerson(pose: Pose, options: PersonOptions): string {
-  const { room, child } = options;
-  const { width, height } = boundsOf(Object.values(bodyPoints(pose, 1, child)).flat());
-  const fitting = Math.min(room.width / (width + 0.05), room.height / (height + 0.1), room.height * LARGEST);
-  return drawBody(pose, fitting, options);
-}
-
-/** Where the joints of a body of this standing height lie, seen from the hip. */
-function bodyPoints(pose: Pose, height: number, child?: boolean) {
-  const size = child ? CHILD : ADULT;
-  const at = ([x, y]: Point, degrees: number, length: number): Point => {
-    const angle = (degrees * Math.PI) / 180;
-    return [x + Math.sin(angle) * length * height, y - Math.cos(angle) * length * height];
-  };
-
-  const hip: Point = [0, 0];
-  const shoulder = at(hip, pose.torso, size.torso);
-  const head = at(shoulder, pose.head, size.neck);
-  const limb = (root: Point, upper: number, lower: number, length: number): [Point, Point, Point] => {
-    const joint = at(root, upper, length);
-    return [root, joint, at(joint, lower, length)];
-  };
-  const [upperArm, lowerArm, farUpperArm, farLowerArm] = pose.arms;
-  const [thigh, shin, farThigh, farShin] = pose.legs;
-  const arm = limb(shoulder, upperArm, lowerArm, size.arm);
-  const farArm = limb(shoulder, farUpperArm, farLowerArm, size.arm);
-  const leg = limb(hip, thigh, shin, size.leg);
-  const farLeg = limb(hip, farThigh, farShin, size.leg);
-  const toes = [at(leg[2], shin - 84, 0.055), at(farLeg[2], farShin - 84, 0.055)];
-  return { trunk: [head, shoulder, hip], arm, farArm, leg, farLeg, toes };
-}
-
-function boundsOf(points: Point[]) {
-  const xs = points.map(([x]) => x);
-  const ys = points.map(([, y]) => y);
-  const [left, top, bottom] = [Math.min(...xs), Math.min(...ys), Math.max(...ys)];
-  const width = Math.max(...xs) - left;
-  return { width, height: bottom - top, centre: left + width / 2, bottom };
-}
-
-function drawBody(pose: Pose, height: number, { colours, floor, prop = 'none', child, hair }: PersonOptions): string {
-  const size = child ? CHILD : ADULT;
-  const points = bodyPoints(pose, height, child);
-  const { trunk, arm, farArm, leg, farLeg, toes } = points;
+  const { colours, floor, room, prop = 'none', child, hair, movement } = options;
+  const { size: height, hipOffset } = fitBody(movement ? [movement.from, movement.to] : [pose], room, child);
+  const body = jointsOf(pose, height, child);
+  const { trunk, arm, farArm, leg, farLeg, toes } = body;
   const [head, shoulder, hip] = trunk;
-  const { centre, bottom } = boundsOf(Object.values(points).flat());
-  const move = `translate(${round(floor[0] - centre)} ${round(floor[1] - bottom - 0.02 * height)})`;
+  const lowest = Math.max(...allPoints(body).map(([, y]) => y)) + 0.02 * height;
+  const move = `translate(${round(floor[0] + hipOffset(body))} ${round(floor[1] - lowest)})`;
 
   const w = height * (child ? 0.9 : 1);
   const drawLeg = ([root, knee, ankle]: Point[], tip: Point, colour: string) =>
@@ -89,13 +44,13 @@ function drawBody(pose: Pose, height: number, { colours, floor, prop = 'none', c
 
   return [
     `<g transform="${move}">`,
-    prop === 'chair' ? chair(hip, height, colours.prop) : '',
+    prop === 'chair' ? chair(hip, lowest, height, colours.prop) : '',
     drawArm(farArm, shade(colours.shirt), shade(colours.skin)),
     drawLeg(farLeg, toes[1], shade(colours.trousers)),
     drawLeg(leg, toes[0], colours.trousers),
     part(shoulder, head, w * 0.028, w * 0.028, shade(colours.skin)),
     part(shoulder, hip, w * 0.062, w * 0.06, colours.shirt),
-    drawHead(head, pose.head, size.head * height, colours, hair),
+    drawHead(head, pose.head, proportions(child).head * height, colours, hair),
     heldProp(prop, arm[2], farArm[2], height, colours.prop),
     drawArm(arm, colours.shirt, colours.skin),
     '</g>',
@@ -141,9 +96,11 @@ function heldProp(prop: Prop, hand: Point, farHand: Point, height: number, colou
   return '';
 }
 
-function chair([x, y]: Point, height: number, colour: string): string {
+function chair([x, y]: Point, floor: number, height: number, colour: string): string {
   const u = height / 100;
-  return `<path d="M${round(x - 24 * u)} ${round(y + 4 * u)}h${round(20 * u)}m${round(-18 * u)} 0v${round(30 * u)}m${round(16 * u)} 0v${round(-30 * u)}" fill="none" stroke="${colour}" stroke-width="${round(3 * u)}" stroke-linecap="round"/>`;
+  const seat = y + 4 * u;
+  const legs = [-22, -6].map((leg) => `M${round(x + leg * u)} ${round(seat)}V${round(floor - 2 * u)}`).join('');
+  return `<path d="M${round(x - 24 * u)} ${round(seat)}h${round(20 * u)}${legs}" fill="none" stroke="${colour}" stroke-width="${round(3 * u)}" stroke-linecap="round"/>`;
 }
 
 /** A limb that narrows from one joint to the next. */

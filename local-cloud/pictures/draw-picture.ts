@@ -32,7 +32,7 @@ export function drawPicture(slug: string, kind: PictureKind, { progress = 1 }: P
     case 'assessments':
       return svg(drawMeasuredPerson(slug, chance));
     case 'challenges':
-      return svg(drawWaves(chance));
+      return svg(drawWaves(chance, slug.startsWith('deep')));
     case 'trainers':
       return svg(drawPortrait(chance), 300);
     case 'music':
@@ -117,6 +117,7 @@ export function drawExercise(slug: string, progress: number): string {
     floor: [WIDTH / 2, 262],
     room: { width: 340, height: child ? 180 : 216 },
     prop: movement.prop,
+    movement,
     hair: child ? 'short' : 'tail',
     child,
   });
@@ -150,10 +151,13 @@ function drawMeasuredPerson(slug: string, chance: Chance): string {
   );
 }
 
-function drawWaves(chance: Chance): string {
-  const bands = [COLOURS.mist, '#9fd3f4', COLOURS.sky, '#4c9fd2', COLOURS.sea];
+/** Calm water; the deep one carries white text. */
+function drawWaves(chance: Chance, deep: boolean): string {
+  const [air, ...bands] = deep
+    ? ['#3a7fb0', COLOURS.sea, '#285f89', '#224f73', COLOURS.deep, '#172c41']
+    : ['#dff0fb', COLOURS.mist, '#9fd3f4', COLOURS.sky, '#4c9fd2', COLOURS.sea];
   return (
-    `<rect width="${WIDTH}" height="${HEIGHT}" fill="#dff0fb"/><circle cx="${chance.between(90, 390)}" cy="78" r="34" fill="${COLOURS.peach}"/>` +
+    `<rect width="${WIDTH}" height="${HEIGHT}" fill="${air}"/><circle cx="${chance.between(90, 390)}" cy="78" r="34" fill="${COLOURS.peach}"/>` +
     bands.map((colour, index) => swell(chance, 104 + index * 40, 22, colour)).join('')
   );
 }

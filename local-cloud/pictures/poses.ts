@@ -160,6 +160,7 @@ export type MovementName = keyof typeof MOVEMENTS;
 
 /** The first word found in a slug decides; several movements share a word's slugs among them. */
 const MOVEMENTS_BY_WORD: [word: RegExp, names: MovementName[]][] = [
+  [/^break$|^rest-break/, ['armsWide']],
   [/meditat|breath|scan|sleep|mindful|letting-go|calm/, ['sit']],
   [/side-plank/, ['sidePlank']],
   [/knee-push|push-up-on-knee/, ['kneePushUp']],

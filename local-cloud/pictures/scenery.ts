@@ -71,7 +71,7 @@ const nightSky: DrawScene = (chance) => ({
     `<path d="M0 256H480V300H0z" fill="${night}" opacity=".75"/>`,
 });
 
-const livingRoom: DrawScene = (chance) => {
+export const livingRoom: DrawScene = (chance) => {
   const window = chance.one([46, 300]);
   const plant = window > 200 ? 70 : 408;
   return {
