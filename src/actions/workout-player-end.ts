@@ -47,18 +47,18 @@ export const finishWorkout =
   };
 
 export async function goToEndWorkoutPage(log: WorkoutLog): Promise<void> {
-  await document.querySelector('ion-router-outlet')?.setRouteId(
-    'kv-end-workout-page',
-    {
-      caloriesBurned: log.calories,
-      minutesCompleted: log.minutesCompleted,
-      collectionSlug: log.collectionSlug,
-      workoutSlug: log.slug,
-      name: log.name,
-      workoutLog: log,
-    },
-    'forward',
-  );
+  const page = {
+    // Texts, since they become parts of the address.
+    caloriesBurned: String(log.calories ?? 0),
+    minutesCompleted: String(log.minutesCompleted ?? 0),
+    collectionSlug: log.collectionSlug,
+    workoutSlug: log.slug,
+    name: log.name,
+    workoutLog: log,
+  };
+  await document.querySelector('ion-router-outlet')?.setRouteId('kv-end-workout-page', page, 'forward');
+  // The address follows. Otherwise leaving this page would count as leaving the player, which cancels the workout.
+  await document.querySelector('ion-router')?.navChanged('root');
 }
 
 /** Sends the log a second way when it hasn't shown up among the member's logs. */

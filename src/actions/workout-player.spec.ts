@@ -115,7 +115,7 @@ it('plays a workout, opens its end page and saves its log', async () => {
   const log = expect.objectContaining({ id: 'log-1', slug: 'sunrise', minutesCompleted: 2, challengeIds: [] });
   expect(outside.openPage).toHaveBeenCalledWith(
     'kv-end-workout-page',
-    expect.objectContaining({ name: 'sunrise', minutesCompleted: 2, workoutLog: log }),
+    expect.objectContaining({ name: 'sunrise', minutesCompleted: '2', workoutLog: log }),
     'forward',
   );
   expect(outside.saveWorkoutLog).toHaveBeenCalledWith(log, store.getState().user, expect.any(Function));
