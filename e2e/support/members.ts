@@ -1,8 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import { ports } from '../../local-cloud/addresses';
 import { connectServices } from '../../local-cloud/cloud';
+import { setAccountTimes, signIn } from '../../local-cloud/members/accounts';
 import { type MemberState, seedMember } from '../../local-cloud/members/seed-member';
-import { deployment } from '../../src/global/deployment/deployment';
 
 export { activeSubscription } from '../../local-cloud/members/seed-member';
 
@@ -24,12 +23,7 @@ export async function createMember(state: MemberState = {}): Promise<TestMember>
   const email = `${randomUUID()}@kavora.example`;
   const password = randomUUID();
   const uid = await seedMember(services, email, password, state);
-  const signIn = `identitytoolkit.googleapis.com/v1/accounts:signInWithPassword?key=${deployment.firebase.apiKey}`;
-  const response = await fetch(`http://localhost:${ports.authentication}/${signIn}`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ email, password, returnSecureToken: true }),
-  });
-  const { idToken, refreshToken } = await response.json();
+  const { idToken, refreshToken } = await signIn(email, password);
+  if (state.signedUpDaysAgo === 0) await setAccountTimes(uid, Date.now(), Date.now());
   return { uid, email, emailVerified: state.emailVerified ?? true, password, idToken, refreshToken };
 }

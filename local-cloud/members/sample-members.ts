@@ -26,7 +26,12 @@ export const SAMPLE_MEMBERS: SampleMember[] = [
   {
     email: 'fresh@kavora.example',
     description: 'has just signed up',
-    state: () => ({ firstName: 'Fiona', lastName: 'Fresh', userDoc: { account: { freeWorkoutLimit: 1 } } }),
+    state: () => ({
+      signedUpDaysAgo: 0,
+      firstName: 'Fiona',
+      lastName: 'Fresh',
+      userDoc: { account: { freeWorkoutLimit: 1 } },
+    }),
   },
   {
     email: 'robin@kavora.example',
@@ -47,7 +52,7 @@ export const SAMPLE_MEMBERS: SampleMember[] = [
         },
         profile: {
           goal: 'GOAL_BUILD',
-          activityLevel: 'moderate',
+          activityLevel: 'intermediate',
           workoutInterest: ['strength', 'yoga'],
           weeklyGoal: 3,
         },

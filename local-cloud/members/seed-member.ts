@@ -7,14 +7,19 @@ import type { CloudServices } from '../cloud';
 import { updateMemberTotals } from '../effects/keep-member-totals';
 import type { StepLogDoc } from '../effects/member-totals';
 import { writeDocuments } from '../published-content/content-store';
+import { setAccountTimes } from './accounts';
 
-/** The state that a member is to be in. What is left out is as after signing up. */
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+/** The state that a member is to be in. What is left out has its default value. */
 export interface MemberState {
   /** A random one unless it must be known beforehand. */
   uid?: string;
   firstName?: string;
   lastName?: string;
   emailVerified?: boolean;
+  /** 100 unless told otherwise. With 0 the application greets a new member. */
+  signedUpDaysAgo?: number;
   claims?: Omit<AuthClaims, 'firebase'>;
   /** Fields of the member's document: account, profile, settings, entitlements. */
   userDoc?: StoredUserDoc;
@@ -34,14 +39,14 @@ export const activeSubscription = (): Partial<CurrentAccountStatus> => ({
   auto_renew_status: true,
   source: 'stripe',
   display_source: 'Kavora',
-  subscription_translation_id: 'YEARLY_SUBSCRIPTION',
+  subscription_translation_id: 'KAVORA_YEARLY',
   product_id: 'kavora-yearly',
-  purchase_date: Date.now() - 100 * 24 * 60 * 60 * 1000,
-  original_purchase_date: Date.now() - 100 * 24 * 60 * 60 * 1000,
-  expires_date: Date.now() + 265 * 24 * 60 * 60 * 1000,
+  purchase_date: Date.now() - 100 * DAY_MS,
+  original_purchase_date: Date.now() - 100 * DAY_MS,
+  expires_date: Date.now() + 265 * DAY_MS,
 });
 
-/** Makes an account with its documents, or puts an existing one into the state. Resolves with the uid. */
+/** Makes an account with its documents. Resolves with the uid. */
 export async function seedMember(
   { auth, firestore }: CloudServices,
   email: string,
@@ -52,6 +57,8 @@ export async function seedMember(
   const displayName = [firstName, lastName].filter(Boolean).join(' ') || undefined;
   const { uid } = await auth.createUser({ uid: state.uid, email, password, emailVerified, displayName });
   await auth.setCustomUserClaims(uid, claims);
+  const signUpDate = Date.now() - (state.signedUpDaysAgo ?? 100) * DAY_MS;
+  await setAccountTimes(uid, signUpDate, signUpDate);
 
   const member = `users/${uid}`;
   const documents = new Map<string, object>([
@@ -61,7 +68,7 @@ export async function seedMember(
         ...DEFAULT_USER_DOC,
         ...userDoc,
         // The page of the local cloud shows this environment too, so signing in loads no content again.
-        account: { ...DEFAULT_USER_DOC.account, env: 'alpha', email, uid, signUpDate: Date.now(), ...userDoc.account },
+        account: { ...DEFAULT_USER_DOC.account, env: 'alpha', email, uid, signUpDate, ...userDoc.account },
         profile: { ...DEFAULT_USER_DOC.profile, firstName, lastName, ...userDoc.profile },
         currentAccountStatus: { ...DEFAULT_USER_DOC.currentAccountStatus, uid, email, ...userDoc.currentAccountStatus },
       },
