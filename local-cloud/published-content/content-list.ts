@@ -29,7 +29,11 @@ export function selectContent(items: StoredContentItem[], { customer, environmen
  * The items in one language; what has no translation stays English. The English texts are the documents' own: their
  * English translation only tells the translators what there is to translate.
  */
-export function translateContent(items: StoredContentItem[], dataType: ContentDataType, language: string) {
+export function translateContent(
+  items: StoredContentItem[],
+  dataType: ContentDataType,
+  language: string,
+): StoredContentItem['document'][] {
   return items.map(({ document, translations }) => {
     const texts = Object.entries((language !== 'en' && translations[language]) || {}).filter(
       ([field, text]) => !TRANSLATION_NOTES.has(field) && text !== '' && text !== null,

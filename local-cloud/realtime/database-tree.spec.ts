@@ -1,0 +1,30 @@
+import { expect, it } from 'vitest';
+import { mayAccess } from './access';
+import { DatabaseTree } from './database-tree';
+
+it('stores values by path, merges children and forgets what is null or empty', () => {
+  const tree = new DatabaseTree();
+  tree.write('/users/ana/', { name: 'Ana', notes: { first: 1, second: null }, empty: {} });
+  tree.merge('users/ana', { 'notes/third': 3, name: null });
+  expect(tree.read('users')).toEqual({ ana: { notes: { first: 1, third: 3 } } });
+  tree.write('users/ana/notes', null);
+  expect(tree.read('')).toBeNull();
+});
+
+it('takes a name that means something to the language for a plain child', () => {
+  const tree = new DatabaseTree();
+  tree.write('users/__proto__/isStaff', true);
+  expect(Object.hasOwn({}, 'isStaff') || 'isStaff' in {}).toBe(false);
+  expect(tree.read('users/constructor')).toBeNull();
+});
+
+it('keeps published versions for staff to write, and members to themselves', () => {
+  const ana = { uid: 'ana', isStaff: false };
+  const staff = { uid: 'stella', isStaff: true };
+  expect(mayAccess(null, 'workoutsDataVersions', false)).toBe(true);
+  expect(mayAccess(null, 'users/ana', false)).toBe(false);
+  expect(mayAccess(ana, 'users/ana/notes', true)).toBe(true);
+  expect(mayAccess(ana, 'users/ben/friends/ana', false)).toBe(false);
+  expect(mayAccess(ana, 'workoutsDataVersions/alpha', true)).toBe(false);
+  expect(mayAccess(staff, 'workoutsDataVersions/alpha', true)).toBe(true);
+});
