@@ -17,9 +17,13 @@ export const phraseStore = new Polyglot({
 /** A count for the plural forms, or named values, where `smart_count` is the count. */
 export type PhraseValues = number | Record<string, string | number | null | undefined>;
 
+/** A caption such as "Minutes" names no count: it stands in the plural. */
+const UNCOUNTED = { smart_count: 2 };
+
 /** The text of a key in the member's language, or the key itself while there is none. */
 export function translate(key: string | null | undefined, values?: PhraseValues): string {
-  return key ? phraseStore.t(key, values as Polyglot.InterpolationOptions) : '';
+  const options = typeof values === 'number' ? values : { ...UNCOUNTED, ...values };
+  return key ? phraseStore.t(key, options as Polyglot.InterpolationOptions) : '';
 }
 
 /**

@@ -49,6 +49,15 @@ describe('texts', () => {
     expect([0, 1, 2, 5].map((count) => translate('DAYS', count))).toEqual(forms);
   });
 
+  it('stand in the plural as a caption without a count', () => {
+    loadTexts('en', { MINUTES: 'Minute |||| Minutes' });
+    expect([translate('MINUTES'), translate('MINUTES', {}), translate('MINUTES', 1)]).toEqual([
+      'Minutes',
+      'Minutes',
+      'Minute',
+    ]);
+  });
+
   it('show the key where there is none', () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     expect([translate('NOT_WRITTEN'), translate('NOT_WRITTEN'), translate(''), translate(undefined)]).toEqual([
