@@ -43,7 +43,7 @@ export class AssetBucket {
   async find(path: string): Promise<StoredFile | null> {
     const upload = this.uploads.get(path);
     if (upload) return upload;
-    return (await findVoice(path)) ?? (this.contentPaths.has(path) ? this.substitute(path) : null);
+    return (await findOwnFile(path)) ?? (this.contentPaths.has(path) ? this.substitute(path) : null);
   }
 
   /**
@@ -53,7 +53,7 @@ export class AssetBucket {
   async findOrSubstitute(path: string): Promise<StoredFile | null> {
     // The trainers speak English only.
     const englishVoice = path.replace(/^voices\/[^/]+\//, 'voices/en/');
-    return (await this.find(path)) ?? (await findVoice(englishVoice)) ?? this.substitute(path);
+    return (await this.find(path)) ?? (await findOwnFile(englishVoice)) ?? this.substitute(path);
   }
 
   private async substitute(path: string): Promise<StoredFile | null> {
@@ -66,8 +66,11 @@ export class AssetBucket {
   }
 }
 
-async function findVoice(path: string): Promise<StoredFile | null> {
-  const body = path.startsWith('voices/') ? await readFileInside(voicesFolder, path.slice('voices/'.length)) : null;
+/** Voice cues, exercise clips and music lie here under their own path. */
+async function findOwnFile(path: string): Promise<StoredFile | null> {
+  const [, folder, name] = path.match(/^(voices|video|music)\/(.+)$/) ?? [];
+  if (!folder) return null;
+  const body = await (folder === 'voices' ? readFileInside(voicesFolder, name) : readFileInside(mediaFolder, path));
   return body && { body, contentType: contentTypeOf(path) };
 }
 
