@@ -8,6 +8,7 @@ import { readContent } from './read-content';
 
 const sourceFolder = fileURLToPath(new URL('../../src/', import.meta.url));
 const { uiTexts, documents, translations } = readContent();
+const languages: readonly string[] = SUPPORTED_LANGUAGES;
 
 /** Upper-case literals that look like text keys and are something else. */
 const NOT_TEXTS = new Set(
@@ -90,13 +91,11 @@ it('names only values that the callers fill in', () => {
   expect(unfilled).toEqual([]);
 });
 
-it('translates only texts that exist, with the same values', () => {
-  const valuesOf = (text: string) => [...new Set(text.match(/%\{\w+\}/g))].sort();
-  const wrong = translations
-    .filter(({ dataType }) => dataType === 'uiTranslations')
-    .filter(({ id, language, fields }) => {
-      const known = uiTexts[id] !== undefined && (SUPPORTED_LANGUAGES as readonly string[]).includes(language);
-      return !known || valuesOf(String(fields.translation)).join() !== valuesOf(uiTexts[id]).join();
-    });
+it('translates only documents that exist, and fills in the same values', () => {
+  const valuesOf = (text: unknown) => [...new Set(String(text ?? '').match(/%\{\w+\}/g))].sort().join();
+  const wrong = translations.filter(({ dataType, id, language, fields }) => {
+    const known = documents[dataType]?.some((document) => document.id === id) && languages.includes(language);
+    return !known || valuesOf(fields.translation) !== valuesOf(uiTexts[id]);
+  });
   expect(wrong).toEqual([]);
 });
