@@ -1,7 +1,7 @@
 import { translate } from '../translations/translate';
 
 /** What to say for each code of the authentication service. */
-const TEXTS: Record<string, () => string> = {
+const TEXTS: Record<string, (email?: string) => string> = {
   // One text for all three: which of them it was would tell whether an address has an account.
   'auth/invalid-credential': () => translate('WRONG_EMAIL_OR_PASSWORD'),
   'auth/user-not-found': () => translate('WRONG_EMAIL_OR_PASSWORD'),
@@ -11,7 +11,8 @@ const TEXTS: Record<string, () => string> = {
   'auth/missing-password': () => translate('PASSWORD_MISSING'),
   'auth/weak-password': () => translate('PASSWORD_TOO_SHORT'),
   'auth/email-already-in-use': () => translate('EMAIL_IN_USE'),
-  'auth/account-exists-with-different-credential': () => translate('ACCOUNT_EXISTS_SIGN_IN_WITH_PROVIDER'),
+  'auth/account-exists-with-different-credential': (email) =>
+    translate('ACCOUNT_EXISTS_SIGN_IN_WITH_PROVIDER', { email }),
   'auth/requires-recent-login': () => translate('SIGN_IN_AGAIN'),
   'auth/too-many-requests': () => translate('TOO_MANY_ATTEMPTS'),
   'auth/user-disabled': () => translate('ACCOUNT_DISABLED'),
@@ -24,8 +25,12 @@ const SILENT = new Set(['auth/popup-closed-by-user', 'auth/cancelled-popup-reque
 
 /** The sentence to show for a failed sign-in; empty when there is nothing to say. */
 export function signInErrorText(error: unknown): string {
-  const code = (error as { code?: unknown } | null)?.code;
-  if (typeof code !== 'string') return translate('THERE_WAS_AN_ERROR');
-  if (SILENT.has(code)) return '';
-  return TEXTS[code]?.() ?? translate('THERE_WAS_AN_ERROR');
+  return knownSignInErrorText(error) ?? translate('THERE_WAS_AN_ERROR');
+}
+
+/** Nothing for a failure that isn't one of the authentication service's usual ones. */
+export function knownSignInErrorText(error: unknown): string | undefined {
+  const { code, customData } = (error ?? {}) as { code?: unknown; customData?: { email?: string } };
+  if (typeof code !== 'string') return undefined;
+  return SILENT.has(code) ? '' : TEXTS[code]?.(customData?.email);
 }

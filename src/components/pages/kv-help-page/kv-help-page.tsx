@@ -1,0 +1,150 @@
+import { Component, h, State } from '@stencil/core';
+import { trackEvent } from '../../../global/analytics/analytics';
+import { kvApi } from '../../../global/content/content-client';
+import { deployment } from '../../../global/deployment/deployment';
+import { openInAppBrowser, platform } from '../../../global/environment/environment';
+import { shareLink } from '../../../global/share/share-link';
+import { openPlayStoreReview, requestAppReview } from '../../../global/support-chat/app-review';
+import { openHelpCenter, openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
+import { translate } from '../../../global/translations/translate';
+import { showAlert } from '../../../global/ui/alert';
+import { privacyPolicyUrl, termsOfServiceUrl } from '../../../global/utils/product-pages';
+import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
+
+interface HelpItem {
+  label: string;
+  icon: string;
+  open: () => Promise<unknown>;
+  /** Not earned yet. */
+  isLocked?: boolean;
+  /** How a tour of the support chat finds the item. */
+  tourTarget?: string;
+}
+
+const WORKOUTS_FOR_COMMUNITY = 5;
+
+const page = (label: string, icon: string, url: string): HelpItem => ({
+  label,
+  icon,
+  open: () => openInAppBrowser(url),
+});
+
+async function askTrainer() {
+  await openSupportMessenger('ask-a-trainer');
+  trackSupportEvent('ask_a_trainer');
+  void trackEvent('opened_ask_a_trainer');
+}
+
+/** Answers, people who answer, and what members can do for us. */
+@Component({ tag: 'kv-help-page', styleUrl: 'kv-help-page.css' })
+export class KvHelpPage {
+  @State() language = 'en';
+
+  componentWillLoad() {
+    this.language = kvApi?.language ?? 'en';
+  }
+
+  /** It speaks English only. */
+  private communityItems(): HelpItem[] {
+    if (this.language !== 'en') return [];
+    const isLocked = recentWorkoutLogsStore.thisWeekCount < WORKOUTS_FOR_COMMUNITY;
+    const open = () =>
+      isLocked
+        ? showAlert('Almost There!', '5 completed workouts is all it takes to join our Kavora Community.')
+        : openInAppBrowser(deployment.productPages.community);
+    return [{ label: 'Join our Facebook Community', icon: 'logo-facebook', isLocked, open }];
+  }
+
+  private sections(): { title: string; items: HelpItem[] }[] {
+    const { productPages, productSiteUrl } = deployment;
+    const share = () =>
+      shareLink({
+        shareTitle: translate('CHECK_OUT_KAVORA'),
+        shareText: translate('KAVORA_NEW_BEST_FRIEND'),
+        url: productSiteUrl,
+      });
+    return [
+      {
+        title: translate('HAVE_A_QUESTION'),
+        items: [
+          ...this.communityItems(),
+          { label: translate('FAQS'), icon: 'help-circle-outline', open: openHelpCenter },
+          {
+            label: translate('CONTACT_SUPPORT'),
+            icon: 'chatbubbles-outline',
+            open: () => openSupportMessenger('contact-support'),
+          },
+        ],
+      },
+      {
+        title: translate('TRAINER_SUPPORT'),
+        items: [
+          {
+            label: translate('ASK_A_TRAINER'),
+            icon: 'fitness-outline',
+            tourTarget: 'Ask a trainer',
+            open: askTrainer,
+          },
+          page(translate('FITNESS_ARTICLES'), 'newspaper-outline', productPages.blog),
+        ],
+      },
+      {
+        title: translate('HELP_US_GROW'),
+        items: [
+          ...(platform === 'android'
+            ? []
+            : [{ label: translate('RATE_KAVORA_APP_STORE'), icon: 'logo-apple', open: requestAppReview }]),
+          ...(platform === 'ios'
+            ? []
+            : [{ label: translate('RATE_KAVORA_GOOGLE_PLAY'), icon: 'logo-google', open: openPlayStoreReview }]),
+          { label: translate('SHARE_KAVORA'), icon: 'share-social-outline', open: share },
+        ],
+      },
+      {
+        title: translate('FOLLOW_SOCIAL'),
+        items: [
+          page('Facebook', 'logo-facebook', productPages.facebook),
+          page('Instagram', 'logo-instagram', productPages.instagram),
+          page('LinkedIn', 'logo-linkedin', productPages.linkedIn),
+        ],
+      },
+      {
+        title: translate('READ_FINE_PRINT'),
+        items: [
+          page(translate('TERMS'), 'document-text-outline', termsOfServiceUrl),
+          page(translate('PRIVACY'), 'lock-closed-outline', privacyPolicyUrl),
+        ],
+      },
+    ];
+  }
+
+  private renderItem = ({ label, icon, open, isLocked, tourTarget }: HelpItem) => (
+    <ion-item button detail class={{ locked: Boolean(isLocked) }} onClick={open} data-intercom-target={tourTarget}>
+      <ion-icon slot="start" name={icon} aria-hidden="true" />
+      <ion-label class="ion-text-wrap">{label}</ion-label>
+    </ion-item>
+  );
+
+  render() {
+    return [
+      <ion-header>
+        <ion-toolbar>
+          <ion-buttons slot="start">
+            <ion-menu-button />
+          </ion-buttons>
+          <ion-title>{translate('HELP_CENTER')}</ion-title>
+        </ion-toolbar>
+      </ion-header>,
+      <ion-content>
+        {this.sections().map(({ title, items }) => (
+          <ion-list lines="full">
+            <ion-list-header>
+              <h2>{title}</h2>
+            </ion-list-header>
+            {items.map(this.renderItem)}
+          </ion-list>
+        ))}
+      </ion-content>,
+    ];
+  }
+}

@@ -1,0 +1,83 @@
+import { _castAuth, _getInstance, type PopupRedirectResolverInternal } from '@firebase/auth/internal';
+import {
+  browserPopupRedirectResolver,
+  FacebookAuthProvider,
+  OAuthProvider,
+  signInWithPopup,
+  type UserCredential,
+} from 'firebase/auth';
+import { trackEvent } from '../analytics/analytics';
+import { callCloudFunction } from '../cloud/call-cloud-function';
+import { firebaseAuth } from '../cloud/firebase';
+import { isEmulatorPage } from '../deployment/deployment';
+import { isProductionEnvironment } from '../environment/environment';
+import { reloadApp } from '../toast/toast';
+
+/** Another service whose account members can sign in with. */
+export interface SignInProvider {
+  /** As the authentication service calls it. */
+  id: string;
+  name: string;
+  icon: string;
+}
+
+export const APPLE: SignInProvider = { id: 'apple.com', name: 'Apple', icon: 'logo-apple' };
+export const GOOGLE: SignInProvider = { id: 'google.com', name: 'Google', icon: 'logo-google' };
+export const FACEBOOK: SignInProvider = { id: 'facebook.com', name: 'Facebook', icon: 'logo-facebook' };
+
+/** A partner whose members come with access that somebody else pays for. */
+export const PERSONIFY_HEALTH: SignInProvider = {
+  id: isProductionEnvironment() ? 'oidc.personify-health' : 'oidc.personify-pilot',
+  name: 'Personify Health™',
+  icon: 'pulse',
+};
+
+/** Apple signs in on its own phones and in browsers. */
+export function signInProviders(platform: string, isMerging = false): SignInProvider[] {
+  return [
+    ...(platform === 'android' ? [] : [APPLE]),
+    GOOGLE,
+    FACEBOOK,
+    ...(platform === 'web' && isMerging ? [] : [PERSONIFY_HEALTH]),
+  ];
+}
+
+/** Loads what the providers' windows need, so that `signInInWindow` can open one within the tap. */
+export function prepareSignInWindows() {
+  if (!firebaseAuth || isEmulatorPage()) return;
+  // The SDK itself does this with the first window, after the tap, where some browsers block it.
+  _getInstance<PopupRedirectResolverInternal>(browserPopupRedirectResolver)
+    ._initialize(_castAuth(firebaseAuth))
+    .catch((error) => console.debug('sign-in windows not prepared', error));
+}
+
+/** Signs in in a window of the provider. Call it in the tap itself. */
+export async function signInInWindow(provider: SignInProvider): Promise<void> {
+  const result = await (isEmulatorPage()
+    ? import('./emulated-provider').then(({ signInWithEmulatedProvider }) => signInWithEmulatedProvider(provider))
+    : signInWithPopup(firebaseAuth!, windowOf(provider), browserPopupRedirectResolver));
+  void trackEvent('sign_in');
+  if (provider === PERSONIFY_HEALTH) await takeOverPartnerAccess(result);
+}
+
+function windowOf({ id }: SignInProvider) {
+  if (id !== FACEBOOK.id) return new OAuthProvider(id);
+  const facebook = new FacebookAuthProvider();
+  facebook.addScope('public_profile');
+  facebook.addScope('email');
+  return facebook;
+}
+
+/** The partner's access becomes the member's. It shows in a new token, so the application starts again with it. */
+async function takeOverPartnerAccess(result: UserCredential) {
+  try {
+    await callCloudFunction('personifyEnhanceUser', {
+      token: OAuthProvider.credentialFromResult(result)?.accessToken,
+      preassignedUid: result.user.uid,
+      environment: PERSONIFY_HEALTH.id.includes('pilot') ? 'pilot' : 'prod',
+    });
+  } catch (error) {
+    console.error('partner access not taken over', error);
+  }
+  await reloadApp();
+}
