@@ -1,4 +1,4 @@
-import { getApps, initializeApp } from 'firebase-admin/app';
+import { deleteApp, getApps, initializeApp } from 'firebase-admin/app';
 import { type Auth, getAuth } from 'firebase-admin/auth';
 import { type Firestore, getFirestore } from 'firebase-admin/firestore';
 import { ports, projectId } from './addresses';
@@ -23,4 +23,12 @@ export function connectServices(): CloudServices {
   process.env.FIREBASE_AUTH_EMULATOR_HOST = `localhost:${ports.authentication}`;
   const app = getApps()[0] ?? initializeApp({ projectId });
   return { auth: getAuth(app), firestore: getFirestore(app) };
+}
+
+/** Closes the connections, which would keep the process alive. */
+export async function disconnectServices(): Promise<void> {
+  for (const app of getApps()) {
+    await getFirestore(app).terminate();
+    await deleteApp(app);
+  }
 }

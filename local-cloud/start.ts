@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { pathToFileURL } from 'node:url';
 import { pageUrl, ports, stateFolder } from './addresses';
-import { connectServices } from './cloud';
+import { connectServices, disconnectServices } from './cloud';
 import { keepMemberTotals } from './effects/keep-member-totals';
 import { startAuthentication, startFirestore } from './emulators';
 import { functionsHandler } from './functions/functions-server';
@@ -48,6 +48,7 @@ export async function startLocalCloud({ page = true, watch = false }: LocalCloud
       stops.push(() => emulator.then((server) => server.stop()).catch(() => {}));
     }
     const services = connectServices();
+    stops.push(disconnectServices);
     const tree = new DatabaseTree();
     const bucket = new AssetBucket();
     const content = new ContentPublisher(services.firestore, tree, bucket);
@@ -88,10 +89,9 @@ if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) await runFrom
 
 async function runFromCommandLine(): Promise<void> {
   const startedAt = Date.now();
-  const cloud = await startLocalCloud({
-    page: !process.argv.includes('--no-page'),
-    watch: process.argv.includes('--watch'),
-  }).catch((error: Error) => {
+  const parent = process.ppid;
+  const page = !process.argv.includes('--no-page');
+  const cloud = await startLocalCloud({ page, watch: true }).catch((error: Error) => {
     console.error(error.message);
     process.exit(1);
   });
@@ -107,7 +107,6 @@ async function runFromCommandLine(): Promise<void> {
     process.exit(0);
   };
   process.on('SIGINT', stop).on('SIGTERM', stop);
-  if (process.argv.includes('--background')) return;
-  const parent = process.ppid;
-  setInterval(() => process.ppid === parent || stop(), 500);
+  // Whoever started this may have been killed without a word.
+  if (!process.argv.includes('--background')) setInterval(() => process.ppid === parent || stop(), 500);
 }
