@@ -48,11 +48,7 @@ export function drawPicture(slug: string, kind: PictureKind, { progress = 1 }: P
  */
 export function drawPictureForPath(path: string): string {
   const [, kind = 'workouts'] = path.match(/images\/([^/]+)\//) ?? [];
-  const slug =
-    path
-      .split('/')
-      .pop()
-      ?.replace(/\.\w+$/, '') ?? '';
+  const slug = path.replace(/^.*\//, '').replace(/\.\w+$/, '');
   return drawPicture(slug, kind as PictureKind, { progress: path.includes('first-frame') ? 0 : 1 });
 }
 
