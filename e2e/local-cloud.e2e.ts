@@ -130,6 +130,25 @@ describe('access to documents', () => {
     }
   });
 
+  it('lets an administrator give assignments in the own organisation, and students find theirs', async () => {
+    const orgId = `org-${ana.uid}`;
+    const client = await openClient(await createMember({ claims: { orgAdmin: [orgId] } }));
+    const assignment = doc(collection(client.firestore, 'assignments'));
+    await expect(setDoc(assignment, { orgId: 'org-1', workouts: [] })).rejects.toMatchObject(refused);
+    await setDoc(assignment, { orgId, workouts: [] });
+    await setDoc(doc(assignment, 'assignmentMembers', ben.uid), { uid: ben.uid, assignmentId: assignment.id });
+    const all = (database: Client['firestore']) =>
+      getDocs(query(collection(database, 'assignments'), where('orgId', '==', orgId)));
+    expect((await all(client.firestore)).size).toBe(1);
+    await client.close();
+
+    const entries = collectionGroup(bensClient.firestore, 'assignmentMembers');
+    expect((await getDocs(query(entries, where('uid', '==', ben.uid)))).size).toBe(1);
+    expect((await getDoc(doc(bensClient.firestore, assignment.path))).exists()).toBe(true);
+    await expect(getDoc(doc(anasClient.firestore, assignment.path))).rejects.toMatchObject(refused);
+    await expect(all(bensClient.firestore)).rejects.toMatchObject(refused);
+  });
+
   it('shows content to everybody and lets staff change it', async () => {
     const path = 'workouts/upper-body-dumbbells';
     expect((await getDoc(doc(visitor.firestore, path))).exists()).toBe(true);
