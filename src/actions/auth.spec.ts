@@ -155,12 +155,12 @@ describe('signing in', () => {
   it('gives a new account its language and the names it lacks, once', async () => {
     await write('users/anna', { profile: { firstName: 'Anna' } });
     const created = { creationTime: 'Monday', lastSignInTime: 'Monday' };
-    const newcomer = account({ displayName: 'Ann Smith', metadata: created });
+    const newcomer = account({ displayName: 'Ann de la Cruz', metadata: created });
     await report(newcomer);
     expect(store.getState().user.userJustSignedUp).toBe(true);
     expect(database.documents.get('users/anna')).toMatchObject({
       account: { locale: 'de', uid: 'anna' },
-      profile: { firstName: 'Anna', lastName: 'Smith' },
+      profile: { firstName: 'Anna', lastName: 'de la Cruz' },
     });
 
     await startPage();

@@ -87,7 +87,8 @@ export async function updateUserProfile(profile: Partial<UserProfile>): Promise<
 
 /** Gives the profile the names that it lacks, from an account's display name. Names that the member has stay. */
 export async function fillMissingNames(displayName: string): Promise<void> {
-  const [firstName, lastName] = displayName.split(' ');
+  const [firstName, ...others] = displayName.trim().split(/\s+/);
+  const lastName = others.join(' ');
   const { profile } = (await readUserDoc()) ?? {};
   await updateUserProfile({
     ...(firstName && !profile?.firstName && { firstName }),

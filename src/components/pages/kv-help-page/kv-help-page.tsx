@@ -136,14 +136,16 @@ export class KvHelpPage {
         </ion-toolbar>
       </ion-header>,
       <ion-content>
-        {this.sections().map(({ title, items }) => (
-          <ion-list lines="full">
-            <ion-list-header>
-              <h2>{title}</h2>
-            </ion-list-header>
-            {items.map(this.renderItem)}
-          </ion-list>
-        ))}
+        <main>
+          {this.sections().map(({ title, items }) => (
+            <ion-list lines="full">
+              <ion-list-header>
+                <h2>{title}</h2>
+              </ion-list-header>
+              {items.map(this.renderItem)}
+            </ion-list>
+          ))}
+        </main>
       </ion-content>,
     ];
   }
