@@ -63,7 +63,7 @@ export function sampleStepLogs(days: number): StepLogDoc[] {
       stepDay: toDayKey(atTime(daysAgo, 12)),
       stepCount,
       distanceMeters: Math.round(stepCount * 0.74),
-      source: 'fitbit',
+      source: 'apple-health',
       lastSyncTimestampMillis: atTime(daysAgo, 0).getTime(),
     };
   });

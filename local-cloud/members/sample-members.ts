@@ -48,7 +48,7 @@ export const SAMPLE_MEMBERS: SampleMember[] = [
           groups: [],
           locale: 'en',
           onboardingChoice: 'build-muscle',
-          stepSource: 'fitbit',
+          stepSource: 'apple-health',
         },
         profile: {
           goal: 'GOAL_BUILD',

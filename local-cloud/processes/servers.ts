@@ -31,7 +31,7 @@ export async function startServer(
     await ended;
   };
 
-  const giveUpAt = Date.now() + 60_000;
+  const giveUpAt = Date.now() + 300_000;
   while (!(await answers(address))) {
     if (hasEnded || Date.now() > giveUpAt) {
       await stop();
