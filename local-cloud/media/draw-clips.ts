@@ -4,7 +4,7 @@
  */
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { copyFileSync, existsSync, mkdirSync } from 'node:fs';
+import { copyFileSync, existsSync, mkdirSync, renameSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { chromium } from 'playwright';
@@ -19,8 +19,12 @@ const FRAMES_PER_SECOND = 15;
 const WIDTH = 640;
 const HEIGHT = 400;
 
-/** Not every Chromium plays H.264. */
-const VP9 = ['-c:v', 'libvpx-vp9', '-pix_fmt', 'yuv420p', '-b:v', '0', '-crf', '44', '-g', '600', '-row-mt', '1'];
+/** Not every Chromium plays H.264. The colours are named, or a clip differs in tone from its poster. */
+const COLOUR_SPACE = ['-colorspace', 'bt709', '-color_primaries', 'bt709', '-color_trc', 'bt709', '-color_range', 'tv'];
+const VP9 = [
+  ...['-vf', 'scale=out_color_matrix=bt709:out_range=tv,format=yuv420p', ...COLOUR_SPACE],
+  ...['-c:v', 'libvpx-vp9', '-b:v', '0', '-crf', '44', '-g', '600', '-row-mt', '1'],
+];
 
 /** Many exercises share a movement: the file of each series of frames. */
 const recorded = new Map<string, string>();
@@ -35,7 +39,8 @@ for (const { id, videoTiming } of readContent().documents.exercises) {
   const rest = Array.isArray(videoTiming) ? drawHeldExercise(id, videoTiming) : undefined;
   await record(`video/ios/${id}.mp4`, rest ? 8 : 3, rest ?? ((second) => drawExercise(id, thereAndBack(second, 3))));
 }
-await record('class.mp4', 96, drawClass, ['-i', mediaFile('music/steady-beats.mp3'), '-c:a', 'libopus', '-b:a', '24k']);
+const music = ['-stream_loop', '-1', '-i', mediaFile('music/steady-beats.mp3'), '-c:a', 'libopus', '-b:a', '24k'];
+await record('class.mp4', 120, drawClass, music);
 await browser.close();
 
 /** From the start of a movement to its middle and back, softly. */
@@ -53,7 +58,7 @@ function drawHeldExercise(slug: string, [first, second]: number[]) {
       : drawExercise(`${slug}-left`, Math.min(1, (time - changesAt) / 1.5));
 }
 
-/** A trainer at home who changes the movement every eight seconds. */
+/** A trainer at home who changes the movement every ten seconds. */
 function drawClass(second: number): string {
   const { march, squat, sideLunge, punch, armsUp, jumpingJack, lunge, dance, curl, windmill, sideBend, armsWide } =
     MOVEMENTS;
@@ -71,7 +76,7 @@ function drawClass(second: number): string {
     sideBend,
     armsWide,
   ];
-  const movement = lesson[Math.floor(second / 8) % lesson.length];
+  const movement = lesson[Math.floor(second / 10) % lesson.length];
   const scene = livingRoom(chanceFor('class'));
   const colours = {
     skin: '#d9a07a',
@@ -99,14 +104,19 @@ async function record(name: string, seconds: number, draw: (second: number) => s
   if (sameClip) return copyFileSync(sameClip, file);
 
   const input = ['-f', 'image2pipe', '-framerate', String(FRAMES_PER_SECOND), '-i', '-'];
-  const encoder = spawn('ffmpeg', ['-y', ...input, ...sound, ...VP9, '-shortest', '-movflags', '+faststart', file], {
-    stdio: ['pipe', 'ignore', 'ignore'],
-  });
+  const encoder = spawn(
+    'ffmpeg',
+    ['-y', ...input, ...sound, ...VP9, '-shortest', '-movflags', '+faststart', '-f', 'mp4', `${file}.part`],
+    {
+      stdio: ['pipe', 'ignore', 'ignore'],
+    },
+  );
   for (const frame of frames) {
     await page.setContent(`<body style="margin:0"><svg viewBox="0 0 480 300" width="${WIDTH}">${frame}</svg>`);
     if (!encoder.stdin.write(await page.screenshot())) await once(encoder.stdin, 'drain');
   }
   encoder.stdin.end();
   await once(encoder, 'close');
+  renameSync(`${file}.part`, file);
   recorded.set(frames.join(), file);
 }
