@@ -30,7 +30,7 @@ it('ends a server, and names the port that it held', async () => {
     '-e',
     testServer(),
   ]);
-  await expect(isFree()).rejects.toThrow(`Port ${port} (test) in use`);
+  await expect(isFree()).rejects.toThrow(`Port ${port} (test) is in use`);
   await server.stop();
   await isFree();
 });

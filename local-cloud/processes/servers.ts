@@ -62,8 +62,8 @@ export async function assertPortsAreFree(ports: Record<string, number>): Promise
   );
   const taken = checks.filter((text) => text !== null);
   if (taken.length > 0) {
-    const [noun, pronoun] = taken.length === 1 ? ['Port', 'it'] : ['Ports', 'them'];
-    throw new Error(`${noun} ${taken.join(', ')} in use: stop the program that holds ${pronoun}, then start again.`);
+    const subject = taken.length === 1 ? `Port ${taken[0]} is` : `Ports ${taken.join(', ')} are`;
+    throw new Error(`${subject} in use by another program: end it, then start again.`);
   }
 }
 
