@@ -84,7 +84,8 @@ export class KvWorkoutPlayerPage {
   }
 
   private renderToolbar() {
-    const { workoutStarted, workoutTimeLeft, totalWorkoutTimerPercentage } = this.workoutPlayer;
+    const { kvWorkoutReady, workoutStarted, workoutTimeLeft, totalWorkoutTimerPercentage } = this.workoutPlayer;
+    const timeLeft = workoutTimeLeft === '0:00' ? translate('LAST_EXERCISE') : workoutTimeLeft;
     return (
       <ion-header>
         <ion-toolbar>
@@ -95,9 +96,7 @@ export class KvWorkoutPlayerPage {
               <ion-back-button defaultHref={`/collections/${this.collectionSlug}/${this.workoutSlug}`} />
             )}
           </ion-buttons>
-          <ion-title class="kv-figure">
-            {workoutTimeLeft === '0:00' ? translate('LAST_EXERCISE') : workoutTimeLeft}
-          </ion-title>
+          <ion-title class="kv-figure">{kvWorkoutReady && timeLeft}</ion-title>
         </ion-toolbar>
         <ion-progress-bar
           value={1 - (totalWorkoutTimerPercentage ?? 100) / 100}
