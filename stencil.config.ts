@@ -26,6 +26,8 @@ export const config: Config = {
   globalStyle: 'src/global/theme/app.css',
   srcIndexHtml: 'src/public/index.html',
   validateTypes: !isWatching,
+  // Without "require": packages that offer both forms would come as the one that can't be shaken.
+  nodeResolve: { exportConditions: ['default', 'module', 'import'] },
   rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher] },
   outputTargets: [
     {
