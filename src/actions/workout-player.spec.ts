@@ -1,6 +1,7 @@
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
 import { thunk } from 'redux-thunk';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { kvApi } from '../global/content/content-client';
 import type { WorkoutLog } from '../global/workout-logs/workout-log';
 import { sampleRecord } from '../packages/workout-engine/player/testing/diary';
 import { rootReducer } from '../reducers';
@@ -169,11 +170,26 @@ describe('loading', () => {
     expect(currentPlayer()?.workout).not.toBe(workout);
   });
 
-  it('takes the length from the address for this workout alone', async () => {
+  it('tries again what could not be found', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    vi.spyOn(kvApi, 'getKavoraWorkout').mockRejectedValueOnce(new Error('offline'));
+    await store.dispatch(loadWorkout('mornings', '-Mine'));
+    await settle();
+    expect(store.getState().workoutPlayer.kvWorkoutReady).toBe(false);
+    await store.dispatch(loadWorkout('mornings', '-Mine'));
+    await settle();
+    expect(store.getState().workoutPlayer.kvWorkoutReady).toBe(true);
+  });
+
+  it('takes the length from the address for this workout alone, and from a form for all', async () => {
     await load('sunrise', 900);
     await settle();
     expect(store.getState().workoutPlayer.workoutLength).toBe(60);
     expect(currentPlayer()?.workoutSettings.userWorkoutLength).toBe(5);
+
+    await store.dispatch(setWorkoutLength('20'));
+    expect(store.getState().workoutPlayer.workoutLength).toBe(20);
+    expect(currentPlayer()?.workoutSettings.userWorkoutLength).toBe(20);
   });
 });
 

@@ -9,7 +9,7 @@ import { translate } from '../global/translations/translate';
 import { getDeviceModel } from '../global/utils/device';
 import { connectedIntegrationsText } from '../global/utils/integrations';
 import type { ContentWorkout } from '../packages/kv-api';
-import { WorkoutPlayer, type WorkoutSettings } from '../packages/workout-engine';
+import { boundLength, WorkoutPlayer, type WorkoutSettings } from '../packages/workout-engine';
 import { ActionType } from './action-types';
 import type { Thunk } from './thunk';
 import { getGymPassId, trackWellhubEvent, trackWorkoutStarted } from './workout-player-analytics';
@@ -89,7 +89,7 @@ export const initKvWorkout =
 
 /**
  * Loads a workout, with its length in minutes or rounds when it is not to be the member's own. Does nothing for the
- * workout that is already loaded and not over.
+ * workout that is already loaded, or being loaded, and not over.
  */
 export const loadWorkout =
   (
@@ -100,13 +100,14 @@ export const loadWorkout =
   ): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const loaded = getState().workoutPlayer;
+    const player = currentPlayer();
+    const hasFailed = player && !player.isReady && !player.currentLoad;
     if (!collectionSlug || !workoutSlug) return;
-    if (loaded.workoutSlug === workoutSlug && !loaded.hasWorkoutEnded) return;
+    if (loaded.workoutSlug === workoutSlug && !loaded.hasWorkoutEnded && !hasFailed) return;
 
     dispatch({ type: ActionType.LOAD_WORKOUT, collectionSlug, workoutSlug });
     console.debug('load workout', collectionSlug, workoutSlug);
     const load = (player: WorkoutPlayer) => void player.loadWorkout(workout ?? workoutSlug, collectionSlug, length);
-    const player = currentPlayer();
     if (player) load(player);
     else waitingLoad = load;
   };
@@ -189,11 +190,13 @@ export const cancelWorkout = (): Thunk<Promise<void>> => async (dispatch) => {
   await dispatch(initKvWorkout(collectionSlug, slug));
 };
 
-/** Minutes, or rounds where the workout is made of rounds. */
+/** Minutes, or rounds where the workout is made of rounds; as typed, so it is brought within bounds. */
 export const setWorkoutLength =
-  (length: number): Thunk<Promise<void>> =>
+  (length: number | string): Thunk<Promise<void>> =>
   async (_dispatch, getState) => {
-    if (length !== getState().workoutPlayer.workoutLength) await loadedPlayer()?.setWorkoutLength(length);
+    const player = loadedPlayer();
+    const bounded = boundLength(length, player?.workout?.isCircuitStyle ? 'rounds' : 'minutes');
+    if (bounded && bounded !== getState().workoutPlayer.workoutLength) await player?.setWorkoutLength(bounded);
   };
 
 export const toggleShowPlaylist =

@@ -36,8 +36,11 @@ export async function loadWorkout(
     if (isOvertaken()) return;
 
     player.isReady = true;
-    // The member's own settings may have arrived in the meantime.
-    if (player.workoutSettings !== settings) player.updateWorkoutSettings(player.workoutSettings);
+    // The member's own settings may have arrived in the meantime. The length of a yoga pose stays the workout's.
+    if (player.workoutSettings !== settings) {
+      const poseLength = record.category === 'yoga' && record.defaultExerciseLength;
+      player.updateWorkoutSettings({ ...player.workoutSettings, ...(poseLength && { poseLength }) });
+    }
     player.estimatedTotalTime = player.estimateTotalTime();
     const workoutLength = chosenLength ?? getWorkoutLength(loaded);
     player.onReady(player, workoutLength);
@@ -46,6 +49,7 @@ export async function loadWorkout(
   } catch (error) {
     console.error('get workout error', error);
   }
+  if (!isOvertaken()) player.currentLoad = undefined;
 }
 
 function setDefaults(player: WorkoutPlayer) {

@@ -249,6 +249,24 @@ describe('the workout player', () => {
       expect(diary.player.workout?.workoutSettings).toMatchObject({ shouldPerformWarmUp: false, trainerVoice: 'lumi' });
       expect(diary.player.workoutPlayerState.exercises[0].name).toBe('SQUATS');
     });
+
+    it('keeps the length of its yoga poses meanwhile', async () => {
+      const diary = new Diary();
+      const loading = diary.load({ category: 'yoga', defaultExerciseLength: 45 });
+      diary.player.setWorkoutSettings({ poseLength: 20, userWeightInLbs: 200 }, 'en');
+      await loading;
+      expect(diary.player.workout?.workoutSettings).toMatchObject({ poseLength: 45, userWeightInLbs: 200 });
+    });
+  });
+
+  it('leaves the next clip alone when the member skips one that is about to rest', async () => {
+    const diary = new Diary({ shouldPerformWarmUp: false });
+    await diary.load({ exercises: [exercise('a', { videoTiming: [1500, 4000] }), ...exercises('b')] });
+    diary.player.play();
+    diary.wait(2);
+    diary.player.skip();
+    diary.wait(10);
+    expect(diary.events).not.toContain('video held at 2500');
   });
 
   describe('the snapshot', () => {

@@ -298,6 +298,8 @@ export class WorkoutPlayer extends PlayerCallbacks {
     const workout = this.playable;
     if (!workout) return;
     this.stopTimer();
+    // It would hold the next exercise's clip.
+    clearTimeout(this.currentVideoPauseTimeout);
     this.stopAudio();
     const target = index + removeWarmupsIfComplete(workout, workout.currentExerciseIndex, index);
     this.onBreak = false;
