@@ -170,7 +170,11 @@ describe('functions', () => {
   });
 
   it('merge an earlier account only with a sign-in to it', async () => {
-    const earlier = await createMember({ workoutLogs: [log('earlier-log')], favorites: ['quick-core-boost'] });
+    const earlier = await createMember({
+      firstName: 'Benjamin',
+      userDoc: { profile: { weeklyGoal: 7 }, entitlements: { allowPremium: { code: 'of-another' } } },
+      workoutLogs: [log('earlier-log')],
+    });
     const merge = (data: object) => bensClient.call('mergeUidToAuthUser', data);
     await expect(merge({ mergeUid: earlier.uid })).rejects.toMatchObject({ code: 'functions/permission-denied' });
     await expect(merge({ mergeUid: earlier.uid, mergeIdToken: ben.idToken })).rejects.toMatchObject({
@@ -180,6 +184,9 @@ describe('functions', () => {
     await merge({ mergeUid: earlier.uid, mergeIdToken: earlier.idToken });
     const merged = await services.firestore.collection(`users/${ben.uid}/workoutLogs`).get();
     expect(merged.docs.map(({ id }) => id)).toContain('earlier-log');
+    const member = (await services.firestore.doc(`users/${ben.uid}`).get()).data();
+    expect(member).toMatchObject({ profile: { firstName: 'Benjamin', weeklyGoal: 3 } });
+    expect(member?.entitlements).toEqual({});
   });
 
   it('build content for staff only, and deliver it in every language', async () => {

@@ -92,7 +92,7 @@ async function runFromCommandLine(): Promise<void> {
   const parent = process.ppid;
   const page = !process.argv.includes('--no-page');
   const cloud = await startLocalCloud({ page, watch: true }).catch((error: Error) => {
-    console.error(error.message);
+    console.error(error.cause ?? error.message);
     process.exit(1);
   });
   console.log(`\nKavora runs at ${pageUrl} (started in ${((Date.now() - startedAt) / 1000).toFixed(1)} s)\n`);

@@ -16,8 +16,13 @@ export async function setAccountTimes(uid: string, createdAt: number, lastLoginA
 async function request(operation: string, body: object) {
   const response = await fetch(`${service}/${operation}`, {
     method: 'POST',
-    // How the emulator knows the backend.
-    headers: { 'Content-Type': 'application/json', Authorization: 'Bearer owner' },
+    headers: {
+      'Content-Type': 'application/json',
+      // How the emulator knows the backend.
+      Authorization: 'Bearer owner',
+      // A kept connection may be closed by the emulator just when the next request wants it.
+      Connection: 'close',
+    },
     body: JSON.stringify(body),
   });
   if (!response.ok) throw new Error(`The authentication emulator refused ${operation}: ${await response.text()}`);

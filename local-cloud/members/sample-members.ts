@@ -89,7 +89,7 @@ export const SAMPLE_MEMBERS: SampleMember[] = [
   },
   {
     email: 'sam@kavora.example',
-    description: 'has a custom workout to share: http://localhost:5555/share/-sample-sam-1',
+    description: 'has a custom workout to share: /share/-sample-sam-1',
     state: () => ({
       uid: 'sam',
       firstName: 'Sam',

@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process';
 import { closeSync, openSync, readFileSync } from 'node:fs';
+import { get } from 'node:http';
 import { createServer } from 'node:net';
 import { fileURLToPath } from 'node:url';
 
@@ -42,13 +43,14 @@ export async function startServer(
   return { stop };
 }
 
-async function answers(address: string): Promise<boolean> {
-  try {
-    await (await fetch(address)).arrayBuffer();
-    return true;
-  } catch {
-    return false;
-  }
+/** On a connection of its own: a kept one may be closed by the server just when the next request wants it. */
+function answers(address: string): Promise<boolean> {
+  return new Promise((resolve) => {
+    get(address, { agent: false }, (response) => {
+      response.resume();
+      resolve(true);
+    }).on('error', () => resolve(false));
+  });
 }
 
 function lastLines(file: string): string {
