@@ -15,6 +15,7 @@ import { kvApi } from '../global/content/kv-api';
 import { identifySessionUser } from '../global/environment/session-recorder';
 import { KavoraMobile } from '../global/native/kavora-mobile';
 import { bootSupportChat } from '../global/support-chat/support-chat';
+import { startCustomerSurvey } from '../global/surveys/customer-survey';
 import { fillMissingNames } from '../global/user-doc/user-doc-writes';
 import { type AuthClaims, toAuthUser } from '../reducers/auth';
 import { getPreference, setPreference } from '../stores/preferences';
@@ -39,7 +40,9 @@ export const signInUser =
     await attempt('content client', () => followIdToken(user, token?.token));
     void attempt('native sign-in', () => ensureNativeFirebaseSignIn(user.uid));
     void attempt('new account', () => dispatch(setUpNewUser(user)));
-    void attempt('support chat', () => bootSupportChat(user, Date.parse(user.metadata.creationTime ?? '') / 1000));
+    const createdAt = Date.parse(user.metadata.creationTime ?? '') / 1000;
+    void attempt('support chat', () => bootSupportChat(user, createdAt));
+    void attempt('customer survey', () => startCustomerSurvey(user.email, user.uid, createdAt));
     void attempt('session recorder', () => identifySessionUser(user));
     void attempt('product analytics', () => identifySignedInUser(user, user.metadata.creationTime, getState()));
 
