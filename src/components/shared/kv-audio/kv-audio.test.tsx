@@ -6,29 +6,10 @@ import { ActionType } from '../../../actions/action-types';
 import { rootReducer } from '../../../reducers';
 import { type AppStore, appStore } from '../../../stores/app-store';
 import './kv-audio';
+import { silentSound } from './testing/silent-sound';
 
-/** A silent sound of a few milliseconds; the name tells the sounds apart. */
-function sound(name: string): string {
-  const samples = 160;
-  const header = new DataView(new ArrayBuffer(44 + samples));
-  const text = (at: number, value: string) => {
-    for (const [index, letter] of [...value].entries()) header.setUint8(at + index, letter.charCodeAt(0));
-  };
-  text(0, 'RIFF');
-  header.setUint32(4, 36 + samples, true);
-  text(8, 'WAVEfmt ');
-  header.setUint32(16, 16, true);
-  header.setUint16(20, 1, true);
-  header.setUint16(22, 1, true);
-  header.setUint32(24, 8000, true);
-  header.setUint32(28, 8000, true);
-  header.setUint16(32, 1, true);
-  header.setUint16(34, 8, true);
-  text(36, 'data');
-  header.setUint32(40, samples, true);
-  for (let i = 0; i < samples; i++) header.setUint8(44 + i, 128);
-  return `${URL.createObjectURL(new Blob([header.buffer], { type: 'audio/wav' }))}#${name}`;
-}
+/** A short silent sound; the name tells the sounds apart. */
+const sound = (name: string) => `${silentSound(0.02)}#${name}`;
 
 describe('kv-audio', () => {
   let player: HTMLKvAudioElement;
