@@ -46,12 +46,16 @@ function lastChange(): number {
 /** Calls back a moment after the last of several edits. Returns the function that ends it. */
 export function watchContentFiles(onEdit: () => void): () => void {
   let timer: ReturnType<typeof setTimeout>;
-  const watcher = watch(contentFolder, { recursive: true }, () => {
+  const noticeEdit = () => {
     clearTimeout(timer);
     timer = setTimeout(onEdit, 200);
-  });
+  };
+  // Folder by folder: a recursive watcher loses files that an editor saves by putting another in their place.
+  const entries = readdirSync(contentFolder, { withFileTypes: true });
+  const subfolders = entries.filter((entry) => entry.isDirectory()).map(({ name }) => join(contentFolder, name));
+  const watchers = [contentFolder, ...subfolders].map((folder) => watch(folder, noticeEdit));
   return () => {
     clearTimeout(timer);
-    watcher.close();
+    for (const watcher of watchers) watcher.close();
   };
 }
