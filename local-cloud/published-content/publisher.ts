@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Firestore } from 'firebase-admin/firestore';
+import { contentCustomerKeys } from '../../src/packages/kv-api/option-tables';
 import { CONTENT_DATA_TYPES, type ContentDataType, type ContentGoal } from '../../src/packages/kv-api/records';
 import { stateFolder } from '../addresses';
 import type { DatabaseTree } from '../realtime/database-tree';
@@ -15,10 +16,8 @@ import { type KnownVersion, versionAtStart } from './versions';
 
 /** Content that members wait for; "dev" is the staff's own. */
 const ENVIRONMENTS = ['prod', 'beta', 'alpha'];
-/** The customer whose data types have a version each. */
-const OWN_CUSTOMER = 'kavora';
-/** Further customers have one version for everything. */
-const FURTHER_CUSTOMERS = ['norvale'];
+/** The application's own content has a version for each data type, further customers have one for everything. */
+const [OWN_CUSTOMER, ...FURTHER_CUSTOMERS] = contentCustomerKeys;
 
 const versionsFile = join(stateFolder, 'versions.json');
 
