@@ -63,6 +63,8 @@ export class KvFirebaseUiWrapper {
   }
 
   componentDidRender() {
+    // A phone's keyboard may cover it.
+    if (this.error) this.el.querySelector('.error')?.scrollIntoView({ block: 'nearest' });
     if (!this.hasNewMode) return;
     this.hasNewMode = false;
     const fields = [...this.el.querySelectorAll('input')];
