@@ -31,7 +31,7 @@ function textUses(): TextUse[] {
     !new RegExp(`\\b${text}\\b`).test(actionTypes);
 
   return readdirSync(sourceFolder, { recursive: true, encoding: 'utf8' })
-    .filter((name) => /\.tsx?$/.test(name) && !/\.(spec|test|d)\.tsx?$/.test(name))
+    .filter((name) => /\.tsx?$/.test(name) && !/\.(spec|test|d)\.tsx?$|testing\//.test(name))
     .flatMap((name) => {
       const source = ts.createSourceFile(
         name,

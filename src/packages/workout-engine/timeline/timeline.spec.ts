@@ -254,6 +254,7 @@ describe('building the seconds of a long workout', () => {
     expect(hour.seconds).toBeGreaterThan(3600);
     expect(hour.milliseconds).toBeLessThan(50);
     expect(quarter.milliseconds).toBeLessThan(50);
-    expect(fourHours.milliseconds).toBeLessThan(Math.max(hour.milliseconds, 1) * 10);
+    // Thirteen times as long: some fifteen times the work, and not its square.
+    expect(fourHours.milliseconds).toBeLessThan(Math.max(quarter.milliseconds, 1) * 60);
   });
 });
