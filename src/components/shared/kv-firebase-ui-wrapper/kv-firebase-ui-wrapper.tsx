@@ -128,6 +128,8 @@ export class KvFirebaseUiWrapper {
       // Signed in, it stays busy until the application has moved on.
     } catch (error) {
       console.debug('sign-in refused', error);
+      // By now the member may be about something else.
+      if (this.mode !== mode) return;
       this.isBusy = false;
       this.error = signInErrorText(error);
     }
