@@ -5,7 +5,7 @@ import { sanitizeHtml } from '../../../global/html/sanitize';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
 
-/** Where members sign in. Who is signed in is taken on from here by the routes. */
+/** Where members sign in. From here the routes lead on as soon as somebody is signed in. */
 @Component({ tag: 'kv-login-page', styleUrl: 'kv-login-page.css' })
 export class KvLoginPage {
   @State() isAuthenticated = false;

@@ -1,0 +1,30 @@
+import { describe, expect, h, it, render } from '@stencil/vitest';
+import { vi } from 'vitest';
+import { setKvApi } from '../../../global/content/content-client';
+import { showAlert } from '../../../global/ui/alert';
+import type { KvApi } from '../../../packages/kv-api';
+import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
+import './kv-help-page';
+
+vi.mock('../../../global/ui/alert', () => ({ showAlert: vi.fn(async () => {}) }));
+
+async function communityItem(language: string) {
+  setKvApi({ language } as KvApi);
+  const { root } = await render(<kv-help-page />);
+  return [...root.querySelectorAll<HTMLElement>('ion-item')].find((item) => item.textContent?.includes('Community'));
+}
+
+describe('kv-help-page', () => {
+  it('opens the community to who trained five times this week, in English', async () => {
+    recentWorkoutLogsStore.thisWeekCount = 4;
+    expect(await communityItem('de')).toBeUndefined();
+
+    const item = await communityItem('en');
+    expect(item).toHaveClass('locked');
+    item?.click();
+    expect(showAlert).toHaveBeenCalledOnce();
+
+    recentWorkoutLogsStore.thisWeekCount = 5;
+    expect(await communityItem('en')).not.toHaveClass('locked');
+  });
+});
