@@ -26,7 +26,7 @@ export async function startApplication(): Promise<StartedApplication> {
 
   const isFramed = isInIframe();
   await initKvApi(storedState, isFramed);
-  if (!kvApi.uiTranslations) throw new Error('There is no content on the device, and none came.');
+  if (!kvApi.uiTranslations?.data.length) throw new Error('There is no content on the device, and none came.');
   if (!isFramed) await Promise.race([refreshRemoteConfig(), sleep(REMOTE_CONFIG_PATIENCE_MS)]);
   const oAuthInitiated = (await getPreference('oauth-login')) ?? null;
 
