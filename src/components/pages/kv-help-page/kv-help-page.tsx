@@ -35,7 +35,7 @@ async function askTrainer() {
   void trackEvent('opened_ask_a_trainer');
 }
 
-/** Answers, people who answer, and what members can do for us. */
+/** Answers, people who give them, and what members can do for us. */
 @Component({ tag: 'kv-help-page', styleUrl: 'kv-help-page.css' })
 export class KvHelpPage {
   @State() language = 'en';
