@@ -8,6 +8,8 @@ describe('the slides of what is new', () => {
     const { root, waitForChanges } = await render(<kv-feature-modal features={features} />);
     const buttons = () => [...root.querySelectorAll<HTMLElement>('ion-button')];
     return {
+      root,
+      waitForChanges,
       /** The slide that is read out, and where the others wait. */
       state: () => ({
         slide: root.querySelector('.slide[aria-hidden="false"]')?.textContent,
@@ -41,6 +43,26 @@ describe('the slides of what is new', () => {
     // Before the dots stands the button that closes the slides.
     await press((all) => all[3]);
     expect(state()).toMatchObject({ slide: 'Slide 3', classes: ['leaving', 'leaving', ''] });
+  });
+
+  it('follow the finger, and stay at either end', async () => {
+    const { state, root, waitForChanges } = await show(2);
+    const swipe = async (deltaX: number) => {
+      const event = (type: string, x: number) =>
+        new MouseEvent(type, { bubbles: true, composed: true, clientX: 200 + x, clientY: 300 });
+      root.dispatchEvent(event('mousedown', 0));
+      for (const part of [0.3, 0.6, 1]) {
+        document.dispatchEvent(event('mousemove', deltaX * part));
+        await new Promise(requestAnimationFrame);
+      }
+      document.dispatchEvent(event('mouseup', deltaX));
+      await waitForChanges();
+      return state().slide;
+    };
+    expect(await swipe(100)).toBe('Slide 1');
+    expect(await swipe(-100)).toBe('Slide 2');
+    expect(await swipe(-100)).toBe('Slide 2');
+    expect(await swipe(100)).toBe('Slide 1');
   });
 
   it('can be closed when there are none', async () => {

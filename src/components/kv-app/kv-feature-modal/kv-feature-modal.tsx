@@ -16,11 +16,14 @@ export class KvFeatureModal {
 
   private swipe?: Gesture;
 
-  async componentDidLoad() {
-    this.swipe = await createSwipeGesture(this.el, this.prevSlide, this.nextSlide);
+  // Not when it loads: the UI kit may move a modal's content, which ends the gesture.
+  async connectedCallback() {
+    const swipe = await createSwipeGesture(this.el, this.prevSlide, this.nextSlide);
+    this.swipe?.destroy();
+    this.swipe = swipe;
     // The modal may have been closed while the gesture was made.
-    if (this.el.isConnected) this.swipe.enable();
-    else this.swipe.destroy();
+    if (this.el.isConnected) swipe.enable();
+    else swipe.destroy();
   }
 
   disconnectedCallback() {
@@ -59,7 +62,7 @@ export class KvFeatureModal {
         <ion-header translucent class="ion-no-border">
           <ion-toolbar>
             <ion-buttons slot="start">
-              <ion-button fill="clear" color="light" aria-label={translate('CLOSE')} onClick={this.closeModal}>
+              <ion-button fill="clear" aria-label={translate('CLOSE')} onClick={this.closeModal}>
                 <ion-icon slot="icon-only" name="close" aria-hidden="true" />
               </ion-button>
             </ion-buttons>
