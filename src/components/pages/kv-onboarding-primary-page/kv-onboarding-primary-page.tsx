@@ -45,7 +45,7 @@ export class KvOnboardingPrimaryPage {
       <ion-content>
         <kv-page-header showLogo defaultBackHref="/" background="/assets/img/onboarding/gender.jpg">
           <kv-trainer-conversation
-            message={this.isAuthenticated ? translate('WHAT_BRINGS_YOU_TO_KAVORA') : translate('PROFILE_BENEFITS')}
+            message={this.isAuthenticated ? translate('ACCOUNT_READY') : translate('PROFILE_BENEFITS')}
           />
         </kv-page-header>
         <main class="step">{this.renderStep()}</main>
