@@ -5,7 +5,7 @@
 import { execFileSync, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { delimiter, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
@@ -53,7 +53,11 @@ const BROWSERS = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
 ];
 
-export const findChromium = () => process.env.CHROMIUM ?? BROWSERS.find((browser) => answers(browser, '--version'));
+const placesOf = (program) => (process.env.PATH ?? '').split(delimiter).map((folder) => resolve(folder, program));
+
+/** The full path: the browser's driver doesn't search for a name. */
+export const findChromium = () =>
+  process.env.CHROMIUM ?? BROWSERS.flatMap(placesOf).find((browser) => answers(browser, '--version'));
 
 /** The tests look at the application in a real browser. */
 export function ensureChromium() {
