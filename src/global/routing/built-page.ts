@@ -10,3 +10,9 @@ export function builtPage(
     ? { component: tag, props }
     : { component: 'kv-placeholder-page', props: { page: tag } };
 }
+
+/** The same as an element, for parts of the UI kit that take no properties with a tag. */
+export function createBuiltPage(tag: string): HTMLElement {
+  const { component, props } = builtPage(tag);
+  return Object.assign(document.createElement(component), props);
+}

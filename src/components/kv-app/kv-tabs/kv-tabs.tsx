@@ -1,7 +1,7 @@
 import { Component, h, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { platform } from '../../../global/environment/environment';
-import { builtPage } from '../../../global/routing/built-page';
+import { createBuiltPage } from '../../../global/routing/built-page';
 import { translate } from '../../../global/translations/translate';
 import { planRoute } from '../../../global/utils/plan-slugs';
 import { appStore } from '../../../stores/app-store';
@@ -11,6 +11,8 @@ import { appStore } from '../../../stores/app-store';
 export class KvTabs {
   @State() activePlanSlug: string | null = null;
 
+  private homePage = createBuiltPage('kv-home-page');
+  private customPage = createBuiltPage('kv-custom-page');
   private releaseStore?: () => void;
 
   connectedCallback() {
@@ -24,11 +26,11 @@ export class KvTabs {
   render() {
     return (
       <ion-tabs>
-        <ion-tab tab="workouts-tab" component={builtPage('kv-home-page').component} />
+        <ion-tab tab="workouts-tab" component={this.homePage} />
         <ion-tab tab="plans-tab">
           <ion-router-outlet />
         </ion-tab>
-        <ion-tab tab="custom-tab" component={builtPage('kv-custom-page').component} />
+        <ion-tab tab="custom-tab" component={this.customPage} />
         <ion-tab tab="my-kavora-tab">
           <ion-router-outlet />
         </ion-tab>
