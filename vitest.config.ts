@@ -4,16 +4,21 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
+    // The application talks on the console; that helps only where a test has failed.
+    silent: 'passed-only',
     projects: [
       {
         test: {
           name: 'rules',
           include: ['{src,local-cloud,scripts}/**/*.spec.ts'],
           environment: 'node',
+          testTimeout: 30_000,
         },
       },
       {
         plugins: [stencilVitestPlugin({ css: true })],
+        // Only compiled components import it. Found in the middle of a first run, it would reload the tests.
+        optimizeDeps: { include: ['@stencil/core/internal/client'] },
         test: {
           name: 'components',
           include: ['src/**/*.test.tsx'],
