@@ -28,11 +28,11 @@ export function onDayChange(callback: () => void): () => void {
   };
   const check = () => {
     clearTimeout(timer);
-    if (dayKey() !== day) {
-      day = dayKey();
-      callback();
-    }
+    // First, so that a callback which ends the watch, or fails, finds the next timer set.
     waitForMidnight();
+    if (dayKey() === day) return;
+    day = dayKey();
+    callback();
   };
 
   waitForMidnight();
