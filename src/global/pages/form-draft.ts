@@ -40,8 +40,8 @@ export class FormDraft<Fields extends object> {
     return Object.fromEntries(changed.map((name) => [name, current[name]])) as Partial<Fields>;
   }
 
-  /** After saving: what stands in the form is what is stored. */
-  settle() {
-    this.filled = this.current;
+  /** These changes are stored now. What was typed while they were being saved is still a change. */
+  settle(saved: Partial<Fields>) {
+    if (this.filled) this.filled = { ...this.filled, ...saved };
   }
 }

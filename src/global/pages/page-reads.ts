@@ -2,6 +2,11 @@ import { appStore } from '../../stores/app-store';
 
 type Stop = () => void;
 
+interface Read {
+  /** Only a listener has something to stop. */
+  stop?: Stop;
+}
+
 /**
  * What a page reads of the cloud while it is shown: reads begin when the member is known, only the newest answer to a
  * question counts, and nothing arrives after the page has left.
@@ -11,7 +16,7 @@ type Stop = () => void;
  *     disconnectedCallback() { this.reads.end(); }
  */
 export class PageReads {
-  private running = new Map<string, Stop>();
+  private running = new Map<string, Read>();
   private stopWatchingMember?: Stop;
 
   /** `onRefused` hears of every read that failed: the page stays usable and says so. */
@@ -34,34 +39,25 @@ export class PageReads {
 
   /** Asks once. Asking again under the same name makes the earlier answer worthless. */
   async once<Answer>(name: string, ask: () => Promise<Answer>, answered: (answer: Answer) => void) {
-    const isCurrent = this.begin(name);
+    const { report, refuse } = this.begin(name, answered);
     try {
-      const answer = await ask();
-      if (isCurrent()) answered(answer);
+      report(await ask());
     } catch (error) {
-      if (isCurrent()) this.onRefused(error);
+      refuse(error);
     }
   }
 
-  /** Keeps listening. `listen` is given where to report and returns the function that ends it. */
+  /** Keeps listening. `listen` is told where answers and a refusal go, and returns the function that ends it. */
   live<Answer>(
     name: string,
-    listen: (report: (answer: Answer) => void) => Stop | undefined,
+    listen: (report: (answer: Answer) => void, refuse: (error: unknown) => void) => Stop | undefined,
     answered: (answer: Answer) => void,
   ) {
-    const isCurrent = this.begin(name);
+    const { read, report, refuse } = this.begin(name, answered);
     try {
-      const stop = listen((answer) => {
-        if (isCurrent()) answered(answer);
-      });
-      if (!stop) return;
-      const forget = this.running.get(name);
-      this.running.set(name, () => {
-        forget?.();
-        stop();
-      });
+      read.stop = listen(report, refuse);
     } catch (error) {
-      this.onRefused(error);
+      refuse(error);
     }
   }
 
@@ -72,17 +68,20 @@ export class PageReads {
     this.stopReads();
   }
 
-  private begin(name: string): () => boolean {
-    this.running.get(name)?.();
-    let current = true;
-    this.running.set(name, () => {
-      current = false;
-    });
-    return () => current;
+  private begin<Answer>(name: string, answered: (answer: Answer) => void) {
+    this.running.get(name)?.stop?.();
+    const read: Read = {};
+    this.running.set(name, read);
+    const whileCurrent =
+      <Value>(tell: (value: Value) => void) =>
+      (value: Value) => {
+        if (this.running.get(name) === read) tell(value);
+      };
+    return { read, report: whileCurrent(answered), refuse: whileCurrent(this.onRefused) };
   }
 
   private stopReads() {
-    for (const stop of this.running.values()) stop();
+    for (const read of this.running.values()) read.stop?.();
     this.running.clear();
   }
 }

@@ -17,9 +17,19 @@ describe('a form that the store fills', () => {
     expect(form.fields).toEqual({ firstName: 'Ada L.', goals: ['walk'] });
     expect(form.changes()).toEqual({ firstName: 'Ada L.' });
 
-    form.settle();
+    form.settle(form.changes());
     expect(form.changes()).toEqual({});
     expect(draw).toHaveBeenCalledTimes(2);
+  });
+
+  it('still has to save what was typed during a save', () => {
+    const form = new FormDraft<{ firstName: string; lastName: string }>(vi.fn());
+    form.fillOnce({ firstName: '', lastName: '' });
+    form.change({ firstName: 'Ada' });
+    const saving = form.changes();
+    form.change({ lastName: 'Lind' });
+    form.settle(saving);
+    expect(form.changes()).toEqual({ lastName: 'Lind' });
   });
 });
 
@@ -86,7 +96,15 @@ describe('the reads of a page', () => {
 
   it('tell the page when one is refused', async () => {
     const refused = vi.fn();
-    await new PageReads(refused).once('logs', () => Promise.reject('permission-denied'), vi.fn());
-    expect(refused).toHaveBeenCalledWith('permission-denied');
+    const reads = new PageReads(refused);
+    await reads.once('logs', () => Promise.reject('asked in vain'), vi.fn());
+
+    const listen = vi.fn();
+    reads.live('favorites', listen, vi.fn());
+    const [, refuse] = listen.mock.calls[0];
+    refuse('listened in vain');
+    reads.end();
+    refuse('too late');
+    expect(refused.mock.calls).toEqual([['asked in vain'], ['listened in vain']]);
   });
 });
