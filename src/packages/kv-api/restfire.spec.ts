@@ -64,6 +64,24 @@ describe('writes without a network', () => {
     expect(after.offlineUpdates).toEqual([]);
   });
 
+  it('keep their order and each other when nobody waits for them', async () => {
+    const client = offlineClient();
+    await Promise.all([client.set('a', 1), client.delete('a'), client.push('list', 1), client.push('list', 2)]);
+    expect(client.offlineUpdates.map(({ method }) => method)).toEqual(['PUT', 'DELETE', 'PUT', 'PUT']);
+    expect(await client.get('a')).toBeUndefined();
+    expect(Object.values((await client.get('list')) as object)).toEqual([1, 2]);
+  });
+
+  it('stay in the copy while the database does not know them yet', async () => {
+    const client = offlineClient();
+    database.values['/anna/steps'] = 1;
+    await client.set('anna/steps', 2);
+    client.online = true;
+    await client.get('anna/steps');
+    client.toggleOnline(false);
+    expect(await client.get('anna/steps')).toBe(2);
+  });
+
   it.each([
     { answer: 'no network', status: undefined, waiting: 2 },
     { answer: 'a broken server', status: 503, waiting: 2 },
@@ -96,6 +114,23 @@ describe('writes without a network', () => {
     client.updateToken("bert's");
     await client.sendOfflineUpdates();
     expect(database.values['/bert/steps']).toBe(3);
+  });
+});
+
+describe('writes with a network', () => {
+  const onlineClient = () => Object.assign(offlineClient(), { online: true });
+
+  it('that are refused reject, and change neither the copy nor the queue', async () => {
+    const client = onlineClient();
+    database.status = 400;
+    await expect(client.set('anna/steps', 2)).rejects.toMatchObject({ status: 400 });
+    expect(client.offlineUpdates).toEqual([]);
+    expect(await LocalStore.keys()).toEqual([]);
+  });
+
+  it('succeed on a device that has no room for the copy', async () => {
+    vi.spyOn(LocalStore, 'setItem').mockRejectedValue(new Error('no room'));
+    expect(await onlineClient().push('list', 1)).toEqual({ name: 'new-key' });
   });
 });
 

@@ -45,6 +45,7 @@ export class Restfire {
 
   private readonly savedUpdatesRead: Promise<void>;
   private sending?: Promise<void>;
+  private copiesChanged: Promise<unknown> = Promise.resolve();
 
   constructor(
     /** Without a trailing slash. */
@@ -74,13 +75,15 @@ export class Restfire {
       return query && isRecord(item) ? filterObjectByParams(item, query) : item;
     }
     const answer = await this.request('GET', path, undefined, query);
-    if (!query && answer !== null && answer !== undefined) await LocalStore.setItem(this.keyFromPath(path), answer);
+    // While a write waits, the copy knows more than the database.
+    if (!query && answer !== null && !this.isAwaited(path)) {
+      await this.changeCopies(() => LocalStore.setItem(this.keyFromPath(path), answer));
+    }
     return answer;
   }
 
   /** Adds a child under a new key, which it answers as `name`. */
   async push(path: string, value: unknown): Promise<{ name: string }> {
-    const { item, key } = await this.getFromLocalStorage(path);
     let answer: { name: string };
     if (await this.canSend(path)) {
       answer = (await this.request('POST', path, value)) as { name: string };
@@ -90,7 +93,7 @@ export class Restfire {
       const update = { key: this.keyFromPath(child), path: child, data: value };
       await this.updateOfflineUpdates({ method: 'PUT', classMethod: 'set', ...update });
     }
-    if (answer?.name) await LocalStore.setItem(key, { ...(isRecord(item) ? item : {}), [answer.name]: value });
+    if (answer?.name) await this.mergeIntoCopy(path, { [answer.name]: value });
     return answer;
   }
 
@@ -106,15 +109,12 @@ export class Restfire {
 
   async delete(path: string): Promise<void> {
     await this.sendOrQueue({ method: 'DELETE', classMethod: 'delete', key: this.keyFromPath(path), path });
-    await this.removeLocalCopy(path);
+    await this.changeCopies(() => this.removeLocalCopy(path));
   }
 
   private async write(update: OfflineUpdate): Promise<unknown> {
-    const { item } = await this.getFromLocalStorage(update.path);
     await this.sendOrQueue(update);
-    const copy = isRecord(update.data) ? mergeNested({}, item, update.data) : update.data;
-    await LocalStore.setItem(update.key, copy);
-    return copy;
+    return this.mergeIntoCopy(update.path, update.data);
   }
 
   private async sendOrQueue(update: OfflineUpdate) {
@@ -125,9 +125,12 @@ export class Restfire {
   /** A write never overtakes a queued one of the same path: the older value would win in the end. */
   private async canSend(path: string): Promise<boolean> {
     await this.savedUpdatesRead;
-    const isAwaited = () => this.offlineUpdates.some((queued) => overlaps(queued.path, path));
-    if (this.online && isAwaited()) await this.sendOfflineUpdates();
-    return this.online && !isAwaited();
+    if (this.online && this.isAwaited(path)) await this.sendOfflineUpdates();
+    return this.online && !this.isAwaited(path);
+  }
+
+  private isAwaited(path: string): boolean {
+    return this.offlineUpdates.some((queued) => overlaps(queued.path, path));
   }
 
   /** Sends what waits, one after the other, as long as there is a network. */
@@ -215,6 +218,25 @@ export class Restfire {
       if (isRecord(ancestor)) return readNested(ancestor, segments.slice(length));
     }
     return undefined;
+  }
+
+  /**
+   * One change at a time, as each reads a copy before it writes it. A device that can't keep copies makes no request
+   * fail that the database has answered.
+   */
+  private changeCopies(change: () => Promise<unknown>): Promise<unknown> {
+    this.copiesChanged = this.copiesChanged.then(change).catch((error) => console.error('local copy not kept', error));
+    return this.copiesChanged;
+  }
+
+  /** Answers the copy as it is afterwards. */
+  private mergeIntoCopy(path: string, value: unknown): Promise<unknown> {
+    return this.changeCopies(async () => {
+      const { item, key } = await this.getFromLocalStorage(path);
+      const copy = isRecord(value) ? mergeNested({}, item, value) : value;
+      await LocalStore.setItem(key, copy);
+      return copy;
+    });
   }
 
   /** Removes the value from every copy that holds it: its own, those below it and those of its ancestors. */
