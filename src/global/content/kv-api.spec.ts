@@ -1,45 +1,36 @@
 import 'fake-indexeddb/auto';
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { afterAll, expect, it, onTestFinished, vi } from 'vitest';
 import { startFakeContentServer } from '../../packages/kv-api/fake-content-server';
+import { serviceAddresses } from '../deployment/deployment';
+import { formatDate } from '../translations/dates';
+import { translate } from '../translations/translate';
+import { initKvApi, kvApi } from './kv-api';
 
-let server: Awaited<ReturnType<typeof startFakeContentServer>>;
+vi.mock('./content-documents', () => ({ contentDocuments: () => undefined }));
+vi.mock('./console-functions', () => {
+  throw new Error('not built');
+});
 
-beforeAll(async () => {
-  for (const level of ['debug', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
-  server = await startFakeContentServer();
+afterAll(() => vi.unstubAllGlobals());
+
+const nextRefresh = () => new Promise((resolve) => window.addEventListener('kvApiDataRefresh', resolve));
+
+it('starts with texts and dates in place, console functions or not, and tells the pages of every load', async () => {
+  const server = await startFakeContentServer();
+  onTestFinished(async () => void (await server.stop()));
   server.builds.uiTranslations = (language) => [{ id: 'PLAY', translation: `play ${language}` }];
+  Object.assign(serviceAddresses, server.addresses);
   vi.stubGlobal('window', new EventTarget());
   vi.stubGlobal('document', { documentElement: {} });
-  vi.doMock('../deployment/deployment', async (original) => ({
-    ...(await original<typeof import('../deployment/deployment')>()),
-    serviceAddresses: server.addresses,
-  }));
-  vi.doMock('./content-documents', () => ({ contentDocuments: () => undefined }));
-  vi.doMock('./console-functions', () => {
-    throw new Error('not built');
-  });
-});
+  const shown = () => [translate('PLAY'), formatDate(new Date(2026, 2, 5), 'LLLL'), document.documentElement.lang];
 
-afterAll(async () => {
-  vi.unstubAllGlobals();
-  await server.stop();
-});
-
-it('has the texts and the dates of the language when the start goes on, and tells the pages of every later load', async () => {
-  const { initKvApi, kvApi: absent } = await import('./kv-api');
-  const { translate } = await import('../translations/translate');
-  const { formatDate } = await import('../translations/dates');
-  expect(absent).toBeUndefined();
-  const march = new Date(2026, 2, 5);
-  const shown: (string | undefined)[] = [];
-  window.addEventListener('kvApiDataRefresh', () => shown.push(translate('PLAY'), formatDate(march, 'LLLL')));
-
+  const firstRefresh = nextRefresh();
   await initKvApi({ user: { account: { locale: 'de' } } });
-  expect([translate('PLAY'), formatDate(march, 'LLLL')]).toEqual(['play de', 'März']);
-
-  const { kvApi } = await import('./kv-api');
+  expect(shown()).toEqual(['play de', 'März', 'de']);
   expect(window).toMatchObject({ kvApi });
-  expect(document.documentElement.lang).toBe('de');
-  await kvApi.changeLanguage('fr');
-  await vi.waitFor(() => expect(shown).toEqual(['play de', 'März', 'play fr', 'mars']));
+  await firstRefresh;
+
+  void kvApi.changeLanguage('fr');
+  await nextRefresh();
+  expect(shown()).toEqual(['play fr', 'mars', 'fr']);
 });

@@ -34,7 +34,7 @@ export function createContentClient(options: Omit<KvApiOptions, 'addresses'>): K
  * read, with the texts of the interface in place.
  */
 export async function initKvApi(state?: AccountState | null, ignoreFirebase = false): Promise<void> {
-  publishConsoleFunctions();
+  void publishConsoleFunctions();
   const env = contentEnvironmentFor(accountEnvironment(state));
   const language = await resolveUserLanguage(state);
   setHtmlLang(language);
@@ -62,7 +62,8 @@ export async function initKvApi(state?: AccountState | null, ignoreFirebase = fa
 
 /** The texts come first and without a wait: the start goes on right after this call. */
 async function refreshTexts() {
-  loadTranslations();
+  void loadTranslations();
+  setHtmlLang(kvApi.language);
   await loadDateLocale(kvApi.language);
   window.dispatchEvent(new CustomEvent('kvApiDataRefresh'));
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { KpiAnalytics } from './analytics';
 
 const hits: string[] = [];
@@ -17,13 +17,15 @@ beforeEach(() => {
   hits.length = 0;
 });
 
+afterEach(() => vi.unstubAllGlobals());
+
 /** A hit without what every hit of the device begins with. */
 const own = (hit: string) => hit.replace(/^v=1&tid=UA-1&ds=app&cid=[0-9a-f-]{36}&ul=de&an=Kavora%20Web&/, '');
 
 it('reports a first launch and a first workout once in the life of a device', () => {
-  const ids = { trackingId: 'UA-1', appName: 'Kavora Web' };
-  new KpiAnalytics(ids, 'de');
-  const analytics = new KpiAnalytics(ids, 'de');
+  const launch = () => new KpiAnalytics('UA-1', 'Kavora Web', { language: 'de' });
+  launch();
+  const analytics = launch();
   analytics.workout.start('core', 300);
   analytics.workout.start('', 0);
   analytics.screenview('/my-plan');
@@ -37,4 +39,22 @@ it('reports a first launch and a first workout once in the life of a device', ()
   ]);
   const clients = new Set(hits.map((hit) => /cid=([^&]*)/.exec(hit)?.[1]));
   expect([...clients]).toEqual([expect.stringMatching(/^\w{8}-\w{4}-4\w{3}-[89ab]\w{3}-\w{12}$/)]);
+});
+
+it("hands its hits to the service's script once that has loaded", async () => {
+  const script = { onload: () => {} };
+  const ga = vi.fn();
+  vi.stubGlobal('document', { createElement: () => script, body: { append: () => {} } });
+  vi.stubGlobal('window', { ga });
+  const analytics = new KpiAnalytics('UA-1', 'Kavora Web', { language: 'de' });
+  script.onload();
+  await new Promise(setImmediate);
+  analytics.auth.signUp('email');
+
+  expect(hits.map(own)).toEqual(['t=event&ec=kpi&ea=acquistion&el=first-launch']);
+  expect(ga.mock.calls).toEqual([
+    ['create', 'UA-1', 'auto'],
+    ['send', 'event', 'auth', 'sign-up', 'email', undefined],
+    ['send', 'event', 'kpi', 'activation', 'registration', undefined],
+  ]);
 });

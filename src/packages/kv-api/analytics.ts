@@ -19,8 +19,11 @@ export class SdkUtil {
     script.src = source;
     script.async = false;
     await new Promise<void>((resolve, reject) => {
-      script.onload = () => resolve();
-      setTimeout(reject, SCRIPT_TIMEOUT);
+      const timer = setTimeout(reject, SCRIPT_TIMEOUT);
+      script.onload = () => {
+        clearTimeout(timer);
+        resolve();
+      };
       document.body.append(script);
     });
   }
@@ -109,8 +112,13 @@ export class GoogleAnalyticsClient {
 export class KpiAnalytics {
   readonly ga: GoogleAnalyticsClient;
 
-  constructor(ids: AnalyticsIds, language: string) {
-    this.ga = new GoogleAnalyticsClient(ids.trackingId, ids.appName, language);
+  /** The hits keep the language that the content client has now. */
+  constructor(
+    readonly trackingId: string,
+    readonly applicationName: string,
+    readonly instance: { language: string },
+  ) {
+    this.ga = new GoogleAnalyticsClient(trackingId, applicationName, instance.language);
     this.firstLaunch();
   }
 

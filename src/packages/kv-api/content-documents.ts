@@ -1,4 +1,5 @@
-import type { LearningLibraryItem } from './records';
+import { hydrateWorkout, type SlugIndex } from './hydration';
+import type { ContentWorkout, LearningLibraryItem, StoredWorkout } from './records';
 
 export interface DocumentCondition {
   field: string;
@@ -35,4 +36,16 @@ export async function loadLearningLibraryFromFirestore(
   );
   const translated = articles.map((article, index) => ({ ...article, ...translations[index] }));
   return [...translated, ...videos].map((item) => ({ ...item, dataType: 'learningLibrary' }) as LearningLibraryItem);
+}
+
+/** A workout as it is stored now, released or not. */
+export async function fetchFirestoreWorkout(
+  documents: ContentDocuments | undefined,
+  index: SlugIndex,
+  slug: string,
+): Promise<ContentWorkout> {
+  // Slugs come from links, and one with a slash would name some other document.
+  const stored = slug.includes('/') ? undefined : await documents?.readDocument(`workouts/${slug}`);
+  if (!stored) throw new Error(`workout ${slug} not found`);
+  return hydrateWorkout(index, stored as unknown as StoredWorkout);
 }

@@ -19,22 +19,25 @@ export async function readContentVersions(
   env: ContentEnvironment,
   signal: AbortSignal,
 ): Promise<Partial<ContentVersions>> {
-  const typeAddress = env === 'dev' ? addresses.developmentVersions : addresses.realtimeDatabase;
-  const records = [
-    { field: 'dataVersions', url: `${addresses.realtimeDatabase}/dataVersions.json` },
-    { field: 'customerDataVersions', url: `${addresses.realtimeDatabase}/customerDataVersions.json` },
-    ...CONTENT_DATA_TYPES.map((type) => ({ field: `${type}Versions`, url: `${typeAddress}/${type}DataVersions.json` })),
-  ];
-  const answers = await Promise.allSettled(records.map(({ url }) => makeRequest({ method: 'GET', url, signal })));
-
   const versions: Record<string, unknown> = {};
-  const unread: string[] = [];
-  for (const [position, answer] of answers.entries()) {
-    const { field, url } = records[position];
-    if (answer.status === 'fulfilled') versions[field] = answer.value;
-    else unread.push(`${url} ${answer.reason}`);
-  }
-  if (unread.length) console.warn('content versions not read', unread);
+  const read = async (field: string, url: string, name: string) => {
+    try {
+      versions[field] = await makeRequest({ method: 'GET', url, signal });
+    } catch (error) {
+      console.warn(`${name} error`, error);
+    }
+  };
+
+  const { realtimeDatabase, developmentVersions } = addresses;
+  const typeAddress = env === 'dev' ? developmentVersions : realtimeDatabase;
+  await Promise.all([
+    read('dataVersions', `${realtimeDatabase}/dataVersions.json`, 'dataVersion'),
+    read('customerDataVersions', `${realtimeDatabase}/customerDataVersions.json`, 'customerDataVersion'),
+    ...CONTENT_DATA_TYPES.map((type) =>
+      read(`${type}Versions`, `${typeAddress}/${type}DataVersions.json`, `${type}DataVersions`),
+    ),
+  ]);
+
   const all = versions.dataVersions as Record<string, Record<string, unknown>> | null | undefined;
   if (all !== undefined) versions.dataVersions = all?.[env] ?? all ?? {};
   return versions;

@@ -13,6 +13,8 @@ export async function startFakeContentServer() {
     versions: Object.fromEntries(CONTENT_DATA_TYPES.map((type) => [type, 1])) as Record<string, number>,
     goalsVersion: 1,
     customerVersions: { norvale: 1 } as Record<string, number>,
+    /** Any further answers, by path and query. */
+    records: {} as Record<string, unknown>,
     /** Answers every request with a failure, like a network that is down. */
     isDown: false,
     /** Holds a request back until the promise settles. */
@@ -23,6 +25,8 @@ export async function startFakeContentServer() {
   const answer = (url: URL): string | Buffer | undefined => {
     const [, name = ''] = url.pathname.split('/');
     const language = url.searchParams.get('language') ?? '';
+    const record = state.records[url.pathname + url.search];
+    if (record !== undefined) return JSON.stringify(record);
     if (name === 'serveData') {
       const items = state.builds[url.searchParams.get('dataType') as ContentDataType]?.(language) ?? [];
       return deflateSync(JSON.stringify(items));
@@ -60,6 +64,6 @@ export async function startFakeContentServer() {
       const taken = state.requests.splice(0).filter(({ pathname }) => pathname === '/serveData');
       return taken.map(({ searchParams: query }) => `${query.get('dataType')}:${query.get('language')}`).sort();
     },
-    stop: () => new Promise((resolve) => server.close(resolve)),
+    stop: () => new Promise((resolve) => server.close(resolve).closeAllConnections()),
   });
 }

@@ -1,5 +1,6 @@
 import { decodeBase64, inflateText } from './compressed-data';
 import { ContentCacheStore } from './key-value-store';
+import { isRecord } from './nested-records';
 import type { ContentEnvironment, ContentGoal, ContentPlan } from './records';
 import { makeRequest } from './request';
 
@@ -63,15 +64,13 @@ export class SignedDataSet<Item extends { slug: string }> {
   async setNewDataInCache(): Promise<void> {
     try {
       await this.cacheData(await this.fetchData());
-      await ContentCacheStore.setItem(this.languageKey, this.language);
-      await ContentCacheStore.setItem(this.dataVersionKey, String(this.dataVersion ?? 0));
     } catch (error) {
       if (!this.options.signal?.aborted) console.error('fetchData failed ', error);
     }
   }
 
   async getSignedUrl(): Promise<Record<string, string>> {
-    const { contentApi, publicKey = '', env } = this.options;
+    const { contentApi, publicKey = '', env, signal } = this.options;
     const query = new URLSearchParams({
       locale: this.language,
       env: env && SIGNED_ENVIRONMENTS.includes(env) ? env : 'prod',
@@ -80,6 +79,7 @@ export class SignedDataSet<Item extends { slug: string }> {
       method: 'GET',
       url: `${contentApi}/v1/customers/get_signed_urls?${query}`,
       headers: { 'Api-Public-Key': publicKey },
+      signal,
     });
   }
 
@@ -93,6 +93,7 @@ export class SignedDataSet<Item extends { slug: string }> {
   /** The data as the device keeps it: compressed, in base64. */
   async fetchData(): Promise<string> {
     const response = await fetch(await this.getUrl(), { signal: this.options.signal });
+    // Without the address: its signature is a key to the data.
     if (response.status !== 200) throw new Error(`fetchData error ${response.status}`);
     return response.text();
   }
@@ -100,7 +101,7 @@ export class SignedDataSet<Item extends { slug: string }> {
   parseData(text: string): Item[] | undefined {
     try {
       const data: unknown = JSON.parse(inflateText(decodeBase64(text)));
-      if (Array.isArray(data)) return data;
+      if (Array.isArray(data)) return data.filter(isRecord) as Item[];
       throw new Error('not a list');
     } catch (error) {
       console.error('Failed to parse data:', error);
@@ -113,10 +114,30 @@ export class SignedDataSet<Item extends { slug: string }> {
     if (!data) throw new Error('unreadable data');
     this.options.signal?.throwIfAborted();
     this.data = data;
-    await ContentCacheStore.setItem(this.dataKey, text);
+    await ContentCacheStore.setItems([
+      [this.dataKey, text],
+      [this.languageKey, this.language],
+      [this.dataVersionKey, String(this.dataVersion ?? 0)],
+    ]);
   }
 
-  getOne(slug: string): Item | undefined {
+  get(): Promise<Item[]>;
+  get(slug: string): Promise<Item | undefined>;
+  async get(slug?: string): Promise<Item[] | Item | undefined> {
+    return slug ? this.getOne(slug) : this.getAll();
+  }
+
+  async getOne(slug: string): Promise<Item | undefined> {
+    return this.find(slug);
+  }
+
+  /** Downloads when there is nothing yet. */
+  async getAll(): Promise<Item[]> {
+    if (!this.data.length) await this.setNewDataInCache();
+    return this.data;
+  }
+
+  find(slug: string): Item | undefined {
     return this.data.find((item) => item.slug === slug);
   }
 }
@@ -133,13 +154,25 @@ export class GoalsData extends SignedDataSet<ContentGoal> {
 
 /** The plans of all goals; without any on the device, the plans interface is asked. */
 export class PlansApi {
-  readonly data: ContentPlan[];
+  data: ContentPlan[] = [];
 
   constructor(
     private readonly plansAddress: string,
     goals: ContentGoal[] = [],
   ) {
-    this.data = goals.flatMap((goal) => goal.plans ?? []);
+    this.setData(goals);
+  }
+
+  setData(goals: ContentGoal[]) {
+    this.data = goals.flatMap((goal) => goal.plans ?? []).filter(isRecord);
+  }
+
+  getData(): ContentPlan[] {
+    return this.data;
+  }
+
+  find(slug: string): ContentPlan | undefined {
+    return this.data.find((plan) => plan.slug === slug);
   }
 
   get(): Promise<ContentPlan[]>;
@@ -149,7 +182,7 @@ export class PlansApi {
   }
 
   async getOnePlan(slug: string): Promise<ContentPlan | undefined> {
-    if (this.data.length) return this.data.find((plan) => plan.slug === slug);
+    if (this.data.length) return this.find(slug);
     return makeRequest({ method: 'GET', url: `${this.plansAddress}/v2/plans/${encodeURIComponent(slug)}` });
   }
 

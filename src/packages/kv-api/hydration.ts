@@ -64,29 +64,18 @@ const WORKOUT_FIELDS = [
 const isSearchable = (dataType: ContentDataType): dataType is IndexedItem['dataType'] =>
   dataType !== 'assessmentExercises' && dataType !== 'uiTranslations';
 
-/** What must be there before the items of a type can be told what they refer to. */
-const REFERRED_TYPES: Partial<Record<ContentDataType, ContentDataType[]>> = {
-  workouts: ['exercises'],
-  collections: ['assessments', 'learningLibrary', 'studioWorkouts', 'meditations', 'workouts'],
-  collectionCategories: ['collections'],
-  superCategories: ['collections', 'collectionCategories'],
-};
-
 /**
  * Replaces the references of a data type's items by the items themselves, puts them into the index and serves them as
- * the client's entry. An item that can't be read is left out.
+ * the client's entry. The types that it refers to must have been set up. An item that can't be read is left out.
  */
-export function installContentDataType<Type extends ContentDataType>(client: KvApi, dataType: Type, items: unknown[]) {
-  const missing = (REFERRED_TYPES[dataType] ?? []).filter((referred) => !client[referred]);
-  if (missing.length) console.error(`did you initialize ${missing.join(', ')} before ${dataType}?`);
-
+export function setupContentDataType<Type extends ContentDataType>(client: KvApi, dataType: Type, items: unknown[]) {
   const served: ContentRecords[Type][] = [];
   for (const item of items) {
     try {
       if (!isRecord(item)) throw new Error('not a record');
-      const readable = missing.length ? item : hydrateContentItem(client, item, dataType);
-      if (isSearchable(dataType)) indexContentItem(client, readable as unknown as IndexedItem, dataType);
-      served.push(readable as unknown as ContentRecords[Type]);
+      const hydrated = hydrateContentItem(client, item, dataType);
+      if (isSearchable(dataType)) indexContentItem(client, hydrated as IndexedItem, dataType);
+      served.push(hydrated as ContentRecords[Type]);
     } catch (error) {
       console.error('content item left out', dataType, item, error);
     }
@@ -107,23 +96,27 @@ function indexContentItem(client: KvApi, item: IndexedItem, dataType: IndexedIte
   if (existing && existing.dataType !== dataType) {
     console.warn('possible duplicate key (new, existing)', item, existing);
   }
-  client.searchKey[item.slug] = item.dataType === dataType ? item : ({ ...item, dataType } as IndexedItem);
+  client.searchKey[item.slug] = { ...item, dataType } as IndexedItem;
 }
 
 function hydrateContentItem(client: KvApi, item: object, dataType: ContentDataType): object {
   const { searchKey } = client;
   if (dataType === 'workouts') return hydrateWorkout(searchKey, item as StoredWorkout);
   if (dataType === 'collections') {
-    const { slug, collectionItems = [] } = item as ContentCollection;
+    const collectionItems = (item as ContentCollection).collectionItems ?? [];
     const collection = collectionItems.map((reference) => searchKey[reference.slug]);
     const missing = collectionItems.filter((_, position) => !collection[position]);
     if (missing.length) {
-      console.warn(`collection ${slug} refers to items that this environment and customer lack`, missing);
+      console.warn(
+        'collection in kvApi is missing these items: (did you remember to add the environment or customer and publish version?)',
+        missing,
+        item,
+      );
     }
     return { ...item, collection };
   }
   if (dataType === 'collectionCategories' || dataType === 'superCategories') {
-    const { collectionSlugs = [] } = item as ContentCategory;
+    const collectionSlugs = (item as ContentCategory).collectionSlugs ?? [];
     return { ...item, collections: collectionSlugs.map((slug) => searchKey[slug]) };
   }
   return item;
@@ -148,8 +141,8 @@ function resolveWorkoutExercises(workout: StoredWorkout, index: SlugIndex, list:
   return resolveExerciseOptions(workout[`${list}WithOptions`] ?? slugsToExerciseOptions(workout[list]), index);
 }
 
-export function slugsToExerciseOptions(slugs: readonly string[] = []): ExerciseWithOptions[] {
-  return slugs.map((slug) => ({ slug, timing: 'default' }));
+export function slugsToExerciseOptions(slugs?: readonly string[] | null): ExerciseWithOptions[] {
+  return (slugs ?? []).map((slug) => ({ slug, timing: 'default' }));
 }
 
 /**

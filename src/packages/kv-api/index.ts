@@ -1,6 +1,5 @@
 export { type AnalyticsIds, GoogleAnalyticsClient, KpiAnalytics } from './analytics';
 export type { AssetListing } from './assets-api';
-export { contentDataKey } from './content-data';
 export type { ContentDocuments, DocumentCondition } from './content-documents';
 export { externalActivityKeys } from './external-activity-keys';
 export { ContentCacheStore } from './key-value-store';
@@ -9,3 +8,4 @@ export * from './option-tables';
 export * from './records';
 export { makeRequest, RequestFailure } from './request';
 export { type OfflineUpdate, Restfire } from './restfire';
+export { contentDataKey } from './stored-content';

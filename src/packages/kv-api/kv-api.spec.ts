@@ -2,12 +2,16 @@ import 'fake-indexeddb/auto';
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startFakeContentServer } from './fake-content-server';
 import { ContentCacheStore, type ContentDocuments, KvApi, type KvApiOptions } from './index';
+import { PATIENCE } from './patience';
 import { CONTENT_DATA_TYPES } from './records';
 
 let server: Awaited<ReturnType<typeof startFakeContentServer>>;
 
+let goals: typeof server.goals;
+
 beforeAll(async () => {
   server = await startFakeContentServer();
+  goals = server.goals;
 });
 
 afterAll(() => server.stop());
@@ -15,7 +19,7 @@ afterAll(() => server.stop());
 beforeEach(async () => {
   for (const level of ['debug', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
   await ContentCacheStore.clear();
-  Object.assign(server, { isDown: false, hold: () => undefined });
+  Object.assign(server, { isDown: false, hold: () => undefined, goals, goalsVersion: 1, records: {} });
   server.versions = Object.fromEntries(CONTENT_DATA_TYPES.map((type) => [type, 1]));
   server.requests.length = 0;
   server.builds = {
@@ -44,7 +48,10 @@ beforeEach(async () => {
   };
 });
 
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
 
 /** A client whose first load has ended. */
 async function start(options: Partial<KvApiOptions> = {}): Promise<KvApi> {
@@ -59,6 +66,24 @@ async function start(options: Partial<KvApiOptions> = {}): Promise<KvApi> {
 }
 
 const exerciseNames = (client: KvApi) => client.exercises?.data.map(({ name }) => name);
+
+/** Keeps the answers to some requests back. `asked` settles at the first such request. */
+function holdBack(isHeld: (url: URL) => boolean) {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const asked = new Promise<void>((resolve) => {
+    server.hold = (url) => {
+      if (!isHeld(url)) return undefined;
+      resolve();
+      return released;
+    };
+  });
+  return { asked, release };
+}
+
+const fakeTimeouts = () => vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
 
 describe('where the content comes from', () => {
   it('downloads at the first start and serves from the device afterwards, with and without a network', async () => {
@@ -89,17 +114,47 @@ describe('where the content comes from', () => {
     expect(server.takeDownloads()).not.toContain('exercises:en');
   });
 
-  it('keeps everything at a language change without a network, and catches up at the next start', async () => {
+  it('keeps everything at a language change without a network, starts with it, and catches up later', async () => {
     const client = await start();
     server.isDown = true;
     await client.changeLanguage('de');
     expect(exerciseNames(client)).toEqual(['plank en', 'squat en']);
     expect((await client.plan.get('leaner-beginner'))?.name).toBe('en');
 
+    expect(exerciseNames(await start({ language: 'de' }))).toEqual(['plank en', 'squat en']);
+
     server.isDown = false;
     const next = await start({ language: 'de' });
     expect(exerciseNames(next)).toEqual(['plank de', 'squat de']);
     expect((await next.plan.get('leaner-beginner'))?.name).toBe('de');
+  });
+
+  it("keeps everything at a change of the environment without a network, but never starts with another one's", async () => {
+    const client = await start();
+    server.isDown = true;
+    await client.changeEnvironment('beta');
+    expect(exerciseNames(client)).toEqual(['plank en', 'squat en']);
+    expect(client.plan.getData()).toHaveLength(1);
+
+    expect(exerciseNames(await start({ env: 'beta' }))).toEqual([]);
+  });
+
+  it('takes any other version of the goals, and their plans with them', async () => {
+    await start();
+    server.goals = () => [null, { slug: 'fitter', plans: [{ slug: 'fitter-advanced' }] }, { slug: 'custom' }];
+    expect((await start()).goal.find('fitter')).toBeUndefined();
+
+    server.goalsVersion = 0;
+    const client = await start();
+    expect((await client.goal.get()).map(({ slug }) => slug)).toEqual(['fitter', 'custom']);
+    expect(await client.plan.get()).toEqual([{ slug: 'fitter-advanced' }]);
+    expect(await client.plan.get('leaner-beginner')).toBeUndefined();
+  });
+
+  it('asks the plans interface while it has no plans', async () => {
+    server.goals = () => [];
+    server.records['/v2/plans/leaner-beginner'] = { name: 'Leaner' };
+    expect(await (await start()).plan.get('leaner-beginner')).toEqual({ name: 'Leaner' });
   });
 
   it('downloads a newer build, never an older one, and stays with its copy when the download fails', async () => {
@@ -124,25 +179,40 @@ describe('where the content comes from', () => {
 
   it('soon stops waiting for a network that does not answer', async () => {
     await start();
-    server.hold = () => new Promise(() => {});
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-    let client: KvApi | undefined;
-    void start().then((started) => {
-      client = started;
-    });
-    let waited = 0;
-    for (; !client; waited += 100) {
-      vi.advanceTimersByTime(100);
+    holdBack(() => true);
+    fakeTimeouts();
+    const timeouts = vi.spyOn(globalThis, 'setTimeout');
+    const starting = start();
+    // The wait begins when the device has said that it holds content.
+    while (!timeouts.mock.calls.some(([, delay]) => delay === PATIENCE.versionsWithContent))
       await new Promise(setImmediate);
-    }
-    vi.useRealTimers();
-    expect(exerciseNames(client)).toEqual(['plank en', 'squat en']);
-    expect(waited).toBeLessThan(15_000);
+    vi.advanceTimersByTime(PATIENCE.versionsWithContent);
+    expect(exerciseNames(await starting)).toEqual(['plank en', 'squat en']);
   });
 
-  it('downloads again what it can no longer read', async () => {
+  it('goes on with its copy when a download stalls, and has the late build at the next start', async () => {
     await start();
-    await ContentCacheStore.setItem('kavora:exercises:prod:en', '[{"slug":');
+    server.builds.exercises = () => [{ slug: 'plank', name: 'late' }];
+    server.versions.exercises = 2;
+    const { asked, release } = holdBack((url) => url.searchParams.get('dataType') === 'exercises');
+    fakeTimeouts();
+    const starting = start();
+    await asked;
+    vi.advanceTimersByTime(PATIENCE.download);
+    expect(exerciseNames(await starting)).toEqual(['plank en', 'squat en']);
+
+    vi.useRealTimers();
+    release();
+    await expect
+      .poll(() => ContentCacheStore.getItem('kavora:exercises:prod:en:version'), { timeout: 20_000 })
+      .toBe('2');
+    server.isDown = true;
+    expect(exerciseNames(await start())).toEqual(['late']);
+  });
+
+  it.each(['[{"slug":', '{}'])('downloads again what it can no longer read: %s', async (text) => {
+    await start();
+    await ContentCacheStore.setItem('kavora:exercises:prod:en', text);
     expect(exerciseNames(await start())).toEqual(['plank en', 'squat en']);
   });
 
@@ -189,22 +259,30 @@ describe('overlapping loads', () => {
       onReady: () => ready.push(client.exercises?.data[0]?.name),
       onDataRefresh: refreshed,
     });
-    // The German builds arrive long after the French ones.
-    let release = () => {};
-    const held = new Promise<void>((resolve) => {
-      release = resolve;
-    });
-    server.hold = (url) => (url.search.includes('=de') ? held : undefined);
+    // The German builds are on their way when French is chosen, and arrive after the French ones.
+    const { asked, release } = holdBack((url) => url.searchParams.get('language') === 'de');
     const german = client.changeLanguage('de');
-    const french = client.changeLanguage('fr');
-    await french;
+    await asked;
+    await Promise.all([german, client.changeLanguage('fr')]);
     release();
-    await german;
 
     expect(exerciseNames(client)).toEqual(['plank fr', 'squat fr']);
     expect((await client.plan.get('leaner-beginner'))?.name).toBe('fr');
-    await vi.waitFor(() => expect(ready).toEqual(['plank fr', 'plank fr', 'plank fr']));
+    expect(ready).toEqual(['plank fr', 'plank fr', 'plank fr']);
     expect(refreshed).toHaveBeenCalledOnce();
+  });
+
+  it('leave nothing of an outdated one behind, even when it never ends', async () => {
+    let isStuck = false;
+    const client = await start({ getDocuments: async () => (isStuck ? new Promise(() => {}) : undefined) });
+    isStuck = true;
+    const german = client.changeLanguage('de');
+    await expect.poll(() => ContentCacheStore.getItem('kavora:exercises:prod:de'), { timeout: 20_000 }).toBeDefined();
+    expect(exerciseNames(client)).toEqual(['plank en', 'squat en']);
+
+    isStuck = false;
+    await Promise.all([german, client.changeLanguage('fr')]);
+    expect(exerciseNames(client)).toEqual(['plank fr', 'squat fr']);
   });
 });
 
@@ -248,11 +326,42 @@ describe('what the screens read', () => {
     ]);
   });
 
+  it("finds a workout in the content, among the members' own, or in the documents", async () => {
+    const stored = { slug: 'draft', exercises: ['squat'], warmupExercises: null };
+    const readDocument = async (path: string) => (path.startsWith('workouts/draft') ? stored : undefined);
+    const client = await start({ getDocuments: async () => ({ readDocument, findDocuments: async () => [] }) });
+    server.records['/getCustomWorkout?id=-own'] = { workout: ['plank'], category: 'yoga', allowWarmup: true };
+    server.records['/getCustomWorkout?id=-gone'] = null;
+
+    expect((await client.getKavoraWorkout('core'))?.name).toBe('Core');
+    expect(await client.getKavoraWorkout('draft')).toMatchObject({ exercises: [{ name: 'squat en' }] });
+    expect(await client.getKavoraWorkout('-own')).toMatchObject({
+      slug: '-own',
+      exercises: [{ name: 'plank en' }],
+      allowShuffle: false,
+      allowWarmup: true,
+    });
+    expect(await client.getKavoraWorkout('-gone')).toBeUndefined();
+    for (const slug of ['gone', 'draft/translations/de']) {
+      await expect(client.getKavoraWorkout(slug)).rejects.toThrow(`workout ${slug} not found`);
+    }
+  });
+
+  it('makes a strength workout without a slug of one that the older service shared', async () => {
+    server.records['/workouts?s=77&d=true'] = { name: 'Shared', exercises: ['squat'] };
+    expect(await (await start()).getOldSharedWorkout('77')).toMatchObject({
+      name: 'Shared',
+      slug: undefined,
+      category: 'strength',
+      exercises: [{ name: 'squat en' }],
+    });
+  });
+
   it('leaves out an item that it can not read', async () => {
     server.builds.exercises = () => [null, { name: 'without a slug' }, { slug: 'plank', name: 'Plank' }];
     server.builds.collections = () => [
       { slug: 'broken', collectionItems: 7 },
-      { slug: 'basics', name: 'Basics' },
+      { slug: 'basics', name: 'Basics', collectionItems: null },
     ];
     const client = await start();
     expect(exerciseNames(client)).toEqual(['Plank']);
@@ -270,7 +379,7 @@ describe('what the screens read', () => {
   it('reloads only for another environment', async () => {
     const ready = vi.fn();
     const client = await start();
-    client.options.onReady = ready;
+    client.onReady = ready;
     await client.changeEnvironment('prod');
     await client.changeEnvironment(undefined);
     expect(ready).not.toHaveBeenCalled();

@@ -1,12 +1,13 @@
 import { type AnalyticsIds, KpiAnalytics } from './analytics';
 import { AssetsApi } from './assets-api';
-import { contentDataKey, loadContentDataType, readStoredContent, type StoredContent } from './content-data';
-import type { ContentDocuments } from './content-documents';
+import { loadContentDataType } from './content-data';
+import { type ContentDocuments, fetchFirestoreWorkout } from './content-documents';
 import { type ContentVersions, readContentVersions, type TypeVersions } from './content-versions';
 import { fetchCustomWorkout, fetchOldSharedWorkout, hydrateCustomWorkout } from './custom-workouts';
 import { GoalsData, PlansApi } from './goals';
-import { hydrateWorkout, installContentDataType, type SlugIndex } from './hydration';
+import { type SlugIndex, setupContentDataType } from './hydration';
 import { getCategoryAllowances } from './option-tables';
+import { PATIENCE, within } from './patience';
 import {
   CONTENT_DATA_TYPES,
   type ContentAddresses,
@@ -17,10 +18,10 @@ import {
   type ContentWorkout,
   type CustomWorkoutRecord,
   type IndexedItem,
-  type StoredWorkout,
   type WorkoutAllowances,
 } from './records';
 import { Restfire } from './restfire';
+import { contentDataKey, readStoredContent, type StoredContent } from './stored-content';
 
 export interface KvApiOptions {
   addresses: ContentAddresses;
@@ -48,9 +49,6 @@ type ContentEntries = { [Type in ContentDataType]?: ContentTypeEntry<ContentReco
 
 /** A member for each data type, `workouts` for one, and one for its versions. A load sets them. */
 const ContentFields = class {} as new () => ContentEntries & TypeVersions;
-
-/** With content on the device, a start doesn't wait long for a network that doesn't answer. Milliseconds. */
-const PATIENCE = { withContent: 4_000, withoutContent: 30_000 };
 
 /**
  * Serves the content: every data type as a list and by slug, in one environment and language. A load asks which builds
@@ -81,6 +79,8 @@ export class KvApi extends ContentFields {
   readonly ignoreFirebase: boolean;
   env: ContentEnvironment;
   language: string;
+  onReady: KvApiOptions['onReady'];
+  onDataRefresh: KvApiOptions['onDataRefresh'];
 
   private latestLoad = new AbortController();
   private latestInstallation: Promise<void> = Promise.resolve();
@@ -94,6 +94,8 @@ export class KvApi extends ContentFields {
     this.ignoreFirebase = options.ignoreFirebase ?? false;
     this.env = options.env || 'prod';
     this.language = options.language || 'en';
+    this.onReady = options.onReady;
+    this.onDataRefresh = options.onDataRefresh;
     this.goal = this.createGoals();
     this.plan = new PlansApi(options.addresses.plans);
     this.assets = new AssetsApi(options.addresses.realtimeDatabase);
@@ -117,15 +119,14 @@ export class KvApi extends ContentFields {
 
   initAnalytics() {
     const ids = this.options.analytics?.[this.platform ?? ''];
-    if (ids) this.analytics = new KpiAnalytics(ids, this.language);
+    if (ids) this.analytics = new KpiAnalytics(ids.trackingId, ids.appName, this);
   }
 
   /** The item of any type with a slug. */
   search(slug: string): IndexedItem | undefined {
-    if (this.env !== 'dev' && CONTENT_DATA_TYPES.some((dataType) => !this[dataType])) {
-      console.error('not loaded:', CONTENT_DATA_TYPES.filter((dataType) => !this[dataType]).join(', '));
-      throw new Error('KvApi is not ready yet');
-    }
+    const missing = this.env === 'dev' ? [] : CONTENT_DATA_TYPES.filter((dataType) => !this[dataType]);
+    for (const dataType of missing) console.error('not loaded:', dataType);
+    if (missing.length) throw new Error('KvApi is not ready yet');
     return this.searchKey[slug];
   }
 
@@ -143,10 +144,7 @@ export class KvApi extends ContentFields {
     get: async (slug: string): Promise<ContentWorkout | undefined> => {
       if (!slug) return undefined;
       this.checkExercises();
-      const documents = await this.options.getDocuments?.();
-      const stored = await documents?.readDocument(`workouts/${slug}`);
-      if (!stored) throw new Error(`workout ${slug} not found`);
-      return hydrateWorkout(this.searchKey, stored as unknown as StoredWorkout);
+      return fetchFirestoreWorkout(await this.options.getDocuments?.(), this.searchKey, slug);
     },
   };
 
@@ -198,9 +196,14 @@ export class KvApi extends ContentFields {
    */
   async setupData(): Promise<void> {
     this.latestLoad.abort();
-    const load = new AbortController();
-    this.latestLoad = load;
-    this.latestInstallation = this.install(load.signal).catch((error) => console.error('content not loaded', error));
+    this.latestLoad = new AbortController();
+    const { signal } = this.latestLoad;
+    this.latestInstallation = new Promise((resolve) => {
+      signal.addEventListener('abort', () => resolve());
+      this.install(signal)
+        .catch((error) => console.error('content not loaded', error))
+        .then(resolve);
+    });
 
     let installation: Promise<void>;
     do {
@@ -208,29 +211,45 @@ export class KvApi extends ContentFields {
       await installation;
     } while (installation !== this.latestInstallation);
 
-    this.options.onReady?.();
-    if (!load.signal.aborted) this.options.onDataRefresh?.();
+    this.onReady?.();
+    if (!signal.aborted) this.onDataRefresh?.();
   }
 
-  /** What can't be loaded stays as it was. */
+  /** Everything is fetched side by side and then replaced in one go. What can't be had stays as it was. */
   private async install(signal: AbortSignal): Promise<void> {
     // The device's builds are read while the network answers which ones are current.
     const { env, language, customDataKey } = this;
-    const stored = CONTENT_DATA_TYPES.map((dataType) =>
-      readStoredContent(contentDataKey({ customDataKey, dataType, env, language })),
+    const reading = Promise.all(
+      CONTENT_DATA_TYPES.map((dataType) =>
+        readStoredContent(contentDataKey({ customDataKey, dataType, env, language })),
+      ),
     );
-    await this.getAllVersions(stored[0].then(({ version }) => version >= 0));
-    if (!signal.aborted) await Promise.all([this.installGoals(signal), this.installContent(signal, stored)]);
+    await this.getAllVersions(reading.then(([first]) => Boolean(first.items ?? this.exercises?.data.length)));
+    const stored = await reading;
+    if (signal.aborted) return;
+
+    const [goals, lists] = await Promise.all([this.loadGoals(signal), this.loadContent(stored, signal)]);
+    if (signal.aborted) return;
+
+    if (goals.data.length || !this.goal.data.length) {
+      this.goal = goals;
+      this.plan = new PlansApi(this.options.addresses.plans, goals.data);
+    }
+    for (const [position, dataType] of CONTENT_DATA_TYPES.entries()) {
+      const items = lists[position];
+      if (items || !this[dataType]) setupContentDataType(this, dataType, items ?? []);
+    }
   }
 
-  /** Asks which builds are current. A version that can't be had stays as it was. */
-  private async getAllVersions(hasContent: Promise<boolean>): Promise<void> {
+  /** Asks which builds are current, briefly where there is content to go on with. What stays unanswered is kept. */
+  async getAllVersions(hasContent = Promise.resolve(false)): Promise<void> {
+    const { signal: load } = this.latestLoad;
     const patience = new AbortController();
-    const timer = hasContent.then((withContent) =>
-      setTimeout(() => patience.abort(), withContent ? PATIENCE.withContent : PATIENCE.withoutContent),
-    );
-    Object.assign(this, await readContentVersions(this.options.addresses, this.env, patience.signal));
-    clearTimeout(await timer);
+    const asking = readContentVersions(this.options.addresses, this.env, patience.signal);
+    await within((await hasContent) ? PATIENCE.versionsWithContent : PATIENCE.versionsWithoutContent, asking);
+    patience.abort();
+    const versions = await asking;
+    if (!load.aborted) Object.assign(this, versions);
   }
 
   private createGoals(signal?: AbortSignal): GoalsData {
@@ -245,31 +264,26 @@ export class KvApi extends ContentFields {
     });
   }
 
-  private async installGoals(signal: AbortSignal) {
+  private async loadGoals(signal: AbortSignal): Promise<GoalsData> {
+    const { dataVersions } = this;
     const goals = this.createGoals(signal);
-    await goals.initializeData();
-    await goals.updateData(this.dataVersions);
-    if (signal.aborted) return;
-    this.goal = goals;
-    this.plan = new PlansApi(this.options.addresses.plans, goals.data);
+    await within(
+      PATIENCE.download,
+      goals.initializeData().then(() => goals.updateData(dataVersions)),
+    );
+    return goals;
   }
 
-  private async installContent(signal: AbortSignal, stored: Promise<StoredContent<unknown>>[]) {
+  private loadContent(stored: StoredContent[], signal: AbortSignal): Promise<(unknown[] | undefined)[]> {
     const { env, language, customDataKey, customerDataVersions, ignoreFirebase } = this;
     const { getDocuments, addresses } = this.options;
-
-    // All types are fetched at once. They are installed in their order, since a type refers to those before it.
-    const loading = CONTENT_DATA_TYPES.map((dataType, position) => {
-      const versions = this[`${dataType}Versions`];
-      const build = { dataType, versions, customerDataVersions, env, language, customDataKey };
-      const source = { ignoreFirebase, cloudFunctions: addresses.cloudFunctions, getDocuments, signal };
-      return loadContentDataType({ ...build, ...source }, stored[position]);
-    });
-    for (const [position, dataType] of CONTENT_DATA_TYPES.entries()) {
-      const items = await loading[position];
-      if (signal.aborted) return;
-      // Without a network, the member goes on with what was loaded before.
-      if (items || !this[dataType]) installContentDataType(this, dataType, items ?? []);
-    }
+    const source = { ignoreFirebase, cloudFunctions: addresses.cloudFunctions, getDocuments, signal };
+    return Promise.all(
+      CONTENT_DATA_TYPES.map((dataType, position) => {
+        const versions = this[`${dataType}Versions`];
+        const build = { dataType, versions, customerDataVersions, env, language, customDataKey };
+        return loadContentDataType({ ...build, ...source }, stored[position]);
+      }),
+    );
   }
 }

@@ -1,0 +1,15 @@
+/** How long a load waits for a network that doesn't answer, in milliseconds. */
+export const PATIENCE = {
+  versionsWithContent: 4_000,
+  versionsWithoutContent: 30_000,
+  download: 30_000,
+};
+
+/** The result of the work, or nothing when the time is up first. The work itself goes on. */
+export async function within<Result>(milliseconds: number, work: Promise<Result>): Promise<Result | undefined> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const timeUp = new Promise<undefined>((resolve) => {
+    timer = setTimeout(() => resolve(undefined), milliseconds);
+  });
+  return Promise.race([work, timeUp]).finally(() => clearTimeout(timer));
+}
