@@ -20,10 +20,26 @@ export type PhraseValues = number | Record<string, string | number | null | unde
 /** A caption such as "Minutes" names no count: it stands in the plural. */
 const UNCOUNTED = { smart_count: 2 };
 
+/** The languages that have not a singular and a plural, but one form or three. */
+const OTHER_PLURALS = ['ru', 'ja', 'zh', 'ko', 'th'];
+
 /** The text of a key in the member's language, or the key itself while there is none. */
 export function translate(key: string | null | undefined, values?: PhraseValues): string {
-  const options = typeof values === 'number' ? values : { ...UNCOUNTED, ...values };
-  return key ? phraseStore.t(key, options as Polyglot.InterpolationOptions) : '';
+  if (!key) return '';
+  const options = typeof values === 'number' ? values : { ...UNCOUNTED, ...blankWhereUnset(values) };
+  const phrase = phraseStore.t(key);
+  return Polyglot.transformPhrase(phrase, options, pluralLanguage(phrase));
+}
+
+/** A text without a translation comes in English, and the rules of Russian or Japanese would make it "5 minute". */
+function pluralLanguage(phrase: string): string {
+  const language = phraseStore.locale();
+  return OTHER_PLURALS.includes(language) && phrase.split('||||').length === 2 ? 'en' : language;
+}
+
+/** The store would show the placeholder of a value that is not known. */
+function blankWhereUnset(values: Exclude<PhraseValues, number> = {}): Record<string, string | number> {
+  return Object.fromEntries(Object.entries(values).map(([name, value]) => [name, value ?? '']));
 }
 
 /**

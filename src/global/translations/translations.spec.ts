@@ -5,6 +5,7 @@ import { setKvApi } from '../content/content-client';
 import { loadDateLocale } from './date-locales';
 import { formatDate, relativeTimeFromNow } from './dates';
 import { categoryLabel, difficultyLabel, goalLabel, impactLabel } from './labels';
+import { requestTranslationUpdate } from './request-translation-update';
 import { loadTranslations, phraseStore, translate } from './translate';
 
 function loadTexts(language: string, texts: Record<string, string>) {
@@ -20,6 +21,7 @@ describe('texts', () => {
   it('are in place as soon as loading was called, the content above the built-in ones', () => {
     loadTexts('en', { WEEK: 'Week |||| Weeks', TEAM_TOTAL: 'Team sum', WEEK_3: 'third', HELLO: 'Hi %{name}!' });
     expect(translate('HELLO', { name: 'Ada' })).toBe('Hi Ada!');
+    expect(translate('HELLO', { name: null })).toBe('Hi !');
     expect([translate('TEAM_TOTAL'), translate('TEAM_STATS'), translate('de')]).toEqual([
       'Team sum',
       'Team Stats',
@@ -44,7 +46,13 @@ describe('texts', () => {
       text: '%{smart_count} день |||| %{smart_count} дня |||| %{smart_count} дней',
       forms: ['0 дней', '1 день', '2 дня', '5 дней'],
     },
-  ])('take the plural forms of $language', ({ language, text, forms }) => {
+    { language: 'ja', text: '%{smart_count}日', forms: ['0日', '1日', '2日', '5日'] },
+    ...['ru', 'ja'].map((language) => ({
+      language,
+      text: '%{smart_count} day |||| %{smart_count} days',
+      forms: ['0 days', '1 day', '2 days', '5 days'],
+    })),
+  ])('take the right form of $text in $language', ({ language, text, forms }) => {
     loadTexts(language, { DAYS: text });
     expect([0, 1, 2, 5].map((count) => translate('DAYS', count))).toEqual(forms);
   });
@@ -116,4 +124,15 @@ describe('dates', () => {
     );
     expect(relativeTimeFromNow('soon')).toBeUndefined();
   });
+});
+
+it('asks the backend for a translation and hands a failure back as the result', async () => {
+  const fetch = vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(Response.json({ done: 2 }));
+  expect(await requestTranslationUpdate('a&b', 'workouts', 'name', ['de', 'fr'])).toEqual({ done: 2 });
+  expect(fetch.mock.lastCall?.[0]).toContain(
+    '/updateTranslations?docId=a%26b&docCollection=workouts&docKey=name&languages=de%2Cfr',
+  );
+
+  fetch.mockResolvedValueOnce(new Response('no quota', { status: 429 }));
+  expect(await requestTranslationUpdate('core', 'workouts')).toEqual(new Error('Error 429: no quota'));
 });
