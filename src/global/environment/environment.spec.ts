@@ -23,6 +23,7 @@ describe('where the application runs', () => {
   it.each<[address: string, account: ContentEnvironment, served: ContentEnvironment, platform?: string]>([
     ['https://app.kavora.example/', 'prod', 'prod'],
     ['https://app.kavora.example/?from=https://beta.kavora.example', 'prod', 'prod'],
+    ['https://beta.kavora.example.other.example/', 'prod', 'prod'],
     ['https://beta.kavora.example/home', 'prod', 'beta'],
     ['https://beta.kavora.example/home', 'alpha', 'alpha'],
     ['http://localhost:5555/', 'prod', 'alpha'],

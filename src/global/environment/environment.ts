@@ -24,30 +24,29 @@ export function accountEnvironment(state?: AccountState | null): ContentEnvironm
   return state?.user?.account?.env || 'prod';
 }
 
-const pageAddress = () => (typeof location === 'undefined' ? '' : location.href);
+const pageOrigin = () => (typeof location === 'undefined' ? '' : `${location.protocol}//${location.host}`);
 
 export function isBetaAppUrl(): boolean {
-  return pageAddress().startsWith(deployment.betaAppUrl);
+  return pageOrigin() === deployment.betaAppUrl;
 }
 
 export function isProductionAppUrl(): boolean {
-  return pageAddress().startsWith(deployment.productionAppUrl);
+  return pageOrigin() === deployment.productionAppUrl;
 }
 
 /** A development server on this machine. */
 export function isLocalhost(): boolean {
-  return /^\w+:\/\/localhost:/.test(pageAddress());
+  return pageOrigin().includes('//localhost:');
 }
 
 /** Scheme and host under which partners and links reach the application. */
 export function getRootUrl(): string {
-  if (platform !== 'web') return deployment.productionAppUrl;
-  return typeof location === 'undefined' ? '' : `${location.protocol}//${location.host}`;
+  return platform === 'web' ? pageOrigin() : deployment.productionAppUrl;
 }
 
 /** Members' real accounts: partners are asked at their production hosts. */
 export function isProductionEnvironment(): boolean {
-  return platform !== 'web' || [deployment.productionAppUrl, deployment.betaAppUrl].includes(getRootUrl());
+  return platform !== 'web' || isProductionAppUrl() || isBetaAppUrl();
 }
 
 /**

@@ -19,10 +19,11 @@ export async function requestJson<Answer = unknown>({
   headers,
   params,
 }: JsonRequest): Promise<Answer | string> {
-  const failure = (status: number, statusText: string): RequestFailure => ({ status, statusText });
-  const response = await fetch(url, { method, headers, body: params }).catch(() => Promise.reject(failure(0, '')));
-  if (!response.ok) throw failure(response.status, response.statusText);
-  const text = await response.text();
+  const noAnswer = () => Promise.reject({ status: 0, statusText: '' } satisfies RequestFailure);
+  const response = await fetch(url, { method, headers, body: params }).catch(noAnswer);
+  const { ok, status, statusText } = response;
+  if (!ok) throw { status, statusText } satisfies RequestFailure;
+  const text = await response.text().catch(noAnswer);
   try {
     return JSON.parse(text) as Answer;
   } catch {
