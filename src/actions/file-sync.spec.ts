@@ -1,3 +1,4 @@
+import { Filesystem } from '@capacitor/filesystem';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { setKvApi } from '../global/content/kv-api';
 import type { KvApi } from '../packages/kv-api';
@@ -109,6 +110,18 @@ it.each([[null], [{ error: 'Permission denied' }], ['<html>'], [[1, 2]]])(
     expect(phone.downloads).toEqual({});
   },
 );
+
+it('tries a folder that it can not read once more, and then goes on with the next', async () => {
+  const unreadable = new Error('no permission');
+  const readdir = vi.spyOn(Filesystem, 'readdir').mockRejectedValueOnce(unreadable).mockRejectedValueOnce(unreadable);
+  phone.folders['images/workouts'] = {};
+  const listing = (folder: string) => ({ [folder]: [{ name: `${folder}core`, timeCreated: 1 }] });
+  const actions = await sync('de', { ...listing('video/ios/'), ...listing('images/workouts/') });
+
+  expect(readdir.mock.calls.map(([{ path }]) => path)).toEqual(['video/ios', 'video/ios', 'images/workouts']);
+  expect(Object.keys(phone.downloads)).toEqual(['images/workouts']);
+  expect(actions.at(-1)).toEqual({ type: 'SYNC_FILES_COMPLETED' });
+});
 
 it('does nothing on the web', async () => {
   phone.platform = 'web';

@@ -57,7 +57,8 @@ async function syncFolder(remoteFolder: string): Promise<void> {
   try {
     const downloads = await listFilesToDownload(localNames, listing, localFolder);
     const deletions = listFilesToDelete(localNames, listing.map(downloadPath));
-    console.debug('Need to download', downloads.length, 'files. Need to delete', deletions.length, 'files.');
+    console.debug('Need to delete', deletions.length, 'files.');
+    console.debug('Need to download', downloads.length, 'files.');
     for (const name of deletions) {
       Filesystem.deleteFile({ path: `${localFolder}/${name}`, directory }).catch((error) =>
         console.debug('file not deleted', name, error),
@@ -68,6 +69,7 @@ async function syncFolder(remoteFolder: string): Promise<void> {
       mainDirectory: directory,
       directory: localFolder,
     });
+    console.debug('all files synced', localFolder);
   } catch (error) {
     console.error('error syncing files', localFolder, error);
   }
