@@ -6,7 +6,10 @@ export interface Caller {
   isStaff: boolean;
 }
 
-/** Null when the token is missing, forged, expired or of an account that is gone. */
+/**
+ * Null when the token is missing, malformed, expired or of an account that is gone. The emulator's tokens carry no
+ * signature, which is why nothing of the local cloud listens beyond this machine.
+ */
 export async function identifyCaller(auth: Auth, idToken: string | null | undefined): Promise<Caller | null> {
   if (!idToken) return null;
   try {

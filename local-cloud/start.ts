@@ -66,7 +66,7 @@ export async function startLocalCloud({ page = true, watch = false }: LocalCloud
     await listen(ports.contentInterface, contentInterfaceHandler(content));
     await listen(ports.storage, storageHandler(bucket, services.auth));
     const realtimeServer = await listen(ports.realtimeDatabase, realtimeRestInterface(tree, services.auth));
-    attachRealtimeSocket(realtimeServer, tree, services.auth);
+    stops.push(attachRealtimeSocket(realtimeServer, tree, services.auth));
     if (page) await listen(pagePort, await pageHandler());
     if (watch) stops.push(watchContentFiles(() => publishEdit(content)));
   } catch (error) {

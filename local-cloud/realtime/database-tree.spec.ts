@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import type { Caller } from '../caller';
 import { mayAccess } from './access';
 import { DatabaseTree } from './database-tree';
 
@@ -21,10 +22,19 @@ it('takes a name that means something to the language for a plain child', () => 
 it('keeps published versions for staff to write, and members to themselves', () => {
   const ana = { uid: 'ana', isStaff: false };
   const staff = { uid: 'stella', isStaff: true };
-  expect(mayAccess(null, 'workoutsDataVersions', false)).toBe(true);
-  expect(mayAccess(null, 'users/ana', false)).toBe(false);
-  expect(mayAccess(ana, 'users/ana/notes', true)).toBe(true);
-  expect(mayAccess(ana, 'users/ben/friends/ana', false)).toBe(false);
-  expect(mayAccess(ana, 'workoutsDataVersions/alpha', true)).toBe(false);
-  expect(mayAccess(staff, 'workoutsDataVersions/alpha', true)).toBe(true);
+  const cases: [caller: Caller | null, path: string, read: boolean, write: boolean][] = [
+    [null, 'workoutsDataVersions', true, false],
+    [null, 'users/ana', false, false],
+    [ana, 'users/ana/notes', true, true],
+    [ana, 'users', false, false],
+    [ana, '', false, false],
+    [ana, 'users/ben/friends/ana', false, false],
+    [ana, 'workoutsDataVersions/alpha', true, false],
+    [ana, 'workoutsDataVersions/ana', true, false],
+    [ana, 'assets/ana', true, false],
+    [staff, 'workoutsDataVersions/alpha', true, true],
+  ];
+  for (const [caller, path, ...rights] of cases) {
+    expect([mayAccess(caller, path, false), mayAccess(caller, path, true)], path).toEqual(rights);
+  }
 });

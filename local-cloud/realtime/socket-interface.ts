@@ -15,16 +15,19 @@ interface SocketRequest {
 
 /**
  * The little of the realtime database's socket protocol that the client library needs: signing in, writing and reading
- * whole values, live ones too.
+ * whole values, live ones too. Returns the function that ends the connections, for which the server would wait forever.
  */
-export function attachRealtimeSocket(server: Server, tree: DatabaseTree, auth: Auth): void {
+export function attachRealtimeSocket(server: Server, tree: DatabaseTree, auth: Auth): () => void {
   const sockets = new WebSocketServer({ server });
   sockets.on('connection', (socket, request) => {
     openConnection(socket, tree, auth);
     const greeting = { ts: Date.now(), v: '5', h: request.headers.host, s: randomUUID() };
     socket.send(JSON.stringify({ t: 'c', d: { t: 'h', d: greeting } }));
   });
-  server.on('close', () => sockets.close());
+  return () => {
+    for (const socket of sockets.clients) socket.terminate();
+    sockets.close();
+  };
 }
 
 function openConnection(socket: WebSocket, tree: DatabaseTree, auth: Auth): void {
@@ -34,7 +37,10 @@ function openConnection(socket: WebSocket, tree: DatabaseTree, auth: Auth): void
   let caller: Caller | null = null;
   const watchedPaths = new Set<string>();
   const stopWatching = tree.onWrite((writtenPath) => {
-    for (const path of watchedPaths) if (areRelated(path, writtenPath)) sendValue(path);
+    for (const path of watchedPaths) {
+      // The member may have signed out since.
+      if (areRelated(path, writtenPath) && mayAccess(caller, path, false)) sendValue(path);
+    }
   });
   socket.on('close', stopWatching);
 
@@ -64,15 +70,21 @@ function openConnection(socket: WebSocket, tree: DatabaseTree, auth: Auth): void
     return ['ok'];
   }
 
+  async function answer(text: string): Promise<void> {
+    const message: { t: string; d: SocketRequest } = JSON.parse(text);
+    if (message.t !== 'd') return;
+    const [status, value = ''] = await handle(message.d);
+    send({ r: message.d.r, b: { s: status, d: value } });
+  }
+
+  // Whoever doesn't speak the protocol loses the connection; everybody else keeps the local cloud.
+  const hangUp = () => socket.terminate();
+  socket.on('error', hangUp);
+
   // Requests are handled in order, or a write could overtake the sign-in before it.
   let lastRequest = Promise.resolve();
   const readFrame = frameReader((text) => {
-    const message: { t: string; d: SocketRequest } = JSON.parse(text);
-    if (message.t !== 'd') return;
-    lastRequest = lastRequest.then(async () => {
-      const [status, value = ''] = await handle(message.d);
-      send({ r: message.d.r, b: { s: status, d: value } });
-    });
+    lastRequest = lastRequest.then(() => answer(text)).catch(hangUp);
   });
   socket.on('message', (data) => readFrame(data.toString()));
 }

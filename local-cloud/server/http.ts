@@ -39,7 +39,8 @@ export async function serve(port: number, handler: Handler): Promise<Server> {
       response.end(request.method === 'HEAD' ? undefined : answer.body);
     } catch (error) {
       const status = error instanceof URIError || error instanceof SyntaxError ? 400 : 500;
-      if (status === 500) console.error(`${request.method} ${request.url}:`, error);
+      // Without the query, which may hold a token.
+      if (status === 500) console.error(`${request.method} ${request.url?.split('?')[0]}:`, error);
       if (!response.headersSent) response.writeHead(status, { 'Content-Type': 'text/plain' });
       response.end(status === 400 ? 'The request is malformed.' : 'The local cloud failed here; see its log.');
     }
