@@ -35,4 +35,5 @@ child.on('exit', (code) => {
 process.stdin.on('end', stop).on('error', stop).resume();
 // Ctrl-C reaches every process of the terminal; the parent then closes our input.
 process.on('SIGINT', () => {});
-process.on('SIGTERM', stop);
+// So does the end of the terminal, which the server in its own group never hears of.
+for (const name of ['SIGTERM', 'SIGHUP', 'SIGQUIT']) process.on(name, stop);

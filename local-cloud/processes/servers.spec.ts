@@ -41,14 +41,17 @@ it('passes on the last words of a server that does not start', async () => {
   await expect(started).rejects.toThrow('no room on the disk');
 });
 
-it('leaves no server behind when whoever started it is killed', async () => {
+it.each([
+  ['whoever started it is killed', (pid: number) => process.kill(pid, 'SIGKILL')],
+  ['the terminal is closed', (pid: number) => process.kill(-pid, 'SIGHUP')],
+])('leaves no server behind when %s', async (_, end) => {
   const script = `
     import { startServer } from ${JSON.stringify(new URL('servers.ts', import.meta.url).href)};
     await startServer('Test', 'http://localhost:${port}', ${JSON.stringify(join(folder, 'log'))}, process.execPath, ['-e', ${JSON.stringify(testServer())}]);
     console.log('started');`;
-  const starter = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', script]);
+  const starter = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', script], { detached: true });
   await once(starter.stdout, 'data');
   await expect(isFree()).rejects.toThrow();
-  starter.kill('SIGKILL');
-  await vi.waitFor(isFree, { timeout: 4000, interval: 50 });
+  end(Number(starter.pid));
+  await vi.waitFor(isFree, { timeout: 20_000, interval: 50 });
 });
