@@ -1,7 +1,17 @@
+import { randomUUID } from 'node:crypto';
+import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { getFirestore } from 'firebase-admin/firestore';
 import type { Page } from 'playwright';
-import { afterAll, expect, it } from 'vitest';
+import { afterAll, expect, it, onTestFinished } from 'vitest';
+import { contentFolder } from '../local-cloud/content/read-content';
+import { ContentPublisher } from '../local-cloud/published-content/publisher';
+import { DatabaseTree } from '../local-cloud/realtime/database-tree';
+import { AssetBucket } from '../local-cloud/storage/bucket';
 import { CONTENT_DATA_TYPES } from '../src/packages/kv-api';
 import { closeBrowser, openPage } from './support/browser';
+import { services } from './support/members';
 
 afterAll(closeBrowser);
 
@@ -38,6 +48,7 @@ it('downloads all content once, and later only what was published since', async 
   expect(await loadedContent(page)).toEqual(first);
   expect(downloads()).toEqual([]);
 
+  // For this page only: other journeys run beside it.
   await page.route('**/meditationsDataVersions.json', async (route) => {
     const versions: Record<string, number> = await (await route.fetch()).json();
     const raised = Object.entries(versions).map(([environment, version]) => [environment, version + 1]);
@@ -46,4 +57,50 @@ it('downloads all content once, and later only what was published since', async 
   await page.reload();
   await loadedContent(page);
   expect(downloads()).toEqual(['meditations']);
+});
+
+it('raises the version of an edited data type only, and never falls back after a restart', async () => {
+  // Files, versions and a database of its own, so that no other journey gets to see the edits.
+  const folder = mkdtempSync(join(tmpdir(), 'content-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const places = { contentFolder: join(folder, 'content'), versionsFile: join(folder, 'versions.json') };
+  cpSync(contentFolder, places.contentFolder, { recursive: true });
+  const firestore = getFirestore(services.auth.app, `edits-${randomUUID()}`);
+  onTestFinished(() => firestore.terminate());
+
+  async function start() {
+    const tree = new DatabaseTree();
+    const publisher = new ContentPublisher(firestore, tree, new AssetBucket(), places);
+    await publisher.publishFiles();
+    const versionOf = (dataType: string) => tree.read(`${dataType}DataVersions/alpha`) as number;
+    const versions = () => Object.fromEntries(CONTENT_DATA_TYPES.map((dataType) => [dataType, versionOf(dataType)]));
+    return { tree, publisher, versions };
+  }
+
+  const { tree, publisher, versions } = await start();
+  const before = versions();
+  const file = join(places.contentFolder, 'meditations.json');
+  writeFileSync(file, readFileSync(file, 'utf8').replace('Body Scan', 'Body Journey'));
+  expect(await publisher.publishFiles()).toEqual(['meditations']);
+  const { meditations } = versions();
+  expect(meditations).toBeGreaterThan(before.meditations);
+  expect(versions()).toEqual({ ...before, meditations });
+  expect(
+    publisher.builds.get('meditations', { customer: 'kavora', environment: 'alpha' }, meditations, 'en'),
+  ).toContainEqual(expect.objectContaining({ name: 'Body Journey' }));
+
+  // What staff published is gone after a restart, so browsers that hold it must be given a newer build.
+  const ofStaff = meditations + 100;
+  tree.write('workoutsDataVersions/beta', ofStaff);
+  expect((await start()).versions()).toEqual({ ...before, meditations, workouts: ofStaff + 1 });
+
+  rmSync(join(places.contentFolder, 'translations/fr.json'));
+  const french = () =>
+    firestore
+      .collectionGroup('translations')
+      .get()
+      .then(({ docs }) => docs.some(({ id }) => id === 'fr'));
+  expect(await french()).toBe(true);
+  await publisher.publishFiles();
+  expect(await french()).toBe(false);
 });

@@ -58,16 +58,16 @@ const SHARED_DATA_TYPES: ContentDataType[] = ['exercises', 'assessmentExercises'
 
 const assetsUrl = `${settings.emulators.storageBaseUrl}/${settings.assetsBucket}`;
 
-const contentFolder = fileURLToPath(new URL('.', import.meta.url));
+export const contentFolder = fileURLToPath(new URL('.', import.meta.url));
 
 /** Reads the sample files as they stand on the given day. */
 export function readContent(today = new Date(), folder = contentFolder): SampleContent {
   const readText = (...path: string[]) => readFileSync(join(folder, ...path), 'utf8');
-  const readJson = (...path: string[]) => JSON.parse(fillIn(readText(...path), today));
+  const readJson = (...path: string[]) => parseFile(join(...path), fillIn(readText(...path), today));
   const toDocuments = (dataType: ContentDataType, entries: Fields[]) =>
     entries.map((fields) => toContentDocument(dataType, fields, today));
 
-  const uiTexts: Record<string, string> = JSON.parse(readText('uiTranslations.json'));
+  const uiTexts: Record<string, string> = readJson('uiTranslations.json');
   const documents = Object.fromEntries(
     CONTENT_DATA_TYPES.map((dataType) => [
       dataType,
@@ -98,7 +98,7 @@ export function readContent(today = new Date(), folder = contentFolder): SampleC
     translations: [
       ...Object.values(documents).flatMap((items) => items.map(englishTranslation)),
       ...jsonFiles(folder, 'translations').flatMap((file) =>
-        toTranslations(basename(file, '.json'), JSON.parse(readText('translations', file))),
+        toTranslations(basename(file, '.json'), readJson('translations', file)),
       ),
     ],
     options: Object.fromEntries(
@@ -109,6 +109,14 @@ export function readContent(today = new Date(), folder = contentFolder): SampleC
     goals,
     uiTexts,
   };
+}
+
+function parseFile(name: string, text: string) {
+  try {
+    return JSON.parse(text);
+  } catch (error) {
+    throw new Error(`${name} is no valid JSON: ${(error as Error).message}`);
+  }
 }
 
 /** Without a word to the contrary a document is released everywhere, for the application's own customer. */
@@ -133,7 +141,7 @@ function resolveDays(fields: Fields, today: Date): Fields {
   );
 }
 
-/** Challenges are named after their month, and media addresses begin with the bucket's own. */
+/** Challenges are named after their month, and media addresses begin with the bucket's own. `%{…}` is a text's value. */
 function fillIn(text: string, today: Date): string {
   const monthName = (offset: number) =>
     new Date(today.getFullYear(), today.getMonth() + offset, 1).toLocaleString('en', { month: 'long' });
@@ -144,7 +152,7 @@ function fillIn(text: string, today: Date): string {
     NextMonth: monthName(1),
     nextMonth: monthName(1).toLowerCase(),
   };
-  return text.replace(/\{(\w+)\}/g, (placeholder, name) => values[name] ?? placeholder);
+  return text.replace(/(?<!%)\{(\w+)\}/g, (placeholder, name) => values[name] ?? placeholder);
 }
 
 function englishTranslation(document: ContentDocument): TranslationDocument {

@@ -44,11 +44,13 @@ export async function updateMemberTotals(firestore: Firestore, uid: string): Pro
     member.collection('stats').listDocuments(),
     ...LOG_COLLECTIONS.map((name) => member.collection(name).get()),
   ]);
-  const [workoutLogs, learningLibraryLogs, stepLogs] = collections.map(({ docs }) => docs.map((doc) => doc.data()));
+  const [workoutLogs, learningLibraryLogs, stepLogs] = collections.map(({ docs }) =>
+    docs.map((doc) => ({ ...doc.data(), id: doc.id })),
+  );
   const logs: MemberLogs = {
     workoutLogs: workoutLogs as WorkoutLog[],
     learningLibraryLogs: learningLibraryLogs as WorkoutLog[],
-    stepLogs: stepLogs as StepLogDoc[],
+    stepLogs: stepLogs as (StepLogDoc & { id: string })[],
   };
   const stats = monthlyStats(logs, (document.data() as Partial<UserDoc> | undefined)?.account ?? {});
 

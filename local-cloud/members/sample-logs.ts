@@ -1,3 +1,4 @@
+import { min } from 'date-fns';
 import { toDayKey } from '../../src/global/utils/days';
 import { formatLogDateTime, formatUtcLogDateTime } from '../../src/global/workout-logs/log-times';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
@@ -16,7 +17,7 @@ export interface PlayedWorkout {
 
 const WEIGHT_IN_KG = 80;
 
-/** The log that the player would have written, at half past seven in the morning. */
+/** The log that the player would have written, at half past seven in the morning or, before that hour, just now. */
 export function sampleWorkoutLog({
   slug,
   name,
@@ -25,7 +26,7 @@ export function sampleWorkoutLog({
   daysAgo,
   minutes,
 }: PlayedWorkout): WorkoutLog {
-  const end = atTime(daysAgo, 7, 30);
+  const end = min([atTime(daysAgo, 7, 30), new Date()]);
   return {
     id: `sample-${toDayKey(end)}-${slug}`,
     logType: 'kvworkout',

@@ -1,7 +1,8 @@
+import { addDays } from 'date-fns';
 import type { CustomWorkoutDoc } from '../../src/global/custom-workouts/custom-workout';
 import type { CloudServices } from '../cloud';
+import { writeDocuments } from '../documents';
 import type { StoredContentItem } from '../published-content/content-list';
-import { writeDocuments } from '../published-content/content-store';
 import { type PlayedWorkout, sampleStepLogs, sampleWorkoutLog } from './sample-logs';
 import { activeSubscription, type MemberState, seedMember } from './seed-member';
 
@@ -19,6 +20,8 @@ interface SampleMember {
 }
 
 type PlayWorkout = (slug: string, daysAgo: number, minutes: number) => PlayedWorkout;
+
+const inDays = (days: number) => addDays(new Date(), days).getTime();
 
 const subscribed = { currentAccountStatus: activeSubscription() };
 
@@ -49,7 +52,10 @@ export const SAMPLE_MEMBERS: SampleMember[] = [
           locale: 'en',
           onboardingChoice: 'build-muscle',
           stepSource: 'apple-health',
+          nextOnboardingPrompt: inDays(7),
         },
+        // What was released in the last two weeks is new to Robin.
+        meta: { releaseData: { previousSignInTimestamp: inDays(-14), currentSignInTimestamp: inDays(0) } },
         profile: {
           goal: 'GOAL_BUILD',
           activityLevel: 'intermediate',
@@ -64,7 +70,7 @@ export const SAMPLE_MEMBERS: SampleMember[] = [
         play('low-impact-cardio', 6, 15),
         play('strong-legs-with-loop', 9, 30),
         play('quick-core-boost', 15, 7),
-      ].map(sampleWorkoutLog),
+      ].map((played) => ({ ...sampleWorkoutLog(played), orgId: SAMPLE_ORGANIZATION })),
       stepLogs: sampleStepLogs(60),
       favorites: ['upper-body-dumbbells', 'morning-yoga-flow', 'low-impact-cardio'],
       customWorkouts: [

@@ -4,9 +4,9 @@ import { DEFAULT_USER_DOC, type StoredUserDoc } from '../../src/global/user-doc/
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import type { AuthClaims } from '../../src/reducers/auth';
 import type { CloudServices } from '../cloud';
+import { writeDocuments } from '../documents';
 import { updateMemberTotals } from '../effects/keep-member-totals';
 import type { StepLogDoc } from '../effects/member-totals';
-import { writeDocuments } from '../published-content/content-store';
 import { setAccountTimes } from './accounts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;

@@ -1,11 +1,8 @@
 import { readdirSync, statSync, watch } from 'node:fs';
 import { join } from 'node:path';
-import { fileURLToPath } from 'node:url';
 import { CONTENT_DATA_TYPES, type ContentDataType } from '../../src/packages/kv-api/records';
-import { readContent, type SampleContent } from '../content/read-content';
+import { contentFolder, readContent, type SampleContent } from '../content/read-content';
 import type { StoredContentItem } from './content-list';
-
-const contentFolder = fileURLToPath(new URL('../content/', import.meta.url));
 
 export const isContentDataType = (value: unknown): value is ContentDataType =>
   CONTENT_DATA_TYPES.includes(value as ContentDataType);
@@ -19,8 +16,8 @@ export interface ContentFiles {
 }
 
 /** The sample files, each document with its translations. */
-export function readContentFiles(): ContentFiles {
-  const { documents, translations, options, goals } = readContent();
+export function readContentFiles(today: Date, folder: string): ContentFiles {
+  const { documents, translations, options, goals } = readContent(today, folder);
   const items = Object.fromEntries(
     CONTENT_DATA_TYPES.map((dataType) => [
       dataType,
@@ -35,20 +32,23 @@ export function readContentFiles(): ContentFiles {
       if (item) item.translations[language] = fields;
     }
   }
-  return { items, options, goals, changedAt: lastChange() };
+  return { items, options, goals, changedAt: lastChange(folder) };
 }
 
-function lastChange(): number {
-  const names = readdirSync(contentFolder, { recursive: true, encoding: 'utf8' });
-  return Math.max(...names.map((name) => statSync(join(contentFolder, name)).mtimeMs));
+function lastChange(folder: string): number {
+  const names = readdirSync(folder, { recursive: true, encoding: 'utf8' });
+  return Math.max(...names.map((name) => statSync(join(folder, name)).mtimeMs));
 }
 
-/** Calls back a moment after the last of several edits. Returns the function that ends it. */
-export function watchContentFiles(onEdit: () => void): () => void {
+/** Calls back a moment after the last of several edits, one call at a time. Returns the function that ends it. */
+export function watchContentFiles(onEdit: () => Promise<void>): () => Promise<void> {
   let timer: ReturnType<typeof setTimeout>;
+  let lastCall = Promise.resolve();
   const noticeEdit = () => {
     clearTimeout(timer);
-    timer = setTimeout(onEdit, 200);
+    timer = setTimeout(() => {
+      lastCall = lastCall.then(onEdit);
+    }, 200);
   };
   // Folder by folder: a recursive watcher loses files that an editor saves by putting another in their place.
   const entries = readdirSync(contentFolder, { withFileTypes: true });
@@ -57,5 +57,6 @@ export function watchContentFiles(onEdit: () => void): () => void {
   return () => {
     clearTimeout(timer);
     for (const watcher of watchers) watcher.close();
+    return lastCall;
   };
 }

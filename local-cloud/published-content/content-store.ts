@@ -1,9 +1,9 @@
 import type { Firestore } from 'firebase-admin/firestore';
 import type { ContentDataType } from '../../src/packages/kv-api/records';
+import { writeDocuments } from '../documents';
 import type { StoredContentItem } from './content-list';
 
 const TRANSLATIONS = 'translations';
-const WRITES_A_BATCH = 500;
 
 /** Reads the documents of a data type as staff have left them. */
 export async function readContentDocuments(
@@ -28,13 +28,20 @@ export async function readContentDocuments(
   return [...items.values()];
 }
 
-/** Makes the documents of a data type those of the list. */
+/** Writes the items of a data type, and deletes the documents and translations that only the previous ones had. */
 export async function replaceContentDocuments(
   firestore: Firestore,
   dataType: ContentDataType,
   items: StoredContentItem[],
   previous: StoredContentItem[],
 ): Promise<void> {
+  const documents = documentsByPath(dataType, items);
+  await writeDocuments(firestore, documents);
+  const removed = [...documentsByPath(dataType, previous).keys()].filter((path) => !documents.has(path));
+  await Promise.all(removed.map((path) => firestore.doc(path).delete()));
+}
+
+function documentsByPath(dataType: ContentDataType, items: StoredContentItem[]): Map<string, object> {
   const documents = new Map<string, object>();
   for (const { document, translations } of items) {
     documents.set(`${dataType}/${document.id}`, document);
@@ -42,24 +49,5 @@ export async function replaceContentDocuments(
       documents.set(`${dataType}/${document.id}/${TRANSLATIONS}/${language}`, fields);
     }
   }
-  await writeDocuments(firestore, documents);
-
-  const kept = new Set(items.map(({ document }) => document.id));
-  const removed = previous.filter(({ document }) => !kept.has(document.id));
-  await Promise.all(
-    removed.map(({ document }) => firestore.recursiveDelete(firestore.doc(`${dataType}/${document.id}`))),
-  );
-}
-
-/** Writes documents by their path, many at once. */
-export async function writeDocuments(firestore: Firestore, documents: Map<string, object>): Promise<void> {
-  const entries = [...documents];
-  const batches = Array.from({ length: Math.ceil(entries.length / WRITES_A_BATCH) }, (_, index) => {
-    const batch = firestore.batch();
-    for (const [path, fields] of entries.slice(index * WRITES_A_BATCH, (index + 1) * WRITES_A_BATCH)) {
-      batch.set(firestore.doc(path), fields);
-    }
-    return batch.commit();
-  });
-  await Promise.all(batches);
+  return documents;
 }

@@ -5,13 +5,15 @@ import type { Firestore } from 'firebase-admin/firestore';
 import { contentCustomerKeys } from '../../src/packages/kv-api/option-tables';
 import { CONTENT_DATA_TYPES, type ContentDataType, type ContentGoal } from '../../src/packages/kv-api/records';
 import { stateFolder } from '../addresses';
+import { contentFolder } from '../content/read-content';
+import { writeDocuments } from '../documents';
 import type { DatabaseTree } from '../realtime/database-tree';
 import { assetListings, contentAssetPaths } from '../storage/asset-paths';
 import type { AssetBucket } from '../storage/bucket';
 import { ContentBuilds } from './builds';
 import { type ContentFiles, readContentFiles } from './content-files';
 import type { ContentAudience, StoredContentItem } from './content-list';
-import { readContentDocuments, replaceContentDocuments, writeDocuments } from './content-store';
+import { readContentDocuments, replaceContentDocuments } from './content-store';
 import { type KnownVersion, versionAtStart } from './versions';
 
 /** Content that members wait for; "dev" is the staff's own. */
@@ -19,27 +21,32 @@ const ENVIRONMENTS = ['prod', 'beta', 'alpha'];
 /** The application's own content has a version for each data type, further customers have one for everything. */
 const [OWN_CUSTOMER, ...FURTHER_CUSTOMERS] = contentCustomerKeys;
 
-const versionsFile = join(stateFolder, 'versions.json');
+/** Where the content comes from, and where its versions are kept between two starts. */
+const OWN_PLACES = { contentFolder, versionsFile: join(stateFolder, 'versions.json') };
 
 /** Seeds Firestore with the sample content, makes builds of it and tells browsers their versions. */
 export class ContentPublisher {
   readonly builds = new ContentBuilds();
   goals: ContentGoal[] = [];
 
-  private readonly known = readKnownVersions();
+  /** Stays, or the first edit after midnight would move the dates of every data type. */
+  private readonly seedingDay = new Date();
+  private readonly known: Record<string, KnownVersion>;
   private readonly seeded = new Map<ContentDataType, StoredContentItem[]>();
 
   constructor(
     private readonly firestore: Firestore,
     private readonly tree: DatabaseTree,
     private readonly bucket: AssetBucket,
+    private readonly places = OWN_PLACES,
   ) {
-    tree.onWrite((path) => this.noticeVersion(path));
+    this.known = readKnownVersions(places.versionsFile);
+    tree.onWrite(() => this.noticeRaisedVersions());
   }
 
   /** Publishes what the files hold; of files that were published before, only data types that an edit changed. */
   async publishFiles(): Promise<ContentDataType[]> {
-    const files = readContentFiles();
+    const files = readContentFiles(this.seedingDay, this.places.contentFolder);
     const changed = CONTENT_DATA_TYPES.filter(
       (dataType) => digestOf(files.items[dataType]) !== digestOf(this.seeded.get(dataType)),
     );
@@ -101,19 +108,21 @@ export class ContentPublisher {
   }
 
   /** Staff raise a version by writing it into the realtime database: for a customer, or for environments of a type. */
-  private noticeVersion(path: string): void {
-    const [node, customer] = path.split('/');
-    const isCustomer = node === 'customerDataVersions';
-    const name = isCustomer ? customer : node.replace(/DataVersions$/, '');
-    const known = this.known[name];
-    const versions = Object.values(this.tree.read(node) ?? {}).filter(Number.isFinite);
-    const version = isCustomer ? Number(this.tree.read(path)) : Math.max(...versions);
-    if (known && version > known.version) this.remember(name, { version, digest: null });
+  private noticeRaisedVersions(): void {
+    const notice = (name: string, path: string) => {
+      const version = this.tree.read(path);
+      const isRaised = typeof version === 'number' && version > (this.known[name]?.version ?? 0);
+      if (isRaised) this.remember(name, { version, digest: null });
+    };
+    for (const customer of FURTHER_CUSTOMERS) notice(customer, `customerDataVersions/${customer}`);
+    for (const dataType of CONTENT_DATA_TYPES) {
+      for (const environment of ENVIRONMENTS) notice(dataType, `${dataType}DataVersions/${environment}`);
+    }
   }
 
   private remember(name: string, version: KnownVersion): void {
     this.known[name] = version;
-    writeFileSync(versionsFile, JSON.stringify(this.known, null, 2));
+    writeFileSync(this.places.versionsFile, JSON.stringify(this.known, null, 2));
   }
 }
 
@@ -122,7 +131,7 @@ const digestOf = (content: unknown): string =>
     .update(JSON.stringify(content) ?? '')
     .digest('hex');
 
-function readKnownVersions(): Record<string, KnownVersion> {
+function readKnownVersions(versionsFile: string): Record<string, KnownVersion> {
   try {
     return JSON.parse(readFileSync(versionsFile, 'utf8'));
   } catch {
