@@ -1,4 +1,5 @@
-import type { ContentExercise, ExerciseWithOptions, WorkoutAllowances } from '../../src/packages/kv-api/records';
+import { getCategoryAllowances } from '../../src/packages/kv-api/option-tables';
+import type { ContentExercise, ExerciseWithOptions } from '../../src/packages/kv-api/records';
 import type { ContentDocument } from './read-content';
 
 /** What a workout of a category counts as in health services, and the goals that it serves. */
@@ -59,7 +60,7 @@ export function completeWorkout(workout: ContentDocument, exercises: Map<string,
   ];
   return {
     ...categoryFields(fields.category),
-    ...allowances(fields.category),
+    ...getCategoryAllowances(String(fields.category)),
     equipmentTypes: union(({ equipmentType }) => (equipmentType ? [equipmentType] : [])),
     bodyParts: union(({ bodyPart }) => bodyPart),
     careAreas: union(({ careArea }) => careArea),
@@ -71,6 +72,9 @@ export function completeWorkout(workout: ContentDocument, exercises: Map<string,
   };
 }
 
+/** The languages in which every class has captions, each with its own name. */
+export const CAPTION_LANGUAGES = { en: 'English', de: 'Deutsch', es: 'Español' };
+
 /** A class has no exercises to derive from, so that its file names equipment and body parts. */
 export function completeStudioWorkout(item: ContentDocument): ContentDocument {
   return {
@@ -78,6 +82,12 @@ export function completeStudioWorkout(item: ContentDocument): ContentDocument {
     careAreas: [],
     avoidanceAreas: [],
     recommendedLength: item.length,
+    // A plain clip, unlike a stream, doesn't name its text tracks itself.
+    captions: Object.entries(CAPTION_LANGUAGES).map(([language, label]) => ({
+      language,
+      label,
+      src: String(item.videoSource).replace(/\.mp4$/, `.${language}.vtt`),
+    })),
     ...item,
   };
 }
@@ -101,10 +111,4 @@ function exerciseList(fields: Record<string, unknown>, name: string, rounds = 1)
 
 function mirrored(name: string, list: ExerciseWithOptions[]) {
   return { [name]: list.map(({ slug }) => slug), [`${name}WithOptions`]: list };
-}
-
-function allowances(category: unknown): WorkoutAllowances {
-  const yoga = category === 'yoga';
-  const stretching = category === 'stretching';
-  return { allowShuffle: !yoga, allowRestBreaks: !yoga && !stretching, allowWarmup: !yoga && !stretching };
 }

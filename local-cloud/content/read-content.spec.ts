@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { DEFAULT_WARMUP_SLUGS, goalKeys, KIDS_WARMUP_SLUGS } from '../../src/packages/kv-api/option-tables';
 import type { ContentDataType } from '../../src/packages/kv-api/records';
 import { type ContentDocument, readContent } from './read-content';
 
@@ -43,6 +44,22 @@ describe('the sample content', () => {
       ),
     );
     expect(missing).toEqual([]);
+  });
+
+  it('holds what the application asks for by slug', () => {
+    const named = `break rest-break-kids strength cardio yoga stretching kids-workouts physical-therapy msk
+      pre-and-post-pregnancy-workouts mindfulness-and-meditations nutrition-and-wellness studio-on-demand-workouts
+      trending getting-started mindfulness recovery nutrition mind-body daily-movement healthy-aging
+      strength-and-conditioning toning-and-fun mobility-and-flexibility equipment-based womens-health
+      prenatal-and-postnatal sports-performance challenges`.split(/\s+/);
+    const slugs = searchable.map(({ slug }) => slug);
+    expect([...named, ...DEFAULT_WARMUP_SLUGS, ...KIDS_WARMUP_SLUGS].filter((slug) => !slugs.includes(slug))).toEqual(
+      [],
+    );
+  });
+
+  it('has a workout for every goal that members filter by', () => {
+    expect(new Set(documents.workouts.flatMap(({ goals }) => goals))).toEqual(new Set(goalKeys));
   });
 
   it('uses a slug once', () => {

@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
+import { CAPTION_LANGUAGES } from '../content/complete-workout';
 import { drawPictureForPath } from '../pictures/draw-picture';
 import { contentTypeOf, extensionOf } from '../server/file-types';
 import { readFileInside } from '../server/files';
@@ -69,7 +70,8 @@ export class AssetBucket {
 /** Voice cues, exercise clips and music lie here under their own path. */
 async function findOwnFile(path: string): Promise<StoredFile | null> {
   const [, folder, name] = path.match(/^(voices|video|music)\/(.+)$/) ?? [];
-  if (!folder) return null;
+  // The scripts that make these files lie beside them.
+  if (!folder || !['mp3', 'mp4', 'json'].includes(extensionOf(path))) return null;
   const body = await (folder === 'voices' ? readFileInside(voicesFolder, name) : readFileInside(mediaFolder, path));
   return body && { body, contentType: contentTypeOf(path) };
 }
@@ -77,15 +79,16 @@ async function findOwnFile(path: string): Promise<StoredFile | null> {
 function genericFile(path: string): string | undefined {
   if (extensionOf(path) === 'mp4') return path.startsWith('video/') ? 'exercise.mp4' : 'class.mp4';
   if (extensionOf(path) === 'mp3') return path.startsWith('meditations/') ? 'meditation.mp3' : 'cue.mp3';
-  if (extensionOf(path) === 'vtt') return 'captions.vtt';
+  if (extensionOf(path) === 'vtt') return `captions/${captionLanguageOf(path)}.vtt`;
   return undefined;
 }
 
+/** Captions lie beside their class as `<slug>.<language>.vtt`. */
+function captionLanguageOf(path: string): string {
+  return Object.keys(CAPTION_LANGUAGES).find((language) => path.endsWith(`.${language}.vtt`)) ?? 'en';
+}
+
 function voicePaths(): string[] {
-  try {
-    const files = readdirSync(voicesFolder, { recursive: true, encoding: 'utf8' });
-    return files.filter((name) => extensionOf(name) === 'mp3').map((name) => `voices/${name.replaceAll('\\', '/')}`);
-  } catch {
-    return [];
-  }
+  const files = readdirSync(voicesFolder, { recursive: true, encoding: 'utf8' });
+  return files.filter((name) => extensionOf(name) === 'mp3').map((name) => `voices/${name.replaceAll('\\', '/')}`);
 }

@@ -61,7 +61,7 @@ export function storageInterface(bucket: AssetBucket, auth: Auth): Handler {
     const { method, query, headers } = request;
     if (!request.path.startsWith(objectsPath)) return notFound;
     const path = request.path.slice(objectsPath.length + 1);
-    if (method !== 'GET') {
+    if (method !== 'GET' && method !== 'HEAD') {
       const caller = await identifyCaller(auth, headers.authorization?.replace(/^(Firebase|Bearer) /, ''));
       if (!caller?.isStaff) return json({ error: { code: 403, message: 'Only staff change files.' } }, 403);
     }
