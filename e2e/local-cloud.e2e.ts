@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { strFromU8, unzlibSync } from 'fflate';
 import { ref as databaseRef, get, set } from 'firebase/database';
 import {
@@ -16,12 +17,13 @@ import {
 import {
   getBytes,
   getDownloadURL,
+  getMetadata,
   listAll,
   ref as storageRef,
   uploadBytes,
   uploadBytesResumable,
 } from 'firebase/storage';
-import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { deployment } from '../src/global/deployment/deployment';
 import type { StoredUserDoc } from '../src/global/user-doc/user-doc';
 import type { WorkoutLog } from '../src/global/workout-logs/workout-log';
@@ -35,9 +37,14 @@ const log = (id: string, fields: Partial<WorkoutLog> = {}): WorkoutLog => ({
   slug: 'upper-body-dumbbells',
   minutesCompleted: 20,
   calories: 150,
-  timestampMillis: Date.now(),
+  timestampMillis: new Date(2024, 0, 15).getTime(),
   ...fields,
 });
+
+const { functionsUrl, realtimeDatabaseUrl, contentApiBaseUrl, storageBaseUrl } = deployment.emulators;
+
+/** Found across all members, those of earlier runs too. */
+const sharedLog = randomUUID();
 
 let ana: TestMember;
 let ben: TestMember;
@@ -48,7 +55,7 @@ let visitor: Client;
 
 beforeAll(async () => {
   const [first, second, staff] = await Promise.all([
-    createMember({ workoutLogs: [log('shared-log')], userDoc: { account: { orgId: 'org-1' } } }),
+    createMember({ workoutLogs: [log(sharedLog)], userDoc: { account: { orgId: 'org-1' } } }),
     createMember(),
     createMember({ claims: { kavoraAdmin: true } }),
   ]);
@@ -70,7 +77,7 @@ describe('access to documents', () => {
     const { firestore } = bensClient;
     for (const path of [
       `users/${ana.uid}`,
-      `users/${ana.uid}/workoutLogs/shared-log`,
+      `users/${ana.uid}/workoutLogs/${sharedLog}`,
       `users/${ana.uid}/collections/favorites`,
     ]) {
       await expect(getDoc(doc(firestore, path)), `read ${path}`).rejects.toMatchObject(refused);
@@ -116,15 +123,15 @@ describe('access to documents', () => {
 
   it('finds a shared log by its id only', async () => {
     const logs = collectionGroup(bensClient.firestore, 'workoutLogs');
-    const found = await getDocs(query(logs, where('id', '==', 'shared-log'), limit(1)));
-    expect(found.docs.map((entry) => entry.ref.path)).toEqual([`users/${ana.uid}/workoutLogs/shared-log`]);
+    const found = await getDocs(query(logs, where('id', '==', sharedLog), limit(1)));
+    expect(found.docs.map((entry) => entry.ref.path)).toEqual([`users/${ana.uid}/workoutLogs/${sharedLog}`]);
 
     for (const [name, conditions] of Object.entries({
       'without an id': [limit(1)],
       'in order': [orderBy('id'), limit(1)],
       'by a range': [where('id', '>', ''), limit(1)],
       'by another field': [where('slug', '==', 'upper-body-dumbbells'), limit(1)],
-      'many at once': [where('id', '==', 'shared-log')],
+      'many at once': [where('id', '==', sharedLog)],
     })) {
       await expect(getDocs(query(logs, ...conditions)), name).rejects.toMatchObject(refused);
     }
@@ -153,7 +160,9 @@ describe('access to documents', () => {
     const path = 'workouts/upper-body-dumbbells';
     expect((await getDoc(doc(visitor.firestore, path))).exists()).toBe(true);
     await expect(deleteDoc(doc(anasClient.firestore, path))).rejects.toMatchObject(refused);
-    await setDoc(doc(staffClient.firestore, path), { reviewed: true }, { merge: true });
+    const draft = doc(collection(staffClient.firestore, 'workouts'));
+    await setDoc(draft, { name: 'Released nowhere' });
+    await deleteDoc(draft);
   });
 });
 
@@ -189,19 +198,47 @@ describe('functions', () => {
     expect(member?.entitlements).toEqual({});
   });
 
-  it('build content for staff only, and deliver it in every language', async () => {
-    const build = { customer: 'kavora', dataType: 'meditations', env: 'beta', version: 9_000_000_000 };
+  it('leave the link of a custom workout with whoever had its id first, and move it with a merged account', async () => {
+    const id = `-${randomUUID()}`;
+    const uids = ['z', 'a', 'b'].map((letter) => `${letter}-${randomUUID()}`);
+    const [author, copycat, laterAccount] = await Promise.all(uids.map((uid) => createMember({ uid })));
+    const save = ({ uid }: TestMember, name: string) =>
+      services.firestore.doc(`users/${uid}/customWorkouts/${id}`).set({ id, name });
+    const fetchWorkout = () => fetch(`${functionsUrl}/getCustomWorkout?id=${id}`);
+    expect((await fetchWorkout()).status).toBe(404);
+
+    await save(author, 'First');
+    const client = await openClient(laterAccount);
+    await client.call('mergeUidToAuthUser', { mergeUid: author.uid, mergeIdToken: author.idToken });
+    await client.close();
+    await save(copycat, 'Not theirs');
+    await save(laterAccount, 'Edited');
+    expect(await (await fetchWorkout()).json()).toEqual({ id, name: 'Edited' });
+  });
+
+  it("verify the caller's own address, whoever the request names", async () => {
+    expect(await bensClient.call('verifyUser', { uid: ana.uid })).toEqual({ uid: ben.uid, emailVerified: true });
+    const member = await services.firestore.doc(`users/${ben.uid}`).get();
+    expect(member.get('currentAccountStatus.email_verified')).toBe(true);
+  });
+
+  it('build content for staff only, and deliver it in the language asked for', async () => {
+    // A customer of its own, so that no other journey gets to see any of this.
+    const customer = randomUUID();
+    const build = { customer, dataType: 'meditations', env: 'beta', version: 5 };
     await expect(anasClient.call('buildData', build)).rejects.toMatchObject({ code: 'functions/permission-denied' });
 
-    const meditation = services.firestore.doc('meditations/body-scan');
-    const before = (await meditation.get()).data();
-    await meditation.update({ name: 'Body Scan, edited' });
+    const meditation = services.firestore.doc(`meditations/${customer}`);
+    await meditation.set({ name: 'Stillness', isBeta: true, customKeys: [customer] });
+    await meditation.collection('translations').doc('de').set({ name: 'Stille' });
     const { successPath } = (await staffClient.call('buildData', build)) as { successPath: string };
-    await meditation.set(before ?? {});
+    await services.firestore.recursiveDelete(meditation);
 
-    const bytes = new Uint8Array(await (await fetch(successPath)).arrayBuffer());
-    const items: { slug: string; name: string }[] = JSON.parse(strFromU8(unzlibSync(bytes)));
-    expect(items.find(({ slug }) => slug === 'body-scan')?.name).toBe('Body Scan, edited');
+    for (const [language, name] of Object.entries({ en: 'Stillness', de: 'Stille', fr: 'Stillness' })) {
+      const response = await fetch(successPath.replace('language=en', `language=${language}`));
+      const bytes = new Uint8Array(await response.arrayBuffer());
+      expect(JSON.parse(strFromU8(unzlibSync(bytes))), language).toMatchObject([{ name }]);
+    }
   });
 });
 
@@ -209,14 +246,15 @@ it('folds new, changed and deleted logs into the totals and the month', async ()
   const member = await createMember({ workoutLogs: [log('first')] });
   const client = await openClient(member);
   const totals = async () => (await services.firestore.doc(`users/${member.uid}`).get()).get('allTimeStats');
+  const expectTotals = (figures: object) => expect.poll(totals, { timeout: 30_000 }).toMatchObject(figures);
   const added = doc(client.firestore, `users/${member.uid}/workoutLogs/second`);
 
   await setDoc(added, log('second', { minutesCompleted: 10 }));
-  await vi.waitFor(async () => expect(await totals()).toMatchObject({ totalSessions: 2, totalWorkoutTime: 30 }));
+  await expectTotals({ totalSessions: 2, totalWorkoutTime: 30 });
   await setDoc(added, { minutesCompleted: 15 }, { merge: true });
-  await vi.waitFor(async () => expect(await totals()).toMatchObject({ totalSessions: 2, totalWorkoutTime: 35 }));
+  await expectTotals({ totalSessions: 2, totalWorkoutTime: 35 });
   await deleteDoc(added);
-  await vi.waitFor(async () => expect(await totals()).toMatchObject({ totalSessions: 1, totalWorkoutTime: 20 }));
+  await expectTotals({ totalSessions: 1, totalWorkoutTime: 20 });
 
   const months = await getDocs(collection(client.firestore, `users/${member.uid}/stats`));
   expect(months.docs.map((month) => Object.keys(month.data().workoutLogs))).toEqual([['first']]);
@@ -227,17 +265,42 @@ describe('realtime database', () => {
   it('gives the client library and the web interface the same tree', async () => {
     const path = `users/${ben.uid}/note`;
     await set(databaseRef(bensClient.database, path), { text: 'long '.repeat(10_000) });
-    const response = await fetch(`${deployment.emulators.realtimeDatabaseUrl}/${path}.json?auth=${ben.idToken}`);
+    const response = await fetch(`${realtimeDatabaseUrl}/${path}.json?auth=${ben.idToken}`);
     expect((await response.json()).text).toHaveLength(50_000);
     expect((await get(databaseRef(bensClient.database, `${path}/text`))).val()).toHaveLength(50_000);
 
     await expect(set(databaseRef(anasClient.database, path), 'mine')).rejects.toThrow('PERMISSION_DENIED');
     await expect(set(databaseRef(anasClient.database, 'workoutsDataVersions/alpha'), 1)).rejects.toThrow();
   });
+
+  it('adds, changes and deletes over the web, with the token of the owner', async () => {
+    const notes = `users/${ana.uid}/notes`;
+    const send = async (method: string, path: string, value?: object, { idToken } = ana) => {
+      const address = `${realtimeDatabaseUrl}/${path}.json?auth=${idToken}`;
+      return (await fetch(address, { method, body: JSON.stringify(value) })).json();
+    };
+    const { name } = await send('POST', notes, { text: 'first' });
+    await send('PATCH', `${notes}/${name}`, { done: true });
+    await send('PUT', `${notes}/other`, { text: 'second' });
+    await send('DELETE', `${notes}/other`);
+    expect(await send('DELETE', notes, undefined, ben)).toEqual({ error: 'Permission denied' });
+    expect(await send('GET', notes)).toEqual({ [name]: { text: 'first', done: true } });
+  });
+});
+
+it('answers the preflights of other origins on every port', async () => {
+  for (const address of [functionsUrl, realtimeDatabaseUrl, contentApiBaseUrl, storageBaseUrl]) {
+    const { headers } = await fetch(address, {
+      method: 'OPTIONS',
+      headers: { 'Access-Control-Request-Headers': 'api-public-key' },
+    });
+    const allowed = ['origin', 'headers'].map((name) => headers.get(`access-control-allow-${name}`));
+    expect(allowed, address).toEqual(['*', 'api-public-key']);
+  }
 });
 
 describe('asset bucket', () => {
-  const assets = `${deployment.emulators.storageBaseUrl}/${deployment.assetsBucket}`;
+  const assets = `${storageBaseUrl}/${deployment.assetsBucket}`;
 
   it('always has a file of a known kind, and no made-up logo', async () => {
     const types: Record<string, string | null> = {
@@ -245,7 +308,10 @@ describe('asset bucket', () => {
       'video/ios/never-heard-of.mp4': 'video/mp4',
       'voices/en/lumi/never-heard-of.mp3': 'audio/mpeg',
       'meditations/de/never-heard-of.mp3': 'audio/mpeg',
+      'studio/never-heard-of.fr.vtt': 'text/vtt; charset=utf-8',
       'partners/never-heard-of.svg': null,
+      'voices/..%2F..%2Fpackage.json': null,
+      'video/..%2Fdraw-clips.ts': null,
     };
     for (const [path, type] of Object.entries(types)) {
       const response = await fetch(`${assets}/${path}`, { headers: { Range: 'bytes=0-9' } });
@@ -257,22 +323,30 @@ describe('asset bucket', () => {
     }
   });
 
+  it('has the captions that a class names, each in its language', async () => {
+    const studioClass = await services.firestore.doc('studioWorkouts/sweat-and-smile').get();
+    const captions: { src: string }[] = studioClass.get('captions');
+    const texts = await Promise.all(captions.map(async ({ src }) => (await fetch(src)).text()));
+    expect(texts).toEqual(['Welcome', 'Willkommen', 'Hola'].map((word) => expect.stringContaining(word)));
+  });
+
   it('takes uploads of staff through the client library', async () => {
-    const small = storageRef(staffClient.storage, 'images/series/uploaded.jpg');
-    const large = storageRef(staffClient.storage, 'uploads/large.bin');
+    const folder = `uploads/${randomUUID()}`;
+    const small = storageRef(staffClient.storage, `images/${folder}/small.jpg`);
+    const large = storageRef(staffClient.storage, `${folder}/large.bin`);
+    await expect(getMetadata(small)).rejects.toMatchObject({ code: 'storage/object-not-found' });
     await expect(getDownloadURL(large)).rejects.toMatchObject({ code: 'storage/object-not-found' });
     await uploadBytes(small, new Uint8Array([1, 2, 3]), { contentType: 'image/jpeg' });
     const bytes = new Uint8Array(600_000).map((_, index) => index);
     await uploadBytesResumable(large, bytes);
 
     expect(new Uint8Array(await getBytes(small))).toEqual(new Uint8Array([1, 2, 3]));
+    expect(await getMetadata(small)).toMatchObject({ size: 3, contentType: 'image/jpeg' });
     const downloaded = await (await fetch(await getDownloadURL(large))).arrayBuffer();
     expect(Buffer.from(downloaded).equals(bytes)).toBe(true);
-    const { items } = await listAll(storageRef(staffClient.storage, 'uploads'));
-    expect(items.map(({ fullPath }) => fullPath)).toEqual(['uploads/large.bin']);
-    await expect(
-      uploadBytes(storageRef(anasClient.storage, 'images/series/uploaded.jpg'), bytes),
-    ).rejects.toMatchObject({
+    const { items } = await listAll(storageRef(staffClient.storage, folder));
+    expect(items.map(({ fullPath }) => fullPath)).toEqual([large.fullPath]);
+    await expect(uploadBytes(storageRef(anasClient.storage, small.fullPath), bytes)).rejects.toMatchObject({
       code: 'storage/unauthorized',
     });
   });

@@ -1,5 +1,6 @@
 import type { Firestore } from 'firebase-admin/firestore';
 import { identifyCaller } from '../caller';
+import { writeDocuments } from '../documents';
 import { type CallableFunction, Refusal } from './function-types';
 
 /** What members say about themselves. Access and the organisation stay with the account that they were granted to. */
@@ -35,16 +36,17 @@ function fillGaps(current: unknown, earlier: unknown): unknown {
   return Object.fromEntries(names.map((name) => [name, fillGaps(current[name], earlier[name])]));
 }
 
-/** The monthly figures are left out: they follow from the logs by themselves. */
+/**
+ * The monthly figures are left out: they follow from the logs by themselves. Custom workouts move, so that their links
+ * show what the member edits from now on.
+ */
 async function copyMissingDocuments(firestore: Firestore, from: string, to: string): Promise<void> {
-  const writer = firestore.bulkWriter();
   for (const collection of await firestore.doc(`users/${from}`).listCollections()) {
     if (collection.id === 'stats') continue;
     const target = firestore.collection(`users/${to}/${collection.id}`);
     const existing = new Set((await target.listDocuments()).map((document) => document.id));
-    for (const document of (await collection.get()).docs) {
-      if (!existing.has(document.id)) writer.create(target.doc(document.id), document.data());
-    }
+    const missing = (await collection.get()).docs.filter(({ id }) => !existing.has(id));
+    await writeDocuments(firestore, new Map(missing.map((entry) => [target.doc(entry.id).path, entry.data()])));
+    if (collection.id === 'customWorkouts') await Promise.all(missing.map(({ ref }) => ref.delete()));
   }
-  await writer.close();
 }
