@@ -8,8 +8,9 @@ export function getWorkoutLength(workout?: Workout) {
   }
   const { workoutObject, workoutSettings } = workout;
   if (workout.isPlan) {
-    const ownLength = workoutObject.workoutLength;
-    return ownLength && PLAN_LENGTH_TABLE[ownLength] ? ownLength : (workoutObject.recommendedLength ?? 0);
+    // The member may have chosen another of the lengths that plans come in.
+    const lengths = [workout.workoutLength, workoutObject.workoutLength];
+    return lengths.find((minutes) => minutes && PLAN_LENGTH_TABLE[minutes]) ?? workoutObject.recommendedLength ?? 0;
   }
   if (workout.isYogaSequence) {
     return workoutSettings.userYogaRounds || 1;

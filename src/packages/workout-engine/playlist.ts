@@ -1,3 +1,4 @@
+import { keepIfEqual } from './keep-if-equal';
 import type { PlaylistEntry } from './records';
 import type { WorkoutExercise } from './workout-exercise';
 
@@ -11,22 +12,12 @@ export class Playlist {
     if (items !== this.items || assetsVersion !== this.assetsVersion) {
       this.items = items;
       this.assetsVersion = assetsVersion;
-      const entries = items.map((item, index) => this.keepIfEqual(describe(item), index));
+      const entries = items.map((item, index) => keepIfEqual(this.entries[index], describe(item)));
       if (entries.length !== this.entries.length || entries.some((entry, index) => entry !== this.entries[index])) {
         this.entries = entries;
       }
     }
     return this.entries;
-  }
-
-  private keepIfEqual(entry: PlaylistEntry, index: number) {
-    const old = this.entries[index];
-    const isEqual =
-      old?.name === entry.name &&
-      old.url === entry.url &&
-      old.isBreak === entry.isBreak &&
-      old.isDownloaded === entry.isDownloaded;
-    return isEqual ? old : entry;
   }
 }
 

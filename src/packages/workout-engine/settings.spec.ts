@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { getCooldownSeconds } from './last-exercise';
 import { boundLength } from './settings';
 import { createWorkout, exercise } from './testing/sample-workout';
@@ -29,6 +29,12 @@ it.each([
   [36000, '10:00:00'],
 ])('%s seconds are shown as %s', (seconds, text) => {
   expect(new WorkoutUtil().secondsToHms(seconds)).toBe(text);
+});
+
+it('writes the UTC time of a log also in the hour that the member’s clock leaves out', () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  onTestFinished(() => void vi.unstubAllEnvs());
+  expect(new WorkoutUtil().getLogDates(new Date('2026-03-08T02:30:00Z')).utc_created).toBe('2026-03-08 02:30:00');
 });
 
 describe('the time for the cool-downs', () => {

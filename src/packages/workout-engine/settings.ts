@@ -48,3 +48,24 @@ export function boundLength(length: number | string | null | undefined, unit: ke
   }
   return Math.min(Math.max(Math.round(wanted), 1), LONGEST[unit]);
 }
+
+const LENGTH_SETTINGS = [
+  ['userWorkoutLength', 'minutes'],
+  ['userCircuitRounds', 'rounds'],
+  ['userYogaRounds', 'rounds'],
+  ['exerciseLength', 'seconds'],
+  ['poseLength', 'seconds'],
+  ['breakLength', 'seconds'],
+  ['leadInBreakSeconds', 'seconds'],
+] as const;
+
+/** Stored settings with their lengths within bounds. A 0 stays: it means "none" or "the usual length". */
+export function boundSettings(settings: Partial<WorkoutSettings>): Partial<WorkoutSettings> {
+  const bounded = { ...settings };
+  for (const [field, unit] of LENGTH_SETTINGS) {
+    if (settings[field]) {
+      bounded[field] = boundLength(settings[field], unit) ?? DEFAULT_WORKOUT_SETTINGS[field];
+    }
+  }
+  return bounded;
+}

@@ -3,6 +3,7 @@ import type { WorkoutAssets } from './assets/workout-assets';
 import { copyFields } from './copy-fields';
 import type { WorkoutLogCalculator } from './log/workout-log-calculator';
 import type { ExerciseRecord, WorkoutSettings } from './records';
+import { boundLength } from './settings';
 import type { TimelineSecond } from './timeline/timeline-second';
 import type { Workout } from './workout';
 
@@ -48,7 +49,9 @@ export class WorkoutExercise {
     this.timing = record.timing ?? 'default';
     this.repCount = record.repCount ?? 12;
     this.repLength = record.repLength ?? 2.5;
-    this.seconds = this.isTimed() ? record.exerciseLength! : workout.workoutSettings.exerciseLength;
+    // Typed into a form, where the workout is a member's own or was shared by a link.
+    this.exerciseLength = boundLength(record.exerciseLength, 'seconds');
+    this.seconds = this.isTimed() ? this.exerciseLength! : workout.workoutSettings.exerciseLength;
     this.secondsCompleted = 0;
     this.leadInSeconds = 0;
     this.locateMedia();

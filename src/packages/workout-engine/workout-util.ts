@@ -16,20 +16,9 @@ export class WorkoutUtil {
     return {
       now,
       created_on: this.js_yyyy_mm_dd_hh_mm_ss(now),
-      utc_created: this.js_yyyy_mm_dd_hh_mm_ss(this.createDateAsUTC(now)),
+      // Not by way of a local date: where clocks are put forward, one hour of the year has none.
+      utc_created: now.toISOString().slice(0, 19).replace('T', ' '),
     };
-  }
-
-  /** A local date that shows what the UTC clock shows. */
-  createDateAsUTC(date: Date) {
-    return new Date(
-      date.getUTCFullYear(),
-      date.getUTCMonth(),
-      date.getUTCDate(),
-      date.getUTCHours(),
-      date.getUTCMinutes(),
-      date.getUTCSeconds(),
-    );
   }
 
   js_yyyy_mm_dd_hh_mm_ss(date: Date) {

@@ -1,5 +1,5 @@
 import type { HydratedExercise } from '../kv-api/records';
-import { assetsOfNextWorkout, type WorkoutAssets } from './assets/workout-assets';
+import { WorkoutAssets } from './assets/workout-assets';
 import { copyFields } from './copy-fields';
 import { getTimeRemainingAtCurrentStart, isLastExerciseAt, isSecondToLastExercise } from './last-exercise';
 import { getExerciseTotalLength, getWorkoutLength } from './lengths';
@@ -100,7 +100,7 @@ export class Workout {
       workoutSettings.poseLength = record.defaultExerciseLength;
     }
 
-    this.assets = assetsOfNextWorkout(config, workoutSettings);
+    this.assets = new WorkoutAssets(config, workoutSettings);
     this.log = new WorkoutLogCalculator(config, workoutSettings, this);
     this.log.type = this.getWorkoutType();
     this.workoutLength = config.workoutLength ?? getWorkoutLength(this);
@@ -193,8 +193,13 @@ export class Workout {
     return ExerciseListBuilder.workoutHasWarmup(this);
   }
 
+  /**
+   * Cool-downs really follow the exercises. Yoga and "seven" have none in their rounds, whatever the record allows, and
+   * the content may hold none: a workout that led over to them would never end.
+   */
   get hasCooldowns() {
-    return ExerciseListBuilder.workoutHasCooldown(this);
+    const hasPlaceForThem = this.timingStyle !== 'yoga' && this.timingStyle !== 'seven';
+    return hasPlaceForThem && ExerciseListBuilder.getCooldowns(this).length > 0;
   }
 
   get warmupCount() {

@@ -67,7 +67,10 @@ export class AssetCache {
     }
     this.loadingAssetPath.set(url, true);
     try {
-      const response = await fetch(url);
+      const response = await fetch(url).catch((error) => {
+        console.error('Error preloading', url, error);
+        throw error;
+      });
       if (response.status !== 200) {
         console.error('Failed to load asset:', url, 'Status:', response.status);
         throw new Error(`Failed to load ${url}, status: ${response.status}`);
@@ -90,7 +93,7 @@ export class AssetCache {
    * Forgets where the copies are, so that every file plays from its remote address again. The copies themselves stay:
    * the congratulation at the end of a workout is still being played from one.
    */
-  clearStoredURLS() {
+  clearStoredURLs() {
     this.storedAssetPaths.clear();
     this.loadingAssetPath.clear();
     this.version += 1;
@@ -99,7 +102,7 @@ export class AssetCache {
   /** Gives the memory of all copies back. Nothing of this cache may be playing any more. */
   releaseObjectURLs() {
     this.isReleased = true;
-    this.clearStoredURLS();
+    this.clearStoredURLs();
     for (const objectUrl of this.objectUrls) {
       URL.revokeObjectURL(objectUrl);
     }

@@ -1,4 +1,3 @@
-import { resolveObjectURL } from 'node:buffer';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ASSETS, createWorkout } from '../testing/sample-workout';
 import { AssetCache } from './asset-cache';
@@ -73,19 +72,11 @@ describe('the files of a workout', () => {
     expect(await isComplete('de')).toEqual([true, false]);
   });
 
-  it('are kept after the end for the congratulation, and released with the next workout', async () => {
-    const revoke = vi.spyOn(URL, 'revokeObjectURL');
-    const { assets } = createWorkout();
-    const congratulation = (await assets.preloadAsset(assets.audio.congratsAudio()))!;
-    assets.clearStoredURLS();
-    expect(assets.audio.isDownloaded(assets.audio.congratsAudio())).toBe(false);
-    expect(await resolveObjectURL(congratulation)?.text()).toBe('file');
-
-    const lateLoad = assets.preloadAsset(clip);
-    createWorkout();
-    expect(revoke).toHaveBeenCalledWith(congratulation);
-    // What arrives now has no one left to release it.
+  it('that arrive after the others were released are not kept', async () => {
     const create = vi.spyOn(URL, 'createObjectURL');
+    const { assets } = createWorkout();
+    const lateLoad = assets.preloadAsset(clip);
+    assets.releaseObjectURLs();
     expect(await lateLoad).toBeUndefined();
     expect(create).not.toHaveBeenCalled();
   });

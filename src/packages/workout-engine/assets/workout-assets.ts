@@ -50,30 +50,20 @@ export class WorkoutAssets {
 
   clearStoredURLS() {
     for (const cache of this.caches) {
-      cache.clearStoredURLS();
+      cache.clearStoredURLs();
     }
   }
 
-  /** Gives the memory of the downloaded files back, once nothing of this workout plays any more. */
-  releaseObjectURLs() {
+  /** Gives the memory of the downloaded files back. The voice has to stay while it congratulates. */
+  releaseObjectURLs({ keepVoice = false } = {}) {
     for (const cache of this.caches) {
-      cache.releaseObjectURLs();
+      if (cache !== this.audio || !keepVoice) {
+        cache.releaseObjectURLs();
+      }
     }
   }
 
   private get caches(): AssetCache[] {
     return [this.audio, this.video, this.image, this.url];
   }
-}
-
-let loadedLast: WorkoutAssets | undefined;
-
-/**
- * The media of a workout that is being loaded. Only now are those of the workout before it released: its last words
- * are still being played after its end, and a workout that was merely opened never ends.
- */
-export function assetsOfNextWorkout(config: WorkoutConfig, settings: WorkoutSettings) {
-  loadedLast?.releaseObjectURLs();
-  loadedLast = new WorkoutAssets(config, settings);
-  return loadedLast;
 }

@@ -15,13 +15,13 @@ export function estimateTotalTime(workout: Workout): TimeEstimates {
     const estimates = workout.totalCircuitEstimates;
     return {
       totalTime: workout.totalCircuitSeconds ?? 0,
-      warmupTime: estimates?.[TimerType.warmUp] ?? 0,
-      cooldownTime: estimates?.[TimerType.cooldown] ?? 0,
-      exerciseTime: estimates?.[TimerType.exercise] ?? 0,
+      warmupTime: estimates[TimerType.warmUp] ?? 0,
+      cooldownTime: estimates[TimerType.cooldown] ?? 0,
+      exerciseTime: estimates[TimerType.exercise] ?? 0,
     };
   }
 
-  const warmupSeconds = (workout.warmupCount ?? 0) * WARMUP_BLOCK_SECONDS;
+  const warmupSeconds = workout.warmupCount * WARMUP_BLOCK_SECONDS;
   const totalTime =
     workout.hasReps && workout.timingStyle !== 'standard' ? secondsOfAllItems(workout) : 60 * workout.workoutLength;
   const warmupTime = workout.hasWarmups ? warmupSeconds : 0;
@@ -42,5 +42,5 @@ const secondsOfAllItems = (workout: Workout): number =>
 /** Which of the cool-downs is playing, counted from 1. */
 export function currentCooldownNumber(workout: Workout): number {
   if (workout.isCircuitStyle) return workout.currentExerciseIndex + 1;
-  return workout.cooldownCount - Math.floor((workout.totalTimeRemainingAtExerciseStart ?? 0) / WARMUP_BLOCK_SECONDS);
+  return workout.cooldownCount - Math.floor(workout.totalTimeRemainingAtExerciseStart / WARMUP_BLOCK_SECONDS);
 }

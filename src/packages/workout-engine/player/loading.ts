@@ -15,6 +15,8 @@ export async function loadWorkout(
   collectionSlug: string,
   length: number | string | null | undefined,
 ): Promise<void> {
+  // A cue that was paused would hold up those of the next workout for ever.
+  if (player.playable && player.hasPlayedBefore) player.stopAudio();
   setDefaults(player);
   const load = Symbol('load');
   player.currentLoad = load;
@@ -26,25 +28,27 @@ export async function loadWorkout(
     const loaded = setupWorkout(player, record, collectionSlug);
     if (typeof workout === 'string') player.onWorkoutCallSuccess(loaded);
 
-    const chosenLength = boundLength(length, loaded.isCircuitStyle ? 'rounds' : 'minutes');
-    // Chosen before the files are loaded, so that they are those of the exercises that will be played.
-    if (chosenLength) await player.setWorkoutLength(chosenLength, false);
-    player.registerStateChange();
-
     const settings = player.workoutSettings;
+    const chosenLength = boundLength(length, loaded.isCircuitStyle ? 'rounds' : 'minutes');
+    const getLength = () => chosenLength ?? getWorkoutLength(loaded);
+    // Also when the length is the one the workout was made with: its first seconds were built before the total time was
+    // known. And before the files are loaded, so that they are those of the exercises that will be played.
+    await player.setWorkoutLength(getLength(), false);
+    if (isOvertaken()) return;
+
     await preload(player, isOvertaken);
     if (isOvertaken()) return;
 
-    player.isReady = true;
     // The member's own settings may have arrived in the meantime. The length of a yoga pose stays the workout's.
     if (player.workoutSettings !== settings) {
       const poseLength = record.category === 'yoga' && record.defaultExerciseLength;
       player.updateWorkoutSettings({ ...player.workoutSettings, ...(poseLength && { poseLength }) });
+      await player.setWorkoutLength(getLength(), false);
+      if (isOvertaken()) return;
     }
+    player.isReady = true;
     player.estimatedTotalTime = player.estimateTotalTime();
-    const workoutLength = chosenLength ?? getWorkoutLength(loaded);
-    player.onReady(player, workoutLength);
-    if (loaded.workoutLength !== workoutLength) await player.setWorkoutLength(workoutLength, false);
+    player.onReady(player, loaded.workoutLength);
     player.registerStateChange();
   } catch (error) {
     console.error('get workout error', error);
@@ -53,11 +57,8 @@ export async function loadWorkout(
 }
 
 function setDefaults(player: WorkoutPlayer) {
-  player.stopTimer();
-  clearTimeout(player.scheduledEnd);
-  player.playable = undefined;
+  player.stopPlaying();
   player.isReady = false;
-  player.isPlaying = false;
   player.hasPlayedBefore = false;
   player.onBreak = false;
   player.preloadError = false;
@@ -96,17 +97,19 @@ async function getWorkoutFromSlug(player: WorkoutPlayer, slug: string): Promise<
 
 function setupWorkout(player: WorkoutPlayer, record: WorkoutRecord, collectionSlug: string): Workout {
   const { regularBreak, kidsBreak, cooldownExercises, warmupExercises } = player;
-  if (!regularBreak || !kidsBreak) throw new Error('The content has no rest breaks');
+  if (!regularBreak) throw new Error('The content has no rest break');
   const workout = new Workout(
     record,
     collectionSlug,
     player.workoutSettings,
     player.config,
-    kidsBreak,
+    kidsBreak ?? regularBreak,
     regularBreak,
     cooldownExercises,
     warmupExercises,
   );
+  // What is left of the workout before: its last words, or everything when it was merely opened.
+  player.workout?.assets.releaseObjectURLs();
   player.workout = workout;
   player.playable = workout;
   player.totalTime = player.calculateTotalWorkoutTime();

@@ -47,6 +47,7 @@ export function playSecond(
     player.totalTime -= 1;
     player.totalTimeCompleted += 1;
     workout.log.updateTotalTimeCompleted(player.totalTimeCompleted);
+    if (player.config.debug) traceTime('logTotalTime', player, second);
   }
   if (player.config.debug) traceTime('kvworkoutLoop', player, second);
 }

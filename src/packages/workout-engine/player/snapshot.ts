@@ -1,3 +1,4 @@
+import { keepIfEqual } from '../keep-if-equal';
 import { type PlaylistEntry, TimerType, type WorkoutPlayerState } from '../records';
 import { DEFAULT_WORKOUT_SETTINGS } from '../settings';
 import type { TimelineSecond } from '../timeline/timeline-second';
@@ -58,7 +59,8 @@ export const secondExists = (item: WorkoutExercise, position: number): boolean =
 /** Brings the player's one snapshot up to date. Without a workout it stays as it is. */
 export function getState(player: WorkoutPlayer): WorkoutPlayerState {
   const { workout, util, workoutPlayerState: state } = player;
-  if (!workout) return state;
+  // While the next workout is being looked up, the one before it has nothing to say any more.
+  if (!workout || (player.currentLoad && !player.playable)) return state;
 
   const item = player.currentExercise();
   const next = player.nextExercise();
@@ -111,7 +113,7 @@ export function getState(player: WorkoutPlayer): WorkoutPlayerState {
     exerciseReps: item.repCount,
     isWarmUp: !!item.isWorkoutWarmupExercise,
     isCooldown: !!item.isWorkoutCooldown,
-    timeEstimates: player.estimateTotalTime(),
+    timeEstimates: keepIfEqual(state.timeEstimates, player.estimateTotalTime()),
     isTimerReset: (second?.seconds ?? 0) > player.previousSecondNumber,
     workoutTimingStyle: workout.timingStyle,
     exerciseTimingStyle: item.timing,

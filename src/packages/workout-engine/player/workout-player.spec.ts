@@ -1,5 +1,7 @@
+import { resolveObjectURL } from 'node:buffer';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { ContentWorkout } from '../../kv-api/records';
+import type { WorkoutRecord } from '../records';
 import { exercise, exercises } from '../testing/sample-workout';
 import { Diary, sampleRecord } from './testing/diary';
 
@@ -13,6 +15,7 @@ describe('the workout player', () => {
   });
   afterEach(() => {
     vi.restoreAllMocks();
+    vi.unstubAllGlobals();
     vi.useRealTimers();
   });
 
@@ -131,7 +134,9 @@ describe('the workout player', () => {
 
   it('plays one workout at a time', async () => {
     const diary = await inTheMiddle();
+    const stopAudio = vi.spyOn(diary.player, 'stopAudio');
     await diary.load({ exercises: exercises('hops') });
+    expect(stopAudio).toHaveBeenCalledOnce();
     diary.wait(5);
     expect(diary.secondsShown).toBe(200);
     diary.player.play();
@@ -193,7 +198,88 @@ describe('the workout player', () => {
     });
   });
 
+  it.each<[string, Partial<WorkoutRecord>, string]>([
+    ['yoga that allows warm-ups', { category: 'yoga', allowWarmup: true }, 'SQUATS LUNGES PLANKS'],
+    ['"seven" by its style alone', { timingStyle: 'seven' }, 'WARMUP-1 SQUATS LUNGES PLANKS'],
+    [
+      'a plan that names none',
+      { plan: 'fitter', workoutLength: 15, defaultExerciseLength: 300 },
+      'BREAK SQUATS LUNGES',
+    ],
+  ])('ends without cool-downs where there are none: %s', async (_name, record, names) => {
+    const diary = new Diary();
+    await diary.load(record);
+    diary.playToTheEnd();
+    expect(diary.names).toBe(names);
+  });
+
+  it('goes to the end of the rounds when the one that plays is taken away', async () => {
+    const diary = new Diary({ shouldPerformWarmUp: false, shouldPerformCooldown: false });
+    await diary.load({ timingStyle: 'circuit' }, 3);
+    diary.player.playExercise(9);
+    diary.player.pause();
+    await diary.player.setWorkoutLength(1);
+    diary.player.playExercise(9);
+    diary.playToTheEnd();
+    expect(diary.names).toBe('PLANKS');
+  });
+
+  it('gives a plan the warm-ups of the length that the member chooses', async () => {
+    const diary = new Diary();
+    await diary.load({ plan: 'fitter', workoutLength: 15, warmupExercises: exercises(...'abcdefghi') });
+    expect(diary.player.workout?.staticWarmups).toHaveLength(3);
+    await diary.player.setWorkoutLength(30);
+    expect(diary.player.workout?.staticWarmups).toHaveLength(9);
+  });
+
+  describe('gives the memory of its files back', () => {
+    /** Answers which kinds of files of the loaded workout are still in memory. */
+    async function download() {
+      vi.stubGlobal('fetch', async () => new Response('file'));
+      const diary = new Diary({}, { preload: undefined });
+      await diary.load();
+      const item = diary.player.currentExercise();
+      const copies = Object.entries({ voice: item.audioUrl(), video: item.videoUrl() });
+      return { diary, inMemory: () => copies.filter(([, copy]) => resolveObjectURL(copy)).map(([kind]) => kind) };
+    }
+
+    it('at the end, but for the voice that congratulates', async () => {
+      const { diary, inMemory } = await download();
+      expect(inMemory()).toEqual(['voice', 'video']);
+      diary.player.end();
+      expect(inMemory()).toEqual(['voice']);
+      await diary.load();
+      expect(inMemory()).toEqual([]);
+    });
+
+    it.each<[string, (diary: Diary) => Promise<unknown>]>([
+      ['at a cancel', ({ player }) => player.cancel()],
+      ['when another workout is opened', (diary) => diary.load()],
+    ])('%s', async (_name, leave) => {
+      const { diary, inMemory } = await download();
+      await leave(diary);
+      expect(inMemory()).toEqual([]);
+    });
+  });
+
   describe('loading', () => {
+    it('plans by the whole time also when the length is the member’s usual one', async () => {
+      const diary = new Diary({ userWorkoutLength: 30 });
+      await diary.load();
+      expect(diary.player.workoutPlayerState).toMatchObject({ estimatedTotalTime: '30:00', isLastExercise: false });
+      diary.player.play();
+      diary.wait(60);
+      expect(diary.names).toBe('WARMUP-1 WARMUP-2');
+    });
+
+    it('bounds the length of a member’s own exercise', async () => {
+      const diary = new Diary({ shouldPerformWarmUp: false });
+      await diary.load({ exercises: [exercise('plank', { timing: 'time', exerciseLength: 1e9 })] });
+      diary.player.play();
+      diary.wait(OPENING + 1);
+      expect(diary.player.workoutPlayerState.exerciseTotalTime).toBe(600);
+    });
+
     it('bounds a length that came with the address', async () => {
       for (const [length, minutes] of [
         ['20', 20],
@@ -289,9 +375,25 @@ describe('the workout player', () => {
     it('keeps the playlist while nothing in it changes', async () => {
       const diary = await inTheMiddle();
       await diary.player.preloadAllWorkoutAssets();
-      const { exercises: playlist } = diary.player.workoutPlayerState;
+      const { exercises: playlist, timeEstimates } = diary.player.workoutPlayerState;
       diary.wait(3);
       expect(diary.player.workoutPlayerState.exercises).toBe(playlist);
+      expect(diary.player.workoutPlayerState.timeEstimates).toBe(timeEstimates);
+    });
+
+    it('is reported once for all files of the workout', async () => {
+      const diary = new Diary();
+      await diary.load({}, 30);
+      const stateChanged = vi.spyOn(diary.player, 'stateChanged');
+      await diary.player.preloadAllWorkoutAssets();
+      expect(stateChanged).toHaveBeenCalledOnce();
+    });
+
+    it('says at once that the workout plays', async () => {
+      const diary = new Diary();
+      await diary.load();
+      diary.player.play();
+      expect(diary.player.workoutPlayerState).toMatchObject({ isPlaying: true, workoutStarted: true });
     });
 
     it('leads over to the cool-downs on the last exercise', async () => {

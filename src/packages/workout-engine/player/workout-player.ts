@@ -195,7 +195,8 @@ export class WorkoutPlayer extends PlayerCallbacks {
   }
 
   async preloadAllWorkoutAssets(): Promise<void> {
-    await preloadAllAssets(this.workout!);
+    if (!this.playable) return;
+    await preloadAllAssets(this.playable);
     this.registerStateChange();
   }
 
@@ -213,6 +214,8 @@ export class WorkoutPlayer extends PlayerCallbacks {
     workout.workoutLength = length;
     if (save) this.saveUserWorkoutLength(workout, length);
     workout.initializeWorkout();
+    // The round that was playing may be gone.
+    workout.currentExerciseIndex = Math.min(workout.currentExerciseIndex, workout.getExercises().length - 1);
     workout.buildCurrentSeconds();
     this.totalTime = this.calculateTotalWorkoutTime();
     // What is said depends on the time left.
@@ -257,6 +260,8 @@ export class WorkoutPlayer extends PlayerCallbacks {
       this.queueAndPlayAudio(audio.getLocation(audio.blankAudio(), this.platform));
     }
     if (!this.isPlaying) this.kvworkoutLoop(this.isPaused ? undefined : 0);
+    // The first tick is a second away: too long for the button to answer.
+    this.registerStateChange();
   }
 
   pause(): void {
@@ -296,7 +301,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
   /** Jumps to an item of the list. A paused workout stays paused. */
   playExercise(index: number): void {
     const workout = this.playable;
-    if (!workout) return;
+    if (!workout?.getExercises()[index]) return;
     this.stopTimer();
     // It would hold the next exercise's clip.
     clearTimeout(this.currentVideoPauseTimeout);
@@ -322,12 +327,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
     callback: 'onWorkoutCancel' | 'onWorkoutEnd' = 'onWorkoutCancel',
   ): Promise<EngineWorkoutLog> {
     const { log, assets } = this.workout!;
-    this.currentLoad = undefined;
-    this.playable = undefined;
-    this.isPlaying = false;
-    this.stopTimer();
-    clearTimeout(this.scheduledEnd);
-    clearTimeout(this.currentVideoPauseTimeout);
+    this.stopPlaying();
     this.stopAudio();
     this.currentExercise().onComplete();
     this.hasWorkoutEnded = true;
@@ -339,7 +339,19 @@ export class WorkoutPlayer extends PlayerCallbacks {
       this.queueAndPlayAudio(assets.audio.getLocation(assets.audio.congratsAudio(), this.platform));
     }
     assets.clearStoredURLS();
+    assets.releaseObjectURLs({ keepVoice: completed });
     return workoutLog;
+  }
+
+  /** Nothing that was under way for the loaded workout happens any more. */
+  stopPlaying(): void {
+    this.currentLoad = undefined;
+    this.playable = undefined;
+    this.isPlaying = false;
+    this.stopTimer();
+    clearTimeout(this.scheduledEnd);
+    this.scheduledEnd = undefined;
+    clearTimeout(this.currentVideoPauseTimeout);
   }
 
   toggleOnline(online: boolean): void {
@@ -393,7 +405,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
     }
     // The last second still plays.
     if (this.isTimeUp(workout, timeline[workout.currentExerciseSecond])) {
-      this.scheduledEnd = setTimeout(() => this.end(), SECOND);
+      this.scheduledEnd ??= setTimeout(() => this.end(), SECOND);
     }
   }
 
@@ -403,7 +415,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
     return next?.seconds === 1 && next.timerType !== TimerType.leadIn && next.timerType !== TimerType.leadOut;
   }
 
-  stopTimer(): void {
+  private stopTimer(): void {
     clearInterval(this.workoutTimer);
     this.workoutTimer = undefined;
   }
