@@ -1,4 +1,3 @@
-import { KeepAwake } from '@capacitor-community/keep-awake';
 import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
 import { endWatchWorkout } from '../global/apple-watch/apple-watch';
 import { callCloudFunction } from '../global/cloud/call-cloud-function';
@@ -13,6 +12,7 @@ import { recentWorkoutLogsStore } from '../stores/recent-workout-logs';
 import { ActionType } from './action-types';
 import type { Thunk } from './thunk';
 import { trackWorkoutEnded } from './workout-player-analytics';
+import { letScreenSleep } from './workout-player-screen';
 
 /** Long enough for the save, and for the recent logs to tell of it. */
 const BACKUP_DELAY = 10_000;
@@ -27,7 +27,7 @@ export const finishWorkout =
     const log: WorkoutLog = engineLog;
     console.debug('Workout Ended', log);
     void goToEndWorkoutPage(log);
-    void KeepAwake.allowSleep().catch((error) => console.debug('screen keeps awake', error));
+    letScreenSleep();
     trackWorkoutEnded(log);
 
     const isKept = (log.minutesCompleted ?? 0) >= MINUTES_TO_SAVE;
@@ -37,7 +37,8 @@ export const finishWorkout =
       log.challengeIds = userChallengeIds(user);
       player.workoutLogIsSaving = true;
       // Offline the save may take until long after the next workout has begun, whose own log is not saved yet.
-      void saveWorkoutLog(log, user, () => player.workout === workout && player.registerWorkoutSaved());
+      const isStillLoaded = () => player.workout === workout && player.hasWorkoutEnded;
+      void saveWorkoutLog(log, user, () => isStillLoaded() && player.registerWorkoutSaved());
       void markCollectionWorkoutCompleted(log.collectionSlug, log.slug, log.id, log.minutesCompleted);
       void backupWorkoutLogIfMissing(kvApi.uid, log);
     }

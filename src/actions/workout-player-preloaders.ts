@@ -4,10 +4,13 @@ import { KavoraMobile } from '../global/native/kavora-mobile';
 import type { AssetPreloader, WorkoutPlayerOptions } from '../packages/workout-engine';
 import { currentPlayer } from './workout-player-instance';
 
-/** Loads a file through the phone, or into the page where the phone keeps no copy. */
+/** Loads a file through the phone. Where the phone keeps no copy, the page says whether it has one. */
 const preloader =
-  (load: (options: { paths: string[] }) => Promise<{ paths: string }>, toLocation: (path: string) => string) =>
-  async (url: string): Promise<string | undefined> => {
+  (
+    load: (options: { paths: string[] }) => Promise<{ paths: string }>,
+    toLocation = (path: string) => path,
+  ): AssetPreloader =>
+  async (url) => {
     const { paths } = await load({ paths: [url] });
     const [path] = JSON.parse(paths) as (string | null)[];
     return path ? toLocation(path) : currentPlayer()?.preloadWebAsset(url);
@@ -17,11 +20,8 @@ const preloader =
 export function createNativePreloaders(): WorkoutPlayerOptions['preload'] {
   if (platform === 'web') return undefined;
   return {
-    audio: preloader(
-      (options) => KavoraMobile.preloadAudio(options),
-      (path) => path,
-    ) as AssetPreloader,
-    video: preloader((options) => KavoraMobile.preloadVideo(options), Capacitor.convertFileSrc) as AssetPreloader,
-    image: preloader((options) => KavoraMobile.preloadImage(options), Capacitor.convertFileSrc) as AssetPreloader,
+    audio: preloader((options) => KavoraMobile.preloadAudio(options)),
+    video: preloader((options) => KavoraMobile.preloadVideo(options), Capacitor.convertFileSrc),
+    image: preloader((options) => KavoraMobile.preloadImage(options), Capacitor.convertFileSrc),
   };
 }

@@ -36,6 +36,7 @@ const outside = vi.hoisted(() => ({
   callCloudFunction: vi.fn(),
   openDialog: vi.fn(),
   openPage: vi.fn(),
+  allowSleep: vi.fn(async () => {}),
 }));
 
 vi.mock('@ionic/core', () => {
@@ -43,7 +44,7 @@ vi.mock('@ionic/core', () => {
   return { alertController: overlays, modalController: overlays };
 });
 vi.mock('@capacitor-community/keep-awake', () => ({
-  KeepAwake: { keepAwake: async () => {}, allowSleep: async () => {} },
+  KeepAwake: { keepAwake: async () => {}, allowSleep: outside.allowSleep },
 }));
 vi.mock('../global/content/content-client', async () => {
   const { sampleContent, sampleRecord } = await import('../packages/workout-engine/player/testing/diary');
@@ -139,21 +140,25 @@ it.each([
   expect(outside.logFirebaseEvent).not.toHaveBeenCalled();
 });
 
-it('saves the next workout too when the last one reaches the cloud during it', async () => {
-  let reachCloud = () => {};
-  outside.saveWorkoutLog.mockImplementation((_log, _user, onSaved) => {
-    reachCloud = onSaved;
-  });
-  for (const slug of ['sunrise', 'sunset']) {
-    await load(slug);
-    await settle();
-    await store.dispatch(playWorkout());
-    vi.advanceTimersByTime(100_000);
-    reachCloud();
-    await store.dispatch(endWorkout());
-  }
-  expect(outside.saveWorkoutLog).toHaveBeenCalledTimes(2);
-});
+it.each(['is looked up', 'plays'])(
+  'saves the next workout too when the last reaches the cloud while it %s',
+  async (when) => {
+    let reachCloud = () => {};
+    outside.saveWorkoutLog.mockImplementation((_log, _user, onSaved) => {
+      reachCloud = onSaved;
+    });
+    for (const slug of ['sunrise', 'sunset']) {
+      void store.dispatch(loadWorkout('mornings', slug));
+      if (when === 'is looked up') reachCloud();
+      await settle();
+      await store.dispatch(playWorkout());
+      vi.advanceTimersByTime(100_000);
+      if (when === 'plays') reachCloud();
+      await store.dispatch(endWorkout());
+    }
+    expect(outside.saveWorkoutLog).toHaveBeenCalledTimes(2);
+  },
+);
 
 describe('loading', () => {
   it('leaves alone what is loaded, until it is over', async () => {
@@ -168,6 +173,26 @@ describe('loading', () => {
     await store.dispatch(endWorkout());
     await load('sunrise');
     expect(currentPlayer()?.workout).not.toBe(workout);
+  });
+
+  it('counts a workout for the collection that it is started from', async () => {
+    await load('sunrise');
+    await settle();
+    await store.dispatch(loadWorkout('favorites', 'sunrise'));
+    await store.dispatch(playWorkout());
+    vi.advanceTimersByTime(130_000);
+    await store.dispatch(endWorkout());
+    expect(outside.markCollectionWorkoutCompleted).toHaveBeenCalledWith('favorites', 'sunrise', 'log-1', 2);
+  });
+
+  it('bounds the lengths of stored settings', () => {
+    applyWorkoutSettings({ userWorkoutLength: 900, userYogaRounds: 1e6, exerciseLength: -5, leadInBreakSeconds: 0 });
+    expect(currentPlayer()?.workoutSettings).toMatchObject({
+      userWorkoutLength: 60,
+      userYogaRounds: 12,
+      exerciseLength: 1,
+      leadInBreakSeconds: 0,
+    });
   });
 
   it('tries again what could not be found', async () => {
@@ -221,6 +246,7 @@ describe('a cancelled workout', () => {
       hasWorkoutEnded: false,
     });
     expect(outside.saveWorkoutLog).not.toHaveBeenCalled();
+    expect(outside.allowSleep).toHaveBeenCalledOnce();
   });
 
   it('lets every control wait for the next player', async () => {
@@ -247,6 +273,15 @@ describe('a cancelled workout', () => {
     expect(currentPlayer()?.workout?.slug).toBe('sunset');
     expect(store.getState().workoutPlayer).toMatchObject({ workoutSlug: 'sunset', kvWorkoutReady: true });
   });
+
+  it('makes way for one that was opened just before and is still being looked up', async () => {
+    await load('sunrise');
+    await settle();
+    void store.dispatch(loadWorkout('evenings', 'sunset'));
+    await store.dispatch(cancelWorkout());
+    await settle();
+    expect(currentPlayer()?.workout).toMatchObject({ slug: 'sunset', collectionSlug: 'evenings' });
+  });
 });
 
 describe('playing', () => {
@@ -255,6 +290,7 @@ describe('playing', () => {
     await load('sunrise');
     await store.dispatch(playWorkout());
     expect(outside.showSubscribeModal).toHaveBeenCalledOnce();
+    for (const move of [skipExercise(), previousExercise(), playExerciseIndex(1)]) await store.dispatch(move);
     expect(currentPlayer()?.isPlaying).toBe(false);
   });
 

@@ -1,4 +1,3 @@
-import { KeepAwake } from '@capacitor-community/keep-awake';
 import { alertController } from '@ionic/core';
 import { initWatchCompanion, updateWatchState } from '../global/apple-watch/apple-watch';
 import { kvApi } from '../global/content/content-client';
@@ -9,7 +8,8 @@ import { translate } from '../global/translations/translate';
 import { getDeviceModel } from '../global/utils/device';
 import { connectedIntegrationsText } from '../global/utils/integrations';
 import type { ContentWorkout } from '../packages/kv-api';
-import { boundLength, WorkoutPlayer, type WorkoutSettings } from '../packages/workout-engine';
+import { boundLength, boundSettings, WorkoutPlayer, type WorkoutSettings } from '../packages/workout-engine';
+import type { RootState } from '../reducers/root-state';
 import { ActionType } from './action-types';
 import type { Thunk } from './thunk';
 import { getGymPassId, trackWellhubEvent, trackWorkoutStarted } from './workout-player-analytics';
@@ -18,7 +18,7 @@ import { finishWorkout } from './workout-player-end';
 import { currentPlayer, loadedPlayer, setCurrentPlayer } from './workout-player-instance';
 import { createNativePreloaders } from './workout-player-preloaders';
 import { showPreloadingError } from './workout-player-preloading-error';
-import { pauseActiveVideo, playActiveVideo } from './workout-player-video';
+import { keepScreenAwake, letScreenSleep, pauseActiveVideo, playActiveVideo } from './workout-player-screen';
 
 export { getGymPassId, trackWellhubEvent, trackWorkoutEnded } from './workout-player-analytics';
 export { pauseWorkoutAudio, queueAndPlayAudio, resumeWorkoutAudio, stopWorkoutAudio } from './workout-player-audio';
@@ -29,8 +29,13 @@ export { showPreloadingError, showPreloadingErrorWeb } from './workout-player-pr
 /** The screen draws first; then the rest of the workout's files may load. */
 const PRELOAD_ALL_DELAY = 333;
 
-/** A workout opened while there was no player: the next player takes it. */
-let waitingLoad: ((player: WorkoutPlayer) => void) | undefined;
+type Load = (player: WorkoutPlayer) => void;
+
+/** Loads the workout that the member opened last. */
+let latestLoad: Load | undefined;
+
+/** A load that found no player, or lost it to a cancel: the next player takes it. */
+let waitingLoad: Load | undefined;
 
 /** Creates the player, and loads a workout into it when one is named. */
 export const initKvWorkout =
@@ -52,10 +57,13 @@ export const initKvWorkout =
     player.setEvents({
       onWorkoutBegin: () => {
         trackWorkoutStarted(player);
-        void KeepAwake.keepAwake().catch((error) => console.debug('screen may sleep', error));
+        keepScreenAwake();
         void trackWellhubEvent(getGymPassId(getState().user), 'video');
       },
-      onWorkoutCancel: (log) => kvApi.analytics?.workout.cancel(log.slug ?? ''),
+      onWorkoutCancel: (log) => {
+        letScreenSleep();
+        kvApi.analytics?.workout.cancel(log.slug ?? '');
+      },
       onWorkoutEnd: (log) => dispatch(finishWorkout(player, log)),
       onReady: () => dispatch(markWorkoutReady(player)),
     });
@@ -103,13 +111,17 @@ export const loadWorkout =
     const player = currentPlayer();
     const hasFailed = player && !player.isReady && !player.currentLoad;
     if (!collectionSlug || !workoutSlug) return;
-    if (loaded.workoutSlug === workoutSlug && !loaded.hasWorkoutEnded && !hasFailed) return;
+    if (loaded.workoutSlug === workoutSlug && !loaded.hasWorkoutEnded && !hasFailed) {
+      // Many collections share a workout. It is ticked off in the one that the member starts it from.
+      if (player?.playable && !player.hasPlayedBefore) player.playable.collectionSlug = collectionSlug;
+      return;
+    }
 
     dispatch({ type: ActionType.LOAD_WORKOUT, collectionSlug, workoutSlug });
     console.debug('load workout', collectionSlug, workoutSlug);
-    const load = (player: WorkoutPlayer) => void player.loadWorkout(workout ?? workoutSlug, collectionSlug, length);
-    if (player) load(player);
-    else waitingLoad = load;
+    latestLoad = (player) => void player.loadWorkout(workout ?? workoutSlug, collectionSlug, length);
+    if (player) latestLoad(player);
+    else waitingLoad = latestLoad;
   };
 
 /** The player's first files have arrived. */
@@ -141,25 +153,29 @@ export const pauseWorkout = (): Thunk<Promise<void>> => async (dispatch) => {
   dispatch({ type: ActionType.PAUSE_WORKOUT });
 };
 
-export const skipExercise = (): Thunk<Promise<void>> => async (dispatch) => {
+/** Moving to another exercise starts a workout too, so it needs the same access as the play button. */
+const movablePlayer = ({ subscription }: RootState): WorkoutPlayer | undefined =>
+  subscription.canPlayWorkout || loadedPlayer()?.hasPlayedBefore ? loadedPlayer() : undefined;
+
+export const skipExercise = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   dispatch({ type: ActionType.SKIP_EXERCISE });
-  loadedPlayer()?.skip();
+  movablePlayer(getState())?.skip();
 };
 
-export const previousExercise = (): Thunk<Promise<void>> => async (dispatch) => {
-  loadedPlayer()?.previous();
+export const previousExercise = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  movablePlayer(getState())?.previous();
   dispatch({ type: ActionType.PREVIOUS_EXERCISE });
 };
 
 export const playExerciseIndex =
   (index: number): Thunk<Promise<void>> =>
-  async (dispatch) => {
-    loadedPlayer()?.playExercise(index);
+  async (dispatch, getState) => {
+    movablePlayer(getState())?.playExercise(index);
     dispatch({ type: ActionType.PLAY_EXERCISE_INDEX });
   };
 
 export const endWorkout = (): Thunk<Promise<void>> => async () => {
-  await loadedPlayer()?.end();
+  loadedPlayer()?.end();
 };
 
 /** Pauses, and asks before it ends the workout. */
@@ -181,6 +197,8 @@ export const cancelWorkout = (): Thunk<Promise<void>> => async (dispatch) => {
   const player = loadedPlayer();
   if (!player?.workout) return;
   const { slug, collectionSlug } = player.workout;
+  // The page that the member leaves for may already have asked for its own workout.
+  if (player.currentLoad) waitingLoad = latestLoad;
   stopWorkoutAudio();
   const cancelled = player.cancel();
   // From here on a workout that the member opens waits for the next player.
@@ -222,10 +240,10 @@ export function applyWorkoutSettings(settings?: Partial<WorkoutSettings> | null)
   if (!settings || !player) return;
   if (player.isReady) {
     console.debug(':::updateWorkoutSettings', settings);
-    player.updateWorkoutSettings(settings);
+    player.updateWorkoutSettings(boundSettings(settings));
   } else {
     console.debug(':::setWorkoutSettings', settings);
-    player.setWorkoutSettings(settings, kvApi.language);
+    player.setWorkoutSettings(boundSettings(settings), kvApi.language);
   }
 }
 

@@ -1,3 +1,5 @@
+import { KeepAwake } from '@capacitor-community/keep-awake';
+
 /** The exercise video of the player screen, when that screen is open. */
 const exerciseVideo = () => document.querySelector<HTMLVideoElement>('video#workout-video');
 
@@ -14,4 +16,13 @@ export function pauseActiveVideo(milliseconds: number): void {
   if (!video) return;
   video.pause();
   if (milliseconds) video.currentTime = milliseconds / 1000;
+}
+
+/** Not every browser can; the workout plays all the same. */
+export function keepScreenAwake(): void {
+  KeepAwake.keepAwake().catch((error) => console.debug('screen may sleep', error));
+}
+
+export function letScreenSleep(): void {
+  KeepAwake.allowSleep().catch((error) => console.debug('screen keeps awake', error));
 }
