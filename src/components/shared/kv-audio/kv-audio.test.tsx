@@ -8,8 +8,11 @@ import { type AppStore, appStore } from '../../../stores/app-store';
 import './kv-audio';
 import { silentSound } from './testing/silent-sound';
 
-/** A short silent sound; the name tells the sounds apart. */
-const sound = (name: string) => `${silentSound(0.02)}#${name}`;
+/** A silent sound; the name tells the sounds apart. */
+const sound = (name: string, seconds = 0.02) => `${silentSound(seconds)}#${name}`;
+
+/** Outlasts any test, unless it is wound to its end. */
+const longSound = () => sound('long', 120);
 
 describe('kv-audio', () => {
   let player: HTMLKvAudioElement;
@@ -54,28 +57,28 @@ describe('kv-audio', () => {
   });
 
   it('holds the queue while paused', async () => {
-    const paused = player.playAudio(sound('squat'));
+    void player.playAudio(longSound());
     const waiting = player.playAudio(sound('begin'));
-    await vi.waitFor(() => expect(audio.hasAttribute('src')).toBe(true));
+    await expect.poll(() => heard).toEqual(['long']);
     await player.pauseAudio();
-    await new Promise((resolve) => setTimeout(resolve, 50));
-    expect(heard).not.toContain('begin');
+    expect([audio.paused, audio.src]).toEqual([true, expect.stringContaining('#long')]);
+    audio.currentTime = audio.duration - 0.02;
     await player.resumeAudio();
-    await Promise.all([paused, waiting]);
+    await waiting;
     expect(heard.at(-1)).toBe('begin');
   });
 
-  it('forgets what waits when it is stopped, and plays the next request at once', async () => {
-    void player.playAudio([sound('long'), sound('rest of the list')]);
+  it('forgets the current sound and those that wait when it is stopped, and plays the next request', async () => {
+    void player.playAudio([longSound(), sound('rest of the list')]);
     void player.playAudio(sound('waiting'));
-    await vi.waitFor(() => expect(audio.hasAttribute('src')).toBe(true));
+    await expect.poll(() => heard).toEqual(['long']);
     await player.pauseAudio();
     await player.clearAudio();
+    await player.resumeAudio();
+    expect(audio.paused).toBe(true);
     await player.playAudio(sound('congratulation'));
-    await new Promise((resolve) => setTimeout(resolve, 50));
-    expect(heard.at(-1)).toBe('congratulation');
-    expect(heard).not.toContain('rest of the list');
-    expect(heard).not.toContain('waiting');
+    await player.playAudio(sound('begin'));
+    expect(heard).toEqual(['long', 'congratulation', 'begin']);
   });
 
   it('follows the volume and the mute of the device settings', async () => {

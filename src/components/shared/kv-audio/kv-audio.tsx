@@ -19,7 +19,7 @@ export class KvAudio {
   private queue: Promise<void> = Promise.resolve();
   /** How often the queue was stopped: what waited then is never played. */
   private stops = 0;
-  /** Gives the current sound up. */
+  /** Gives the current sound up. There is none while the element is idle, or after a stop. */
   private fail?: (error: unknown) => void;
 
   connectedCallback() {
@@ -68,6 +68,7 @@ export class KvAudio {
   async clearAudio(): Promise<void> {
     this.stops += 1;
     this.queue = Promise.resolve();
+    this.fail = undefined;
     if (this.audio) this.audio.onended = this.audio.onerror = null;
   }
 
@@ -77,9 +78,10 @@ export class KvAudio {
     this.audio?.pause();
   }
 
+  /** A sound that was stopped stays silent: it spoke of the exercise that the member has left. */
   @Method()
   async resumeAudio(): Promise<void> {
-    if (this.audio?.hasAttribute('src')) this.start(this.audio);
+    if (this.audio && this.fail) this.start(this.audio);
   }
 
   /** Settles when the sound has ended; never when the queue is stopped before. */
@@ -96,6 +98,7 @@ export class KvAudio {
         this.start(audio);
       });
     } finally {
+      this.fail = undefined;
       audio.onended = audio.onerror = null;
       // Gives the sound's memory back.
       audio.removeAttribute('src');
@@ -107,7 +110,7 @@ export class KvAudio {
     const { fail } = this;
     audio.play().catch((error: DOMException) => {
       // A pause, or the next sound, came before this one had begun. Anything else is the browser's refusal.
-      if (error.name !== 'AbortError') fail?.(error);
+      if (error.name !== 'AbortError' && fail === this.fail) fail?.(error);
     });
   }
 
