@@ -107,9 +107,10 @@ export class KvWorkoutPlayerPage {
   }
 
   private renderNext() {
-    const { nextExerciseName, showCooldownNext, firstCooldownExerciseName, isLastExercise } = this.workoutPlayer;
-    if (showCooldownNext) return `${translate('COOLDOWN_NEXT')} ${firstCooldownExerciseName}`;
-    return isLastExercise ? translate('FINISH_LAST_EXERCISE') : `${translate('NEXT_COLON')} ${nextExerciseName}`;
+    const { nextExerciseName, showNextExercise, showCooldownNext, showLeadOut, firstCooldownExerciseName } =
+      this.workoutPlayer;
+    if (showCooldownNext || showLeadOut) return `${translate('COOLDOWN_NEXT')} ${firstCooldownExerciseName}`;
+    return showNextExercise && `${translate('NEXT_COLON')} ${nextExerciseName}`;
   }
 
   private renderWorkout() {
@@ -144,14 +145,14 @@ export class KvWorkoutPlayerPage {
   }
 
   private renderControls() {
-    const { isPlaying, kvWorkoutReady } = this.workoutPlayer;
+    const { isPlaying, kvWorkoutReady, workoutStarted } = this.workoutPlayer;
     return (
       <ion-footer>
         <ion-toolbar>
           <div class="controls">
             <ion-button
               fill="clear"
-              disabled={!kvWorkoutReady}
+              disabled={!workoutStarted}
               aria-label={translate('PREVIOUS_EXERCISE')}
               onClick={() => this.previousExercise()}
             >
@@ -168,7 +169,7 @@ export class KvWorkoutPlayerPage {
             </ion-button>
             <ion-button
               fill="clear"
-              disabled={!kvWorkoutReady}
+              disabled={!workoutStarted}
               aria-label={translate('SKIP_EXERCISE')}
               onClick={() => this.skipExercise()}
             >
