@@ -1,4 +1,4 @@
-import type { User } from 'firebase/auth';
+import type { AuthCredential, User } from 'firebase/auth';
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
 import { thunk } from 'redux-thunk';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
@@ -18,6 +18,7 @@ const service = vi.hoisted(() => ({
     changeEnvironment: vi.fn(async () => {}),
   },
   analytics: vi.fn(async () => {}),
+  merge: vi.fn(async () => {}),
   /** What happened, in order: actions, and the steps that leave no action. */
   events: [] as string[],
 }));
@@ -27,6 +28,7 @@ vi.mock('firebase/auth', () => ({
     service.observe = observer;
   },
   onIdTokenChanged: vi.fn(),
+  signInWithCredential: (_auth: unknown, user: User) => report(user),
 }));
 vi.mock('firebase/firestore', () => import('../global/cloud/fake-firestore'));
 vi.mock('@ionic/core', () => ({ loadingController: { create: async () => ({ present: async () => {} }) } }));
@@ -39,6 +41,8 @@ vi.mock('../global/analytics/analytics', () => ({
   trackEvent: vi.fn(),
   trackPixelRegistration: vi.fn(),
 }));
+vi.mock('../global/cloud/call-cloud-function', () => ({ callCloudFunction: service.merge }));
+vi.mock('./global-modal', () => ({ checkEmailVerificationRequired: () => () => service.events.push('e-mail gate') }));
 vi.mock('./workout-player', () => ({
   applyWorkoutSettings: vi.fn(),
   getGymPassId: vi.fn(),
@@ -68,22 +72,23 @@ const account = (fields: Partial<User> = {}): User =>
 
 let store: AppStore;
 let database: typeof import('../global/cloud/fake-firestore');
-let signOut: typeof import('./auth').signOut;
+let subscription: typeof import('./subscription');
+let auth: typeof import('./auth');
 
 /** A page that has just started. */
 async function startPage() {
   vi.resetModules();
   const { rootReducer } = await import('../reducers');
-  const { getAuth, ...auth } = await import('./auth');
+  auth = await import('./auth');
+  subscription = await import('./subscription');
   const { appStore } = await import('../stores/app-store');
-  signOut = auth.signOut;
   const record = () => (next: (action: unknown) => unknown) => (action: unknown) => {
     service.events.push((action as Action).type);
     return next(action);
   };
   store = createStore(rootReducer, undefined, applyMiddleware(thunk, record)) as AppStore;
   appStore.setStore(store);
-  await store.dispatch(getAuth());
+  await store.dispatch(auth.watchAuthState());
 }
 
 const write = (path: string, fields: Record<string, unknown>) =>
@@ -92,14 +97,17 @@ const write = (path: string, fields: Record<string, unknown>) =>
 /** The authentication service tells who is signed in. */
 async function report(user: User | null) {
   service.auth.currentUser = user;
-  await service.observe(user);
-  // What nobody waits for.
-  await new Promise((resolve) => setTimeout(resolve));
+  void service.observe(user);
+  await idle();
 }
+
+/** Lets everything run that waits for no timer. */
+const idle = () => new Promise((resolve) => setTimeout(resolve));
 
 beforeEach(async () => {
   const page = Object.assign(new EventTarget(), { location: { reload: () => service.events.push('reload') } });
   vi.stubGlobal('window', Object.assign(page, { parent: page }));
+  vi.stubGlobal('document', { querySelector: () => ({ reset: () => service.events.push('widget') }) });
   vi.spyOn(console, 'error').mockReturnValue();
   service.events.length = 0;
   service.preferences.clear();
@@ -122,10 +130,9 @@ describe('signing in', () => {
     await report(account());
     expect(store.getState().auth).toMatchObject({ isAuthenticated: true, kavoraAdmin: true, user: { uid: 'anna' } });
     expect(service.events.filter((event) => event === ActionType.SIGN_IN)).toHaveLength(1);
-    // Access is worked out for a member, not for a visitor.
-    expect(service.events.indexOf(ActionType.SET_SUBSCRIPTION)).toBeGreaterThan(
-      service.events.indexOf(ActionType.SIGN_IN),
-    );
+    // Both are worked out for a member, not for a visitor.
+    const afterSignIn = service.events.slice(service.events.indexOf(ActionType.SIGN_IN));
+    expect(afterSignIn).toEqual(expect.arrayContaining([ActionType.SET_SUBSCRIPTION, 'e-mail gate']));
     await write('users/anna', { account: { locale: 'fr' } });
     expect(store.getState().user.account.locale).toBe('fr');
   });
@@ -177,11 +184,12 @@ describe('signing out', () => {
       service.events.push('cloud');
       await report(null);
     });
-    await store.dispatch(signOut());
+    await store.dispatch(auth.signOut());
     await write('users/anna', { account: { locale: 'fr' } });
 
     expect(service.events.filter((event) => event !== ActionType.GET_USER_ASSIGNMENT_DATA)).toEqual([
       'cloud',
+      'widget',
       ActionType.SIGN_OUT,
       'clear',
       'reload',
@@ -193,8 +201,40 @@ describe('signing out', () => {
     await report(account());
     service.events.length = 0;
     service.auth.signOut.mockRejectedValueOnce(new Error('storage blocked'));
-    await store.dispatch(signOut());
+    await store.dispatch(auth.signOut());
     expect(service.events.slice(-3)).toEqual([ActionType.SIGN_OUT, 'clear', 'reload']);
+  });
+
+  it.each([
+    ['token', () => auth.refreshUserAuth()],
+    ['subscription', () => subscription.checkActiveSubscription()],
+  ])('stores nothing of a %s that arrives after it', async (_, ask) => {
+    await report(account());
+    let answer = () => {};
+    const late = new Promise<void>((resolve) => (answer = resolve));
+    service.auth.currentUser = account({ reload: () => late });
+    vi.spyOn(database, 'getDocFromServer').mockImplementation(() =>
+      late.then(() => Promise.reject(new Error('signed out'))),
+    );
+    const asking = store.dispatch(ask());
+    service.auth.signOut.mockImplementationOnce(() => report(null));
+    await store.dispatch(auth.signOut());
+    answer();
+    await asking;
+    expect(service.events.slice(-2)).toEqual(['clear', 'reload']);
+  });
+
+  it('lets the merge of an earlier account end before the reload for the new one', async () => {
+    const { signInAndMerge } = await import('../global/auth/account-merge');
+    const earlier = account({ getIdToken: async () => 'proof' });
+    await report(earlier);
+    service.merge.mockImplementationOnce(async () => {
+      await idle();
+      service.events.push('merged');
+    });
+    await signInAndMerge(account({ uid: 'ben' }) as unknown as AuthCredential, { user: earlier });
+    await idle();
+    expect(service.events.slice(-2)).toEqual(['merged', 'reload']);
   });
 
   it.each([

@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { onAuthStateChanged, sendEmailVerification as sendVerification } from 'firebase/auth';
+import { accountMergeEnded } from '../global/auth/account-merge';
 import { attempt } from '../global/cloud/attempt';
 import { firebaseAuth } from '../global/cloud/firebase';
 import { KavoraMobile } from '../global/native/kavora-mobile';
@@ -15,7 +16,7 @@ import { signInUser } from './sign-in-sequence';
 import type { Thunk } from './thunk';
 import { subscribeUserDoc } from './user-doc-listener';
 
-export { refreshUserAuth, signInUser } from './sign-in-sequence';
+export { refreshUserAuth } from './sign-in-sequence';
 
 /** Whose page this is. It never becomes another member's: it reloads instead. */
 let pageMember: string | undefined;
@@ -23,16 +24,17 @@ let pageMember: string | undefined;
 let isSigningOut = false;
 
 /** Follows who is signed in, in this tab and in the others. Started once. */
-export const getAuth = (): Thunk<Promise<void>> => async (dispatch) => {
+export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch) => {
   if (!firebaseAuth) return;
   onAuthStateChanged(firebaseAuth, async (user) => {
     if (isSigningOut) return;
     const member = user && !isVirginPulseOnlyUser(user) ? user : undefined;
     if (pageMember && pageMember !== member?.uid) {
-      // Another tab signed out or let somebody else in. Nobody's data may land in another's documents.
+      // Somebody else came in, or another tab signed out. Nobody's data may land in another's documents.
       isSigningOut = true;
       await dispatch(stopMemberListeners());
       dispatch({ type: ActionType.SIGN_OUT });
+      await accountMergeEnded();
       window.location.reload();
     } else if (!member) {
       dispatch({ type: ActionType.SIGN_OUT });
@@ -43,6 +45,9 @@ export const getAuth = (): Thunk<Promise<void>> => async (dispatch) => {
   });
 };
 
+/** The root's name for it. */
+export const getAuth = watchAuthState;
+
 /** Signs out everywhere on this device and starts afresh. No step that fails keeps the next from happening. */
 export const signOut = (): Thunk<Promise<void>> => async (dispatch) => {
   isSigningOut = true;
@@ -52,6 +57,7 @@ export const signOut = (): Thunk<Promise<void>> => async (dispatch) => {
   await attempt('support chat', () => shutdownSupportChat());
   await dispatch(stopMemberListeners());
   await attempt('cloud sign-out', () => firebaseAuth?.signOut());
+  await attempt('sign-in widget', () => document.querySelector('kv-firebase-ui-wrapper')?.reset());
   await attempt('state', () => dispatch({ type: ActionType.SIGN_OUT }));
   if (Capacitor.isNativePlatform()) await attempt('native sign-out', () => KavoraMobile.signOutNativeFirebase());
   // From here on nothing may be dispatched: it would store the former member's state again.

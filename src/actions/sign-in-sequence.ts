@@ -16,7 +16,7 @@ import { identifySessionUser } from '../global/environment/session-recorder';
 import { KavoraMobile } from '../global/native/kavora-mobile';
 import { bootSupportChat } from '../global/support-chat/support-chat';
 import { startCustomerSurvey } from '../global/surveys/customer-survey';
-import { fillMissingNames } from '../global/user-doc/user-doc-writes';
+import { fillMissingNames, getCurrentUid } from '../global/user-doc/user-doc-writes';
 import { type AuthClaims, toAuthUser } from '../reducers/auth';
 import { getPreference, setPreference } from '../stores/preferences';
 import { ActionType } from './action-types';
@@ -38,7 +38,8 @@ export const signInUser =
   async (dispatch, getState) => {
     const token = await attempt('ID token', () => user.getIdTokenResult());
     await attempt('content client', () => followIdToken(user, token?.token));
-    void attempt('native sign-in', () => ensureNativeFirebaseSignIn(user.uid));
+    await attempt('native sign-in', () => ensureNativeFirebaseSignIn(user.uid));
+    if (hasLeft(user)) return;
     void attempt('new account', () => dispatch(setUpNewUser(user)));
     const createdAt = Date.parse(user.metadata.creationTime ?? '') / 1000;
     void attempt('support chat', () => bootSupportChat(user, createdAt));
@@ -53,6 +54,7 @@ export const signInUser =
     void attempt('names', () => dispatch(fillNamesFromDisplayName(user)));
 
     await dispatch(signIn(user, token?.claims));
+    if (hasLeft(user)) return;
     // Both look at what `SIGN_IN` brought.
     void attempt('subscription', () => dispatch(checkActiveSubscription()));
     void attempt('e-mail gate', () => dispatch(checkEmailVerificationRequired()));
@@ -73,8 +75,11 @@ const signIn =
   (user: User, claims?: AuthClaims): Thunk<Promise<void>> =>
   async (dispatch) => {
     const oAuthInitiated = (await attempt('sign-in partner', () => getPreference('oauth-login'))) ?? null;
-    dispatch({ type: ActionType.SIGN_IN, user: toAuthUser(user), claims, oAuthInitiated });
+    if (!hasLeft(user)) dispatch({ type: ActionType.SIGN_IN, user: toAuthUser(user), claims, oAuthInitiated });
   };
+
+/** A sign-out may overtake a slow answer, which then must not bring the member back. */
+const hasLeft = ({ uid }: User): boolean => getCurrentUid() !== uid;
 
 const ONE_MINUTE = 60_000;
 
@@ -86,12 +91,20 @@ async function refreshOnceOnline(refresh: () => Promise<void>): Promise<void> {
     } catch (error) {
       console.warn('claims not refreshed yet', error);
     }
-    await new Promise((resolve) => {
-      window.addEventListener('online', resolve, { once: true });
-      setTimeout(resolve, ONE_MINUTE);
-    });
+    await onlineOrAfter(ONE_MINUTE);
   }
 }
+
+const onlineOrAfter = (milliseconds: number) =>
+  new Promise<void>((resolve) => {
+    const end = () => {
+      clearTimeout(timer);
+      window.removeEventListener('online', end);
+      resolve();
+    };
+    const timer = setTimeout(end, milliseconds);
+    window.addEventListener('online', end);
+  });
 
 /** The content client writes with the member's token, which changes every hour. */
 function followIdToken(user: User, token = '') {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import type { EarlierSignIn } from './account-merge';
 import {
-  type EarlierSignIn,
   signInWithAppleNative,
   signInWithFacebookNative,
   signInWithGoogleNative,
@@ -93,6 +93,12 @@ it.each([
     signInWithGoogleNative,
     { code: 'auth/account-exists-with-different-credential', customData: { email: 'anna@example.com' } },
     'ACCOUNT_EXISTS_SIGN_IN_WITH_PROVIDER anna@example.com',
+  ],
+  [
+    'a token that is refused, without blaming a password',
+    signInWithGoogleNative,
+    { code: 'auth/invalid-credential', message: 'Token expired' },
+    'Token expired',
   ],
   ['a refusal of the plugin', signInWithAppleNative, new Error('No Apple account'), 'No Apple account'],
 ])('says so after %s', async (_, signIn: () => Promise<void>, error, text) => {

@@ -1,23 +1,12 @@
 import { Capacitor } from '@capacitor/core';
 import { loadingController } from '@ionic/core';
-import {
-  type AuthCredential,
-  FacebookAuthProvider,
-  GoogleAuthProvider,
-  OAuthProvider,
-  signInWithCredential,
-  signInWithCustomToken,
-  type UserCredential,
-} from 'firebase/auth';
+import { FacebookAuthProvider, GoogleAuthProvider, OAuthProvider, signInWithCustomToken } from 'firebase/auth';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firebaseAuth } from '../cloud/firebase';
-import { mergePreviousAccount } from '../cloud/firestore-documents';
 import { KavoraMobile } from '../native/kavora-mobile';
 import { showAlert } from '../ui/alert';
-import { knownSignInErrorText } from './sign-in-errors';
-
-/** Who signed in before. What that account holds moves to the one that signs in now. */
-export type EarlierSignIn = Pick<UserCredential, 'user'>;
+import { type EarlierSignIn, signInAndMerge } from './account-merge';
+import { ACCOUNT_EXISTS, signInErrorText } from './sign-in-errors';
 
 // The phone's own ways to sign in. Each says itself what went wrong and never rejects.
 
@@ -67,19 +56,13 @@ export const signInWithOidcNative = (provider: string, scopes: string[]): Promis
     }
   });
 
-async function signInAndMerge(credential: AuthCredential, earlier?: EarlierSignIn) {
-  // Proves that the earlier account is the member's own, which nobody can do after the new sign-in.
-  const earlierToken = await earlier?.user.getIdToken();
-  await signInWithCredential(firebaseAuth!, credential);
-  if (earlier && earlierToken) await mergePreviousAccount(earlier.user.uid, earlierToken);
-}
-
 async function reportFailure(signIn: () => Promise<void>): Promise<void> {
   try {
     await signIn();
   } catch (error) {
     console.error('sign-in on the phone', error);
-    const text = knownSignInErrorText(error) ?? (error as Error | null)?.message;
+    const { code, message } = (error ?? {}) as { code?: unknown; message?: string };
+    const text = code === ACCOUNT_EXISTS ? signInErrorText(error) : message;
     if (text) void showAlert(text);
   }
 }

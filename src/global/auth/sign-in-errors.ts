@@ -1,5 +1,8 @@
 import { translate } from '../translations/translate';
 
+/** The address belongs to an account of another provider. */
+export const ACCOUNT_EXISTS = 'auth/account-exists-with-different-credential';
+
 /** What to say for each code of the authentication service. */
 const TEXTS: Record<string, (email?: string) => string> = {
   // One text for all three: which of them it was would tell whether an address has an account.
@@ -11,8 +14,7 @@ const TEXTS: Record<string, (email?: string) => string> = {
   'auth/missing-password': () => translate('PASSWORD_MISSING'),
   'auth/weak-password': () => translate('PASSWORD_TOO_SHORT'),
   'auth/email-already-in-use': () => translate('EMAIL_IN_USE'),
-  'auth/account-exists-with-different-credential': (email) =>
-    translate('ACCOUNT_EXISTS_SIGN_IN_WITH_PROVIDER', { email }),
+  [ACCOUNT_EXISTS]: (email) => translate('ACCOUNT_EXISTS_SIGN_IN_WITH_PROVIDER', { email }),
   'auth/requires-recent-login': () => translate('SIGN_IN_AGAIN'),
   'auth/too-many-requests': () => translate('TOO_MANY_ATTEMPTS'),
   'auth/user-disabled': () => translate('ACCOUNT_DISABLED'),
@@ -25,12 +27,7 @@ const SILENT = new Set(['auth/popup-closed-by-user', 'auth/cancelled-popup-reque
 
 /** The sentence to show for a failed sign-in; empty when there is nothing to say. */
 export function signInErrorText(error: unknown): string {
-  return knownSignInErrorText(error) ?? translate('THERE_WAS_AN_ERROR');
-}
-
-/** Nothing for a failure that isn't one of the authentication service's usual ones. */
-export function knownSignInErrorText(error: unknown): string | undefined {
-  const { code, customData } = (error ?? {}) as { code?: unknown; customData?: { email?: string } };
-  if (typeof code !== 'string') return undefined;
-  return SILENT.has(code) ? '' : TEXTS[code]?.(customData?.email);
+  const { code = '', customData } = (error ?? {}) as { code?: string; customData?: { email?: string } };
+  if (SILENT.has(code)) return '';
+  return TEXTS[code]?.(customData?.email) ?? translate('THERE_WAS_AN_ERROR');
 }

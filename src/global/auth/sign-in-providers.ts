@@ -2,6 +2,7 @@ import { _castAuth, _getInstance, type PopupRedirectResolverInternal } from '@fi
 import {
   browserPopupRedirectResolver,
   FacebookAuthProvider,
+  GoogleAuthProvider,
   OAuthProvider,
   signInWithPopup,
   type UserCredential,
@@ -61,6 +62,8 @@ export async function signInInWindow(provider: SignInProvider): Promise<void> {
 }
 
 function windowOf({ id }: SignInProvider) {
+  // Unlike a plain provider it asks for the member's name.
+  if (id === GOOGLE.id) return new GoogleAuthProvider();
   if (id !== FACEBOOK.id) return new OAuthProvider(id);
   const facebook = new FacebookAuthProvider();
   facebook.addScope('public_profile');
@@ -68,7 +71,7 @@ function windowOf({ id }: SignInProvider) {
   return facebook;
 }
 
-/** The partner's access becomes the member's. It shows in a new token, so the application starts again with it. */
+/** The partner's access becomes the member's. The restart waits for that: it would cut the call off. */
 async function takeOverPartnerAccess(result: UserCredential) {
   try {
     await callCloudFunction('personifyEnhanceUser', {

@@ -91,12 +91,12 @@ describe('kv-firebase-ui-wrapper', () => {
     expect(find('form').getAttribute('aria-busy')).toBe('false');
   });
 
-  it('opens a provider’s window within the tap, and takes its closing for an answer', async () => {
+  it('opens one window of a provider within a double tap, and takes its closing for an answer', async () => {
     vi.mocked(signInInWindow).mockRejectedValueOnce(refusal('auth/popup-closed-by-user'));
     const { find, root, waitForChanges } = await showWidget(true);
     const google = root.querySelector<HTMLElement>('.provider.google')!;
     expect(google).toHaveTextContent('SIGN_UP_WITH_PROVIDER');
-    google.click();
+    for (const detail of [1, 2]) google.dispatchEvent(new MouseEvent('click', { detail }));
     expect(signInInWindow).toHaveBeenCalledOnce();
     await waitForChanges();
     expect(find('[role=alert]')).toHaveTextContent('');

@@ -1,8 +1,8 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, Element, Host, h, Method, Prop, State, Watch } from '@stencil/core';
+import type { EarlierSignIn } from '../../../global/auth/account-merge';
 import { createAccount, requestPasswordReset, signInWithEmail } from '../../../global/auth/email-accounts';
 import {
-  type EarlierSignIn,
   signInWithAppleNative,
   signInWithFacebookNative,
   signInWithGoogleNative,
@@ -55,7 +55,7 @@ export class KvFirebaseUiWrapper {
   private hasNewMode = false;
 
   componentWillLoad() {
-    this.beginMode(this.showSignUp ? 'sign-up' : 'sign-in');
+    this.beginMode();
     if (firebaseAuth) {
       firebaseAuth.languageCode = getFirebaseLanguageCode(kvApi?.language ?? 'en').replace('_', '-');
     }
@@ -75,7 +75,7 @@ export class KvFirebaseUiWrapper {
   @Method()
   async reset() {
     this.el.querySelector('form')?.reset();
-    this.beginMode(this.showSignUp ? 'sign-up' : 'sign-in');
+    this.beginMode();
   }
 
   @Watch('showSignUp')
@@ -83,7 +83,7 @@ export class KvFirebaseUiWrapper {
     await this.reset();
   }
 
-  private beginMode(mode: Mode) {
+  private beginMode(mode: Mode = this.showSignUp ? 'sign-up' : 'sign-in') {
     this.mode = mode;
     this.isBusy = false;
     this.isPasswordShown = false;
@@ -147,11 +147,12 @@ export class KvFirebaseUiWrapper {
   }
 
   /** Nothing may wait before the provider's window opens: browsers block it after the tap. */
-  private signInWith = async (provider: SignInProvider) => {
+  private signInWith = async (provider: SignInProvider, tap: MouseEvent) => {
+    // The second half of a double tap would open a second window.
+    if (tap.detail > 1) return;
     this.error = '';
-    if (Capacitor.isNativePlatform()) return this.signInOnPhone(provider);
     try {
-      await signInInWindow(provider);
+      await (Capacitor.isNativePlatform() ? this.signInOnPhone(provider) : signInInWindow(provider));
     } catch (error) {
       console.debug('sign-in refused', error);
       this.error = signInErrorText(error);
@@ -179,7 +180,7 @@ export class KvFirebaseUiWrapper {
             class={`provider ${provider.id.replace('.com', '')}`}
             expand="block"
             fill="outline"
-            onClick={() => this.signInWith(provider)}
+            onClick={(tap: MouseEvent) => this.signInWith(provider, tap)}
           >
             <ion-icon slot="start" name={provider.icon} aria-hidden="true" />
             {name(provider)}

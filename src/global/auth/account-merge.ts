@@ -1,0 +1,24 @@
+import { type AuthCredential, signInWithCredential, type UserCredential } from 'firebase/auth';
+import { firebaseAuth } from '../cloud/firebase';
+import { mergePreviousAccount } from '../cloud/firestore-documents';
+
+/** Who signed in before. What that account holds moves to the one that signs in now. */
+export type EarlierSignIn = Pick<UserCredential, 'user'>;
+
+let lastMerge: Promise<unknown> | undefined;
+
+/** Resolves when no merge is under way, however it ended. A reload before that would leave the earlier data behind. */
+export const accountMergeEnded = async (): Promise<unknown> => lastMerge?.catch(() => {});
+
+/** Signs in, and brings the data of an earlier account along. A merge that fails leaves the member signed in. */
+export async function signInAndMerge(credential: AuthCredential, earlier?: EarlierSignIn): Promise<void> {
+  const signIn = () => signInWithCredential(firebaseAuth!, credential);
+  if (!earlier) {
+    await signIn();
+    return;
+  }
+  // Proves that the earlier account is the member's own, which nobody can do after the new sign-in.
+  const earlierToken = await earlier.user.getIdToken();
+  lastMerge = signIn().then(() => mergePreviousAccount(earlier.user.uid, earlierToken));
+  await lastMerge;
+}
