@@ -1,36 +1,167 @@
-import { afterAll, expect, it, vi } from 'vitest';
+import { randomUUID } from 'node:crypto';
+import type { Firestore } from 'firebase/firestore';
+import type { Page } from 'playwright';
+import { afterAll, describe, expect, it, vi } from 'vitest';
+import texts from '../local-cloud/content/uiTranslations.json';
+import * as ticks from '../src/global/workout-logs/collection-completions';
+import type { WorkoutLog } from '../src/global/workout-logs/workout-log';
+import * as logs from '../src/global/workout-logs/workout-log-store';
 import { closeBrowser, openPage } from './support/browser';
-import { activeSubscription, createMember, services } from './support/members';
+import { openClient } from './support/member-client';
+import { activeSubscription, createMember, services, type TestMember } from './support/members';
+
+const device = vi.hoisted(() => ({
+  firestoreDb: undefined as Firestore | undefined,
+  firebaseAuth: { currentUser: { uid: '' } },
+}));
+
+vi.mock('../src/global/cloud/firebase', () => device);
+// Waits for every write however busy the machine is.
+vi.mock('../src/global/cloud/settle-write', () => ({ settleWrite: (write: Promise<void>) => write }));
 
 afterAll(closeBrowser);
 
-it.each([
-  { seconds: 44, minutes: 0, isTicked: false },
-  { seconds: 45, minutes: 1, isTicked: false },
-  { seconds: 75, minutes: 1.5, isTicked: true },
-])('a workout of $seconds seconds counts $minutes minutes', async ({ seconds, minutes, isTicked }) => {
-  const member = await createMember({ userDoc: { currentAccountStatus: activeSubscription() } });
-  const page = await openPage({ member });
-  await page.clock.install();
-  await page.goto('/collections/mornings/runners-stretch/player/5');
-  await page.locator('#workout-play-button:not([disabled])').click();
-  const played = () => page.evaluate(() => globalThis.kv!.totalTimeCompleted);
-  while ((await played()) < seconds) await page.clock.runFor(1000);
+const PATIENTLY = { timeout: 20_000 };
 
-  await page.locator('kv-workout-player-page ion-header ion-button').click();
-  await page.clock.runFor(1000);
-  await page.locator('ion-alert button').last().click();
-  await page.clock.runFor(1000);
-  await page.locator('kv-end-workout-page').waitFor();
+const stored = async ({ uid }: TestMember, collection: string) =>
+  (await services.firestore.collection(`users/${uid}/${collection}`).get()).docs;
 
-  const read = async (collection: string) =>
-    (await services.firestore.collection(`users/${member.uid}/${collection}`).get()).docs;
-  if (minutes) await vi.waitFor(async () => expect(await read('workoutLogs')).toHaveLength(1), { timeout: 10_000 });
-  const logs = await read('workoutLogs');
-  expect(logs.map((log) => log.get('minutesCompleted'))).toEqual(minutes ? [minutes] : []);
-  for (const log of logs) expect(log.get('id')).toBe(log.id);
+describe('a workout that is ended early', () => {
+  const school = { orgId: 'school', groups: ['class-4b'] };
 
-  if (isTicked) await vi.waitFor(async () => expect(await read('collectionWorkoutsCompleted')).toHaveLength(1));
-  const ticks = await read('collectionWorkoutsCompleted');
-  expect(ticks.map((tick) => tick.get('workoutLogId'))).toEqual(isTicked ? [logs[0].id] : []);
+  async function createStudent() {
+    const member = await createMember({ userDoc: { account: school, currentAccountStatus: activeSubscription() } });
+    const assignment = services.firestore.collection('assignments').doc();
+    const assignmentId = assignment.id;
+    await assignment.set({ assignmentId, status: 'published', dueDate: '2999-01-01', workouts: ['runners-stretch'] });
+    await assignment.collection('assignmentMembers').doc(member.uid).set({ assignmentId, uid: member.uid });
+    return { member, assignmentId };
+  }
+
+  async function playFor(page: Page, seconds: number) {
+    const play = page.locator('#workout-play-button:not([disabled])');
+    await play.waitFor();
+    // From here on time passes only when told to: on a busy machine a click takes seconds of its own.
+    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
+    await play.click();
+    const secondsLeft = async () => seconds - (await page.evaluate(() => globalThis.kv!.totalTimeCompleted));
+    for (let left = seconds; left > 0; left = await secondsLeft()) await page.clock.runFor(left * 1000);
+    await page.locator('kv-workout-player-page ion-header').getByText(texts.END_WORKOUT_SM).click();
+    await page.clock.resume();
+    await page.locator('ion-alert button', { hasText: texts.END_WORKOUT }).click();
+    await page.locator('kv-end-workout-page').waitFor();
+  }
+
+  /** Writes arrive in their order, so what is missing after this one was never sent. */
+  const writesArrived = (page: Page, { uid }: TestMember) =>
+    page.evaluate(`createDoc('users/${uid}/collections/last-write', {})`);
+
+  it.each([
+    { seconds: 44, minutes: [], isTicked: false },
+    { seconds: 45, minutes: [1], isTicked: false },
+    { seconds: 75, minutes: [1.5], isTicked: true },
+  ])('after $seconds seconds leaves logs of $minutes minutes', async ({ seconds, minutes, isTicked }) => {
+    const { member, assignmentId } = await createStudent();
+    const page = await openPage({ member });
+    await page.clock.install();
+    await page.goto('/collections/mornings/runners-stretch/player/5');
+    await playFor(page, seconds);
+    await writesArrived(page, member);
+
+    const saved = await stored(member, 'workoutLogs');
+    expect(saved.map((log) => log.get('minutesCompleted'))).toEqual(minutes);
+    for (const log of saved) expect(log.data()).toMatchObject({ id: log.id, ...school, assignmentIds: [assignmentId] });
+    const ticked = await stored(member, 'collectionWorkoutsCompleted');
+    expect(ticked.map((tick) => tick.get('workoutLogId'))).toEqual(isTicked ? [saved[0].id] : []);
+  });
+});
+
+describe('within the access rules', () => {
+  let client: Awaited<ReturnType<typeof openClient>> | undefined;
+
+  afterAll(() => client?.close());
+
+  /** The application's own functions act for this member, on a device that knows nothing yet. */
+  async function actAs(member: TestMember) {
+    await client?.close();
+    client = await openClient(member);
+    device.firestoreDb = client.firestore;
+    device.firebaseAuth.currentUser.uid = member.uid;
+  }
+
+  const log = (id: string, timestampMillis: number, slug = 'core'): WorkoutLog => ({
+    id,
+    timestampMillis,
+    slug,
+    minutesCompleted: 5,
+  });
+  const ids = (found?: WorkoutLog[]) => found?.map(({ id }) => id);
+
+  it('a tick is taken away and set again by hand, and the next start agrees', async () => {
+    const member = await createMember();
+    const tickAtNextStart = async () => {
+      await actAs(member);
+      const heard = vi.fn();
+      const stop = ticks.subscribeCollectionCompletions('abs', heard);
+      await expect.poll(() => heard.mock.lastCall?.[0], PATIENTLY).toHaveLength(1);
+      stop?.();
+      return heard.mock.lastCall?.[0][0];
+    };
+    await actAs(member);
+    await ticks.markCollectionWorkoutCompleted('abs', 'core', 'log-1', 1.5);
+    await ticks.markCollectionWorkoutIncomplete('abs', 'core');
+    expect(await tickAtNextStart()).toMatchObject({ completed: false });
+    await ticks.markCollectionWorkoutCompleted('abs', 'core');
+    expect(await tickAtNextStart()).toMatchObject({ completed: true, workoutLogId: 'log-1' });
+    await ticks.resetCollectionCompletions('abs');
+    expect(await tickAtNextStart()).toMatchObject({ completed: false });
+  });
+
+  it('pages lose none of the logs of one moment', async () => {
+    const workoutLogs = Array.from({ length: 102 }, (_, index) => log(`log-${index}`, 1000));
+    await actAs(await createMember({ workoutLogs }));
+    const first = await logs.fetchWorkoutLogPage();
+    const second = await logs.fetchWorkoutLogPage(first.at(-1));
+    expect(first).toHaveLength(100);
+    expect(ids([...first, ...second])?.sort()).toEqual(ids(workoutLogs)?.sort());
+  });
+
+  it('logs are found by day, by month and by workout, until they are deleted', async () => {
+    const day = new Date(2024, 2, 9);
+    const [start, end] = [day.getTime(), new Date(2024, 2, 10).getTime() - 1];
+    const workoutLogs = [
+      log('before', start - 1),
+      log('first', start),
+      log('last', end),
+      log('after', end + 1, 'legs'),
+    ];
+    await actAs(await createMember({ workoutLogs }));
+    expect(ids(await logs.fetchWorkoutLogsOfDay(day))).toEqual(['last', 'first']);
+    expect(ids(await logs.fetchWorkoutLogsFromStats(start, end))?.sort()).toEqual(['first', 'last']);
+    expect(ids(await logs.getLatestLogForSlug('core', 'workoutLogs'))).toEqual(['last']);
+    await logs.deleteWorkoutLog('last');
+    expect(ids(await logs.getLatestLogForSlug('core', 'workoutLogs'))).toEqual(['first']);
+  });
+
+  it('an imported log has the fields of the reports, and keeps its note when it comes again', async () => {
+    const member = await createMember();
+    await actAs(member);
+    const run: WorkoutLog = { logType: 'apple-health', externalUuid: 'run-7', minutesCompleted: 30, note: null };
+    const importRun = async () => {
+      await logs.saveWorkoutLog({ ...run }, { account: {} as never });
+      return (await stored(member, 'workoutLogs')).map((found) => found.data());
+    };
+    expect(await importRun()).toMatchObject([{ id: 'run-7', orgId: null, groups: [], assignmentIds: [] }]);
+    await logs.updateWorkoutLog('run-7', { note: 'New shoes', assignmentIds: ['run-weekly'] });
+    expect(await importRun()).toMatchObject([{ note: 'New shoes', assignmentIds: ['run-weekly'] }]);
+  });
+
+  it('a shared log is found behind one that only claims its id', async () => {
+    const id = randomUUID();
+    await services.firestore.doc(`users/a-${id}/workoutLogs/another-key`).set(log(id, 1000, 'pretender'));
+    await createMember({ uid: `b-${id}`, workoutLogs: [log(id, 1000)] });
+    await actAs(await createMember());
+    expect(await logs.findWorkoutLogById(id)).toMatchObject({ slug: 'core' });
+    expect(await logs.findWorkoutLogById(randomUUID())).toBeUndefined();
+  });
 });

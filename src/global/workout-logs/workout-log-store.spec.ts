@@ -2,14 +2,10 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
 import { documents, refusal, resetFirestore } from '../cloud/fake-firestore';
 import type { Assignment } from '../organizations/organization';
+import { setActivityAssignmentIds, setLogAssignmentIds } from './assignment-credit';
+import { formatLogDateTime, formatUtcLogDateTime } from './log-times';
 import type { WorkoutLog } from './workout-log';
-import {
-  formatLogDateTime,
-  formatUtcLogDateTime,
-  saveWorkoutLog,
-  setActivityAssignmentIds,
-  setLogAssignmentIds,
-} from './workout-log-store';
+import { saveWorkoutLog } from './workout-log-store';
 
 const assignments = vi.hoisted(() => [] as Assignment[]);
 

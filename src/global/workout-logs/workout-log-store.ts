@@ -1,4 +1,5 @@
 import {
+  arrayUnion,
   collection,
   collectionGroup,
   deleteDoc,
@@ -26,11 +27,7 @@ import { userChallengeIds } from '../utils/challenges';
 import { toDayKey } from '../utils/days';
 import { removeUndefinedDeep } from '../utils/records';
 import { setLogAssignmentIds } from './assignment-credit';
-import { INTEGRATION_LOG_TYPES, type WorkoutLog } from './workout-log';
-
-export { setActivityAssignmentIds, setLogAssignmentIds } from './assignment-credit';
-export { buildAssessmentLog, buildStudioLog } from './log-builders';
-export { formatLogDateTime, formatUtcLogDateTime } from './log-times';
+import { INTEGRATION_LOG_TYPES, type LearningLibraryLog, type WorkoutLog } from './workout-log';
 
 type Member = Partial<Pick<UserDoc, 'account' | 'challenges'>>;
 type LogCollection = 'workoutLogs' | 'learningLibraryLogs';
@@ -71,7 +68,7 @@ export async function saveWorkoutLog(log: WorkoutLog, user?: Member | null, onSa
   try {
     if ((log.minutesCompleted ?? 0) >= MINUTES_TO_SAVE) {
       // A known id may have been saved before, and got a note since.
-      const saved = knownId ? withoutEmptyFields(log) : log;
+      const saved = knownId ? keepingWhatIsStored(log) : log;
       await settleWrite(setDoc(doc(logs, log.id), saved, { merge: true }));
     } else {
       console.debug('workout log shorter than 1 minute, did not save to firestore');
@@ -85,7 +82,10 @@ export async function saveWorkoutLog(log: WorkoutLog, user?: Member | null, onSa
 }
 
 /** Saves that an article was read or a video watched, however short. */
-export async function saveLearningLibraryLog(log: WorkoutLog, user?: Member | null): Promise<WorkoutLog> {
+export async function saveLearningLibraryLog(
+  log: LearningLibraryLog,
+  user?: Member | null,
+): Promise<LearningLibraryLog> {
   if (!log) throw new Error('no nutrition log found');
   log.logType ||= 'content';
   setMembership(log, user);
@@ -121,11 +121,14 @@ function setMembership(log: WorkoutLog, user?: Member | null) {
 
 const isImported = ({ logType }: WorkoutLog): boolean => INTEGRATION_LOG_TYPES.some((type) => type === logType);
 
-const isEmpty = (value: unknown): boolean =>
-  value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length);
-
-const withoutEmptyFields = (log: WorkoutLog): WorkoutLog =>
-  Object.fromEntries(Object.entries(log).filter(([, value]) => !isEmpty(value)));
+/** The log as a merge in which nothing empty replaces what is stored. The fields of the reports are always there. */
+function keepingWhatIsStored(log: WorkoutLog) {
+  const fields = Object.entries(log)
+    .filter(([, value]) => (value ?? '') !== '')
+    // A union with nothing leaves a stored list alone and makes a missing one.
+    .map(([name, value]) => [name, Array.isArray(value) && !value.length ? arrayUnion() : value]);
+  return { ...Object.fromEntries(fields), orgId: log.orgId, groups: log.groups };
+}
 
 /** A hundred logs, newest first, from the start or after the last log of the page before. */
 export async function fetchWorkoutLogPage(
@@ -184,9 +187,13 @@ export function subscribeNewestWorkoutLogs(
 /** The log of any member that was shared by its id. */
 export async function findWorkoutLogById(logId: string): Promise<WorkoutLog | undefined> {
   if (!getCurrentUid() || !firestoreDb) return undefined;
+  // The access rules give out one at a time, and the first may only claim to be that log.
   const matches = query(collectionGroup(firestoreDb, 'workoutLogs'), where('id', '==', logId), limit(1));
-  const { docs } = await getDocs(matches);
-  return docs.find(({ id, ref }) => id === logId && ref.path.startsWith('users/'))?.data() as WorkoutLog | undefined;
+  let [found] = (await getDocs(matches)).docs;
+  while (found && !(found.id === logId && found.ref.path.startsWith('users/'))) {
+    [found] = (await getDocs(query(matches, startAfter(found)))).docs;
+  }
+  return found?.data() as WorkoutLog | undefined;
 }
 
 /** The member's last log of one piece of content: one or none. */

@@ -48,3 +48,17 @@ export interface WorkoutLog {
   groups?: string[];
   orgId?: string | null;
 }
+
+/** An article read or a video watched, users/{uid}/learningLibraryLogs/{id}: no exercise, so nothing of health. */
+export type LearningLibraryLog = Omit<
+  WorkoutLog,
+  | 'activityKey'
+  | 'calories'
+  | 'connectedApps'
+  | 'externalUuid'
+  | 'heartRate'
+  | 'note'
+  | 'savedToHealth'
+  | 'savedToHealthIntegrations'
+  | 'shouldSaveToHealth'
+>;
