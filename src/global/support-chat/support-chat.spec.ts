@@ -1,6 +1,7 @@
+import { Capacitor } from '@capacitor/core';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { requestJson } from '../http/request-json';
-import { openSupportMessenger, trackSupportEventOnce } from './support-chat';
+import { openHelpCenter, openSupportMessenger, trackSupportEventOnce } from './support-chat';
 import { tagSupportContact } from './tag-support-contact';
 
 const device = vi.hoisted(() => ({ preferences: new Map<string, string>(), openInAppBrowser: vi.fn(async () => {}) }));
@@ -19,15 +20,19 @@ const page = { location: { hash: '' }, Intercom: undefined as ReturnType<typeof 
 beforeEach(() => {
   page.location.hash = '';
   page.Intercom = undefined;
+  device.openInAppBrowser.mockClear();
   vi.stubGlobal('window', page);
 });
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
 
 it('counts a once-only event when it was sent, not when it was tried', async () => {
   await trackSupportEventOnce('first-swim');
   page.Intercom = vi.fn();
-  await trackSupportEventOnce('first-swim', { minutes: 20 });
+  await Promise.all([trackSupportEventOnce('first-swim', { minutes: 20 }), trackSupportEventOnce('first-swim')]);
   await trackSupportEventOnce('first-swim');
   expect(page.Intercom.mock.calls).toEqual([['trackEvent', 'first-swim', { minutes: 20 }]]);
 });
@@ -41,6 +46,14 @@ it('opens the help site where there is no chat', async () => {
   await openSupportMessenger('feedback', 'Hello');
   expect(page.Intercom).toHaveBeenCalledWith('showNewMessage', 'Hello');
   expect(page.location.hash).toBe('feedback');
+});
+
+it('opens the help site in a phone app that was built without the chat', async () => {
+  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+  vi.spyOn(Capacitor, 'isPluginAvailable').mockReturnValue(false);
+  await openSupportMessenger('contact-support');
+  await openHelpCenter();
+  expect(device.openInAppBrowser).toHaveBeenCalledTimes(2);
 });
 
 it('tags the member with any text, and goes on after a refusal', async () => {

@@ -23,6 +23,8 @@ interface SupportChatPlugin {
 
 const SupportChat = registerPlugin<SupportChatPlugin>('Intercom');
 
+const hasNativeChat = (): boolean => Capacitor.isNativePlatform() && Capacitor.isPluginAvailable('Intercom');
+
 declare global {
   interface Window {
     /** The support chat's widget on the web, once it is loaded. */
@@ -50,12 +52,9 @@ export async function bootSupportChat(
   { uid, email }: { uid: string | null; email: string | null },
   createdAt: number,
 ): Promise<void> {
-  if (Capacitor.isNativePlatform()) {
-    if (Capacitor.isPluginAvailable('Intercom')) await bootNativeChat(uid ?? undefined, email ?? undefined);
-    return;
-  }
+  if (hasNativeChat()) return bootNativeChat(uid ?? undefined, email ?? undefined);
   const { supportChatAppId, supportChatScriptUrl } = deployment;
-  if (!supportChatAppId) return;
+  if (Capacitor.isNativePlatform() || !supportChatAppId) return;
   await injectScript('intercom-script', supportChatScriptUrl);
   window.Intercom?.('boot', {
     app_id: supportChatAppId,
@@ -78,7 +77,7 @@ async function bootNativeChat(userId?: string, email?: string) {
 
 /** The next one to write on this device is somebody else. */
 export async function shutdownSupportChat(): Promise<void> {
-  if (Capacitor.isNativePlatform()) await SupportChat.logout();
+  if (hasNativeChat()) await SupportChat.logout();
   else window.Intercom?.('shutdown');
 }
 
@@ -91,7 +90,7 @@ export function trackSupportEvent(name: string, data?: Record<string, unknown>):
 async function sendEvent(name: string, data?: Record<string, unknown>): Promise<boolean> {
   console.debug('tracking event', name, data ?? '');
   try {
-    if (Capacitor.isNativePlatform()) await SupportChat.logEvent({ name, data });
+    if (hasNativeChat()) await SupportChat.logEvent({ name, data });
     else if (window.Intercom) window.Intercom('trackEvent', name, data);
     else return false;
     return true;
@@ -108,10 +107,18 @@ export async function trackSupportEventAndTouch(name: string, data?: Record<stri
   await updateMember({ last_request_at: now() / 1000 });
 }
 
+/** The once-only events that are on their way: the device doesn't know of them yet. */
+const eventsUnderWay = new Set<string>();
+
 /** An event that counts the first time on this device. */
 export async function trackSupportEventOnce(name: string, data?: Record<string, unknown>): Promise<void> {
-  if (await getPreference(name)) return;
-  if (await sendEvent(name, data)) await setPreference(name, 'true');
+  if (eventsUnderWay.has(name)) return;
+  eventsUnderWay.add(name);
+  try {
+    if (!(await getPreference(name)) && (await sendEvent(name, data))) await setPreference(name, 'true');
+  } finally {
+    eventsUnderWay.delete(name);
+  }
 }
 
 /**
@@ -120,7 +127,7 @@ export async function trackSupportEventOnce(name: string, data?: Record<string, 
  */
 export async function openSupportMessenger(topic: SupportTopic, message = ''): Promise<void> {
   const showsMessages = topic === 'contact-support';
-  if (Capacitor.isNativePlatform()) {
+  if (hasNativeChat()) {
     window.location.hash = topic;
     await (showsMessages ? SupportChat.displayMessenger() : SupportChat.displayMessageComposer({ message }));
   } else if (window.Intercom) {
@@ -135,7 +142,7 @@ export async function openSupportMessenger(topic: SupportTopic, message = ''): P
 }
 
 export async function openHelpCenter(): Promise<void> {
-  if (Capacitor.isNativePlatform()) await SupportChat.displayHelpCenter();
+  if (hasNativeChat()) await SupportChat.displayHelpCenter();
   else await openInAppBrowser(deployment.productPages.helpSite);
   trackSupportEvent('opened_help_center');
   void trackEvent('opened_help_center');
@@ -143,11 +150,11 @@ export async function openHelpCenter(): Promise<void> {
 
 /** Nothing from the support team covers a workout. On the web the messages leave the player alone. */
 export async function hideInAppMessages(): Promise<void> {
-  if (Capacitor.isNativePlatform()) await SupportChat.hideInAppMessages();
+  if (hasNativeChat()) await SupportChat.hideInAppMessages();
 }
 
 export async function showInAppMessages(): Promise<void> {
-  if (Capacitor.isNativePlatform()) await SupportChat.displayInAppMessages();
+  if (hasNativeChat()) await SupportChat.displayInAppMessages();
 }
 
 export const setMotivationalMessagesAttribute = (motivational_messages: boolean): Promise<void> =>
@@ -157,6 +164,6 @@ export const setProductAnnouncementsAttribute = (product_announcements: boolean)
   updateMember({ product_announcements });
 
 async function updateMember(attributes: MemberAttributes): Promise<void> {
-  if (Capacitor.isNativePlatform()) await SupportChat.updateUser({ customAttributes: attributes });
+  if (hasNativeChat()) await SupportChat.updateUser({ customAttributes: attributes });
   else window.Intercom?.('update', attributes);
 }

@@ -1,3 +1,4 @@
+import { alertController } from '@ionic/core';
 import { Component, h, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
@@ -7,7 +8,6 @@ import { shareLink } from '../../../global/share/share-link';
 import { openPlayStoreReview, requestAppReview } from '../../../global/support-chat/app-review';
 import { openHelpCenter, openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
-import { showAlert } from '../../../global/ui/alert';
 import { privacyPolicyUrl, termsOfServiceUrl } from '../../../global/utils/product-pages';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 
@@ -35,6 +35,15 @@ async function askTrainer() {
   void trackEvent('opened_ask_a_trainer');
 }
 
+async function explainCommunityLock() {
+  const alert = await alertController.create({
+    header: 'Almost There!',
+    message: `${WORKOUTS_FOR_COMMUNITY} completed workouts is all it takes to join our Kavora Community.`,
+    buttons: ['Got it!'],
+  });
+  await alert.present();
+}
+
 /** Answers, people who give them, and what members can do for us. */
 @Component({ tag: 'kv-help-page', styleUrl: 'kv-help-page.css' })
 export class KvHelpPage {
@@ -48,10 +57,7 @@ export class KvHelpPage {
   private communityItems(): HelpItem[] {
     if (this.language !== 'en') return [];
     const isLocked = recentWorkoutLogsStore.thisWeekCount < WORKOUTS_FOR_COMMUNITY;
-    const open = () =>
-      isLocked
-        ? showAlert('Almost There!', '5 completed workouts is all it takes to join our Kavora Community.')
-        : openInAppBrowser(deployment.productPages.community);
+    const open = isLocked ? explainCommunityLock : () => openInAppBrowser(deployment.productPages.community);
     return [{ label: 'Join our Facebook Community', icon: 'logo-facebook', isLocked, open }];
   }
 
