@@ -1,11 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright';
-import { afterAll, describe, expect, it, vi } from 'vitest';
+import { afterAll, describe, expect, it } from 'vitest';
 import { ports, projectId } from '../local-cloud/addresses';
+import texts from '../local-cloud/content/uiTranslations.json';
 import { closeBrowser, openPage } from './support/browser';
 import { createMember, services } from './support/members';
 
 afterAll(closeBrowser);
+
+const PATIENTLY = { timeout: 20_000 };
 
 const newAddress = () => `${randomUUID()}@kavora.example`;
 
@@ -30,36 +33,39 @@ async function userDocOf(email: string) {
   return (await services.firestore.doc(`users/${uid}`).get()).data();
 }
 
+/** Answers the dialog that stands in for a provider's window. */
+async function signInWithProvider(page: Page, provider: string, name: string, email: string) {
+  await signInWidget(page).widget.getByText(texts.SIGN_UP_WITH_PROVIDER.replace('%{provider}', provider)).click();
+  await page.locator('ion-alert input[type=text]').fill(name);
+  await page.locator('ion-alert input[type=email]').fill(email);
+  await page.locator('ion-alert button.alert-button-role-confirm').click();
+  await signInWidget(page).widget.waitFor({ state: 'detached' });
+}
+
 describe('a new account', () => {
   it('has language and names, and stays signed in', async () => {
     const page = await openPage({ path: '/onboarding/profile', locale: 'de-DE' });
     const email = newAddress();
     await signInWidget(page).submit({ name: 'Anna Smith', email, password: 'correct horse' });
     await signInWidget(page).widget.waitFor({ state: 'detached' });
-    await vi.waitFor(
-      async () =>
-        expect(await userDocOf(email)).toMatchObject({
-          account: { locale: 'de' },
-          profile: { firstName: 'Anna', lastName: 'Smith' },
-        }),
-      { timeout: 10_000 },
-    );
+    await expect
+      .poll(() => userDocOf(email), PATIENTLY)
+      .toMatchObject({
+        account: { locale: 'de' },
+        profile: { firstName: 'Anna', lastName: 'Smith' },
+      });
 
     await page.goto('/account');
     await signedInAs(page).getByText('Anna Smith').waitFor();
   });
 
-  it('can be that of a provider', async () => {
+  it.each(['Google', 'Personify Health™'])('can be one of %s', async (provider) => {
     const page = await openPage({ path: '/onboarding/profile' });
-    await signInWidget(page).widget.locator('.google').click();
     const email = newAddress();
-    await page.locator('ion-alert input[type=text]').fill('Ben Jones');
-    await page.locator('ion-alert input[type=email]').fill(email);
-    await page.locator('ion-alert button.alert-button-role-confirm').click();
-    await signInWidget(page).widget.waitFor({ state: 'detached' });
-    await vi.waitFor(async () =>
-      expect(await userDocOf(email)).toMatchObject({ profile: { firstName: 'Ben', lastName: 'Jones' } }),
-    );
+    await signInWithProvider(page, provider, 'Ben Jones', email);
+    await expect
+      .poll(() => userDocOf(email), PATIENTLY)
+      .toMatchObject({ profile: { firstName: 'Ben', lastName: 'Jones' } });
   });
 });
 
@@ -69,13 +75,11 @@ describe('a password', () => {
     const page = await openPage({ path: '/login' });
     const { alert, submit, widget } = signInWidget(page);
     await submit({ email, password: 'wrong one' });
-    await alert.filter({ hasText: /./ }).waitFor();
-    const sentence = await alert.textContent();
+    await expect.poll(() => alert.allTextContents(), PATIENTLY).toEqual([texts.WRONG_EMAIL_OR_PASSWORD]);
     expect(await widget.locator('input[name=email]').inputValue()).toBe(email);
 
-    await submit({ email: newAddress(), password });
-    await vi.waitFor(async () => expect(await widget.locator('form').getAttribute('aria-busy')).toBe('false'));
-    expect(await alert.textContent()).toBe(sentence);
+    await Promise.all([page.waitForResponse(/signInWithPassword/), submit({ email: newAddress(), password })]);
+    await widget.locator('form[aria-busy=false]').getByText(texts.WRONG_EMAIL_OR_PASSWORD).waitFor();
     expect(new URL(page.url()).pathname).toBe('/login');
 
     await submit({ email, password });
@@ -86,24 +90,21 @@ describe('a password', () => {
     const { email, password } = await createMember();
     const page = await openPage({ path: '/login' });
     const { submit, widget } = signInWidget(page);
-    await widget.locator('.modes ion-button').first().click();
-    const stranger = newAddress();
-    await submit({ email: stranger });
-    const answer = widget.getByRole('status');
-    await answer.filter({ hasText: stranger }).waitFor();
-    const toStranger = await answer.textContent();
-    await submit({ email });
-    await answer.filter({ hasText: email }).waitFor();
-    expect(await answer.textContent()).toBe(toStranger?.replace(stranger, email));
+    await widget.getByText(texts.FORGOT_PASSWORD).click();
+    await widget.getByText(texts.SEND_RESET_LINK).waitFor();
+    for (const address of [newAddress(), email]) {
+      await submit({ email: address });
+      await widget.getByRole('status').getByText(texts.RESET_LINK_SENT.replace('%{email}', address)).waitFor();
+    }
 
     const link = await resetLink(email);
     const choose = async (newPassword: string) => (await fetch(`${link}&newPassword=${newPassword}`)).status;
     expect(await choose('new-password')).toBe(200);
     expect(await choose('another-password')).toBe(400);
 
-    await widget.locator('.modes ion-button').click();
+    await widget.getByText(texts.ALREADY_MEMBER).click();
     await submit({ email, password });
-    await signInWidget(page).alert.filter({ hasText: /./ }).waitFor();
+    await signInWidget(page).alert.getByText(texts.WRONG_EMAIL_OR_PASSWORD).waitFor();
     await submit({ email, password: 'new-password' });
     await page.waitForURL('/');
   });
@@ -115,6 +116,23 @@ async function resetLink(email: string): Promise<string> {
   return oobCodes.findLast((code) => code.email === email)!.oobLink;
 }
 
+it('a member whose token has run out gets in without the network, and a new token once it is back', async () => {
+  const member = await createMember({ firstName: 'Ada', lastName: 'First' });
+  const page = await openPage({ member, path: '/account' });
+  await signedInAs(page).getByText('Ada First').waitFor();
+
+  const signInService = `http://localhost:${ports.authentication}/**`;
+  await page.context().route(signInService, (request) => request.abort('internetdisconnected'));
+  await page.clock.install({ time: Date.now() + 2 * 60 * 60 * 1000 });
+  await page.reload();
+  await signedInAs(page).getByText(member.email).waitFor();
+
+  await page.context().unroute(signInService);
+  const newToken = page.waitForResponse(/securetoken/);
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  expect((await newToken).ok()).toBe(true);
+});
+
 it('signing out ends it in every tab, and leaves nothing for the next member', async () => {
   const ada = await createMember({ firstName: 'Ada', lastName: 'First', favorites: ['upper-body-dumbbells'] });
   const ben = await createMember({ firstName: 'Ben', lastName: 'Second' });
@@ -124,7 +142,7 @@ it('signing out ends it in every tab, and leaves nothing for the next member', a
   await secondTab.goto('/account');
   await signedInAs(secondTab).getByText('Ada First').waitFor();
 
-  await signedInAs(page).locator('ion-button').click();
+  await signedInAs(page).getByText(texts.SIGN_OUT).click();
   await signInWidget(page).widget.waitFor();
   await signInWidget(secondTab).widget.waitFor();
   await page.goto('/');
