@@ -1,4 +1,5 @@
 import { createMemberListener } from '../global/cloud/member-listener';
+import type { CustomWorkoutDoc } from '../global/custom-workouts/custom-workout';
 import { listenCustomWorkouts } from '../global/custom-workouts/listen-custom-workouts';
 import { ActionType } from './action-types';
 import type { Thunk } from './thunk';
@@ -9,7 +10,11 @@ const switchListener = createMemberListener();
 export const subscribeToCustomEditWorkouts =
   (on: boolean): Thunk<Promise<void>> =>
   async (dispatch) => {
-    switchListener(on, () =>
-      listenCustomWorkouts((customWorkouts) => dispatch({ type: ActionType.SET_CUSTOM_EDIT_WORKOUTS, customWorkouts })),
+    const setWorkouts = (customWorkouts: CustomWorkoutDoc[]) =>
+      dispatch({ type: ActionType.SET_CUSTOM_EDIT_WORKOUTS, customWorkouts });
+    switchListener(
+      on,
+      () => listenCustomWorkouts(setWorkouts),
+      () => setWorkouts([]),
     );
   };

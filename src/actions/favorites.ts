@@ -2,6 +2,8 @@ import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
 import { createMemberListener } from '../global/cloud/member-listener';
 import { listenFavorites, updateFavorite } from '../global/favorites/favorites';
 import { showToast } from '../global/toast/toast';
+import { getCurrentUid } from '../global/user-doc/user-doc-writes';
+import type { Favorite } from '../reducers/user';
 import { ActionType } from './action-types';
 import type { Thunk } from './thunk';
 
@@ -10,8 +12,13 @@ const switchListener = createMemberListener();
 /** Keeps the store's favourites equal to the member's, or stops doing so. */
 export const subscribeFavorites =
   (on: boolean): Thunk<Promise<void>> =>
-  async (dispatch) => {
-    switchListener(on, () => listenFavorites((favorites) => dispatch({ type: ActionType.SET_FAVORITES, favorites })));
+  async (dispatch, getState) => {
+    const setFavorites = (favorites: Favorite[]) => dispatch({ type: ActionType.SET_FAVORITES, favorites });
+    const forget = () => setFavorites([]);
+    // Favourites are stored on the device, so the former member may be one of an earlier run.
+    const storedMember = getState().user.account.uid;
+    if (on && storedMember && storedMember !== getCurrentUid()) forget();
+    switchListener(on, () => listenFavorites(setFavorites), forget);
   };
 
 /** `location` names the screen for the analytics. */

@@ -1,10 +1,14 @@
 /**
  * Stands for 'firebase/firestore' in tests: documents in memory by their path, and listeners that hear of every write.
- * Queries know equality, one order and a limit; what needs more is tested against the emulator.
+ * Queries know comparisons, one order and a limit; what needs more is tested against the emulator.
  */
+import { deepEqual } from '../utils/records';
+
 type Fields = Record<string, unknown>;
 type Found = ReturnType<typeof snapshot>;
 type Constraint = (found: Found[]) => Found[];
+type Listener = (result: unknown) => void;
+type ListenOptions = { includeMetadataChanges?: boolean };
 
 interface Reference {
   path: string;
@@ -14,20 +18,32 @@ interface Reference {
   constraints?: Constraint[];
 }
 
-const ARRAY_UNION = Symbol('arrayUnion');
+/** A value that is worked out from the stored list. */
+class ListChange {
+  constructor(readonly apply: (stored: unknown[]) => unknown[]) {}
+}
 
 export const documents = new Map<string, Fields>();
 /** Makes every write fail with this. */
 export const refusal: { error?: Error } = {};
+/** Snapshots say that they come from the device's cache. */
+let isOffline = false;
 
-const listeners = new Set<() => void>();
+const listeners = new Map<() => void, ListenOptions>();
 let nextId = 1;
 
 export function resetFirestore() {
   documents.clear();
   listeners.clear();
   refusal.error = undefined;
+  isOffline = false;
   nextId = 1;
+}
+
+/** Only listeners that asked for changes of the metadata hear of it. */
+export function setOffline(offline: boolean) {
+  isOffline = offline;
+  for (const [tell, { includeMetadataChanges }] of listeners) if (includeMetadataChanges) tell();
 }
 
 const reference = (parent: Partial<Reference>, segments: string[]): Reference => {
@@ -43,10 +59,16 @@ export const query = (found: Reference, ...constraints: Constraint[]): Reference
   ...found,
   constraints: [...(found.constraints ?? []), ...constraints],
 });
+const COMPARISONS = {
+  '==': <Value>(a: Value, b: Value) => a === b,
+  '>': <Value>(a: Value, b: Value) => a > b,
+  '>=': <Value>(a: Value, b: Value) => a >= b,
+  '<=': <Value>(a: Value, b: Value) => a <= b,
+};
 export const where =
-  (field: string, _equals: '==', value: unknown): Constraint =>
+  (field: string, operator: keyof typeof COMPARISONS, value: unknown): Constraint =>
   (found) =>
-    found.filter((document) => document.get(field) === value);
+    found.filter((document) => COMPARISONS[operator](document.get(field), value));
 export const orderBy =
   (field: string, direction: 'asc' | 'desc' = 'asc'): Constraint =>
   (found) =>
@@ -55,7 +77,9 @@ export const limit =
   (count: number): Constraint =>
   (found) =>
     found.slice(0, count);
-export const arrayUnion = (...items: unknown[]) => ({ [ARRAY_UNION]: items });
+const without = (list: unknown[], items: unknown[]) => list.filter((a) => !items.some((b) => deepEqual(a, b)));
+export const arrayUnion = (...items: unknown[]) => new ListChange((stored) => [...stored, ...without(items, stored)]);
+export const arrayRemove = (...items: unknown[]) => new ListChange((stored) => without(stored, items));
 
 const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Date);
@@ -65,8 +89,8 @@ function merge(stored: Fields, fields: Fields): Fields {
   for (const [key, value] of Object.entries(fields)) {
     const before = merged[key];
     if (value === undefined) continue;
-    if (isRecord(value) && ARRAY_UNION in value) {
-      merged[key] = [...new Set([...((before as unknown[]) ?? []), ...(value[ARRAY_UNION as never] as unknown[])])];
+    if (value instanceof ListChange) {
+      merged[key] = value.apply((before as unknown[]) ?? []);
     } else if (isRecord(value) && Object.keys(value).length) {
       merged[key] = merge(isRecord(before) ? before : {}, value);
     } else merged[key] = value;
@@ -77,13 +101,13 @@ function merge(stored: Fields, fields: Fields): Fields {
 export async function setDoc({ path }: Reference, fields: Fields, options?: { merge?: boolean }): Promise<void> {
   if (refusal.error) throw refusal.error;
   documents.set(path, merge((options?.merge && documents.get(path)) || {}, fields));
-  for (const tell of listeners) tell();
+  for (const tell of listeners.keys()) tell();
 }
 
 const snapshot = (path: string) => ({
   id: path.split('/').at(-1),
   ref: { path },
-  metadata: { fromCache: false },
+  metadata: { fromCache: isOffline },
   exists: () => documents.has(path),
   data: () => structuredClone(documents.get(path)),
   get: (field: string) => documents.get(path)?.[field],
@@ -102,9 +126,10 @@ export const getDoc = async (found: Reference) => read(found);
 export const getDocs = getDoc;
 export const getDocFromServer = getDoc;
 
-export function onSnapshot(found: Reference, callback: (result: unknown) => void): () => void {
+export function onSnapshot(found: Reference, ...rest: [Listener] | [ListenOptions, Listener]): () => void {
+  const [options, callback] = typeof rest[0] === 'function' ? [{}, rest[0]] : (rest as [ListenOptions, Listener]);
   const tell = () => callback(read(found));
-  listeners.add(tell);
+  listeners.set(tell, options);
   tell();
   return () => listeners.delete(tell);
 }
@@ -114,4 +139,4 @@ const unused = () => {
   throw new Error('not part of the fake database');
 };
 
-export { unused as arrayRemove, unused as deleteDoc, unused as documentId, unused as startAfter };
+export { unused as deleteDoc, unused as documentId, unused as startAfter };

@@ -12,7 +12,11 @@ function favoritesDoc() {
 /** Calls back with the member's favourites now and on every change. */
 export function listenFavorites(callback: (favorites: Favorite[]) => void): Unsubscribe | undefined {
   const favorites = favoritesDoc();
-  return favorites && onSnapshot(favorites, (snapshot) => callback(snapshot.data()?.workouts ?? []));
+  if (!favorites) return undefined;
+  return onSnapshot(favorites, (snapshot) => {
+    // Offline, a list that the cache doesn't hold is unknown, not empty: the one stored with the state stands.
+    if (snapshot.exists() || !snapshot.metadata.fromCache) callback(snapshot.data()?.workouts ?? []);
+  });
 }
 
 /** Removing takes the entry as it is stored. The listener tells of the change at once, also offline. */

@@ -4,7 +4,7 @@ import { firestoreDb } from '../cloud/firebase';
 import { getDocsWithIds, type WithId } from '../cloud/firestore-documents';
 import { kvApi } from '../content/kv-api';
 import type { UserDoc } from './user-doc';
-import { getCurrentUid, setFeatureAnnouncementsSeen } from './user-doc-writes';
+import { getCurrentUid, mergeIntoUserDoc, type WriteOutcome } from './user-doc-writes';
 
 /**
  * News of the application, options/featureAnnouncements/{language}/{id}. It shows either to members who update past a
@@ -53,9 +53,9 @@ export async function getFeatureAnnouncements(
       ),
     ),
   ]);
-  return found.flatMap((announcements) => announcements ?? []);
+  return found.flatMap((list) => list ?? []);
 }
 
-export async function markFeatureAnnouncementsSeen(appVersion: string): Promise<void> {
-  await setFeatureAnnouncementsSeen(appVersion);
-}
+/** Remembers what the what's-new modal has shown. */
+export const markFeatureAnnouncementsSeen = (appVersion: string): Promise<WriteOutcome> =>
+  mergeIntoUserDoc('meta', { lastFeatureAnnouncementSeen: now(), lastFeatureAnnouncementVersionSeen: appVersion });

@@ -1,10 +1,11 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { documents, resetFirestore } from '../cloud/fake-firestore';
-import { versionToNumber } from './feature-announcements';
+import { documents, resetFirestore, setOffline } from '../cloud/fake-firestore';
+import { getFeatureAnnouncements, markFeatureAnnouncementsSeen, versionToNumber } from './feature-announcements';
 import { refreshReleaseData } from './release-data';
-import type { UserProfile } from './user-doc';
+import type { UserDoc, UserProfile } from './user-doc';
 import {
+  listenUserDoc,
   saveUserIntegrations,
   setReleaseData,
   updateUserAccountDoc,
@@ -14,11 +15,12 @@ import {
 
 vi.mock('firebase/firestore', () => import('../cloud/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
-vi.mock('../content/kv-api', () => ({}));
+vi.mock('../content/kv-api', () => ({ kvApi: { language: 'de' } }));
 
 const stored = () => documents.get('users/anna');
 
 beforeEach(resetFirestore);
+afterEach(() => setClock());
 
 it.each([
   [{ displayWeight: 80, weightType: 'kg' as const }, 176],
@@ -42,6 +44,35 @@ it('changes the fields that a write carries and no others', async () => {
   });
 });
 
+describe('the listener', () => {
+  it('tells of a missing document only when the cloud says so', () => {
+    const heard = vi.fn();
+    setOffline(true);
+    listenUserDoc(heard);
+    expect(heard).not.toHaveBeenCalled();
+    setOffline(false);
+    expect(heard).toHaveBeenCalledExactlyOnceWith(undefined);
+  });
+
+  it('does not take a write for the whole of a document that the device has never seen', async () => {
+    const heard = vi.fn();
+    setOffline(true);
+    listenUserDoc(heard);
+    await updateUserProfile({ firstName: 'Anna' });
+    expect(heard).not.toHaveBeenCalled();
+  });
+
+  it('goes on offline with a document that the device holds, and tells of each change once', async () => {
+    const heard: unknown[] = [];
+    await updateUserProfile({ firstName: 'Anna' });
+    setOffline(true);
+    listenUserDoc((userDoc) => heard.push(userDoc?.profile?.firstName));
+    await updateUserProfile({ firstName: 'Anne' });
+    setOffline(false);
+    expect(heard).toEqual(['Anna', 'Anne']);
+  });
+});
+
 it('begins a new visit after three days, or when content was released', async () => {
   const day = 24 * 60 * 60 * 1000;
   const visit = { previousSignInTimestamp: day, currentSignInTimestamp: 10 * day };
@@ -56,7 +87,27 @@ it('begins a new visit after three days, or when content was released', async ()
   setClock(() => 15 * day);
   await refreshReleaseData(next, 0);
   expect(stored()).toMatchObject({ meta: { releaseData: { previousSignInTimestamp: 12 * day } } });
-  setClock();
+});
+
+it('announces what has come out and was not seen yet, in the language of the member', async () => {
+  const announcements = {
+    'de/released': { version: 110312 },
+    'de/next-release': { version: 110400 },
+    'de/begun': { timestampMillis: 500 },
+    'de/planned': { timestampMillis: 2000 },
+    'en/other-language': { version: 110312 },
+  };
+  for (const [path, fields] of Object.entries(announcements))
+    documents.set(`options/featureAnnouncements/${path}`, fields);
+  const unseen = async (version: string) =>
+    (await getFeatureAnnouncements({ meta: {}, ...(stored() as Partial<UserDoc>) }, version)).map(({ id }) => id);
+
+  setClock(() => 1000);
+  expect(await unseen('11.3.12')).toEqual(['released', 'begun']);
+  await markFeatureAnnouncementsSeen('11.3.12');
+  expect(await unseen('11.3.12')).toEqual([]);
+  setClock(() => 3000);
+  expect(await unseen('11.4.0')).toEqual(['next-release', 'planned']);
 });
 
 it('orders versions by number', () => {

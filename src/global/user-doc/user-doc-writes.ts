@@ -5,7 +5,7 @@ import { now, today } from '../clock/clock';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firebaseAuth, firestoreDb } from '../cloud/firebase';
 import { settleWrite } from '../cloud/settle-write';
-import { removeUndefinedDeep } from '../utils/records';
+import { deepEqual, removeUndefinedDeep } from '../utils/records';
 import type { ReleaseData, StoredUserDoc, UserAccount, UserDoc, UserIntegrations, UserProfile } from './user-doc';
 
 /** "pending": the device sends the write when it is online again. Nothing: there was nobody or nothing to write. */
@@ -34,10 +34,17 @@ export async function verifyCurrentUser(): Promise<unknown> {
 export function listenUserDoc(callback: (userDoc?: StoredUserDoc) => void): Unsubscribe | undefined {
   const uid = getCurrentUid();
   if (!uid || !firestoreDb) return undefined;
-  return onSnapshot(doc(firestoreDb, 'users', uid), (snapshot) => {
-    // Offline, a document that the device doesn't hold is unknown, not missing.
-    if (!snapshot.exists() && snapshot.metadata.fromCache) return;
-    callback(snapshot.data() as StoredUserDoc | undefined);
+  let isUnknown = false;
+  let delivered: StoredUserDoc | undefined | null = null;
+  // That the cloud has answered at last may be all that changes.
+  return onSnapshot(doc(firestoreDb, 'users', uid), { includeMetadataChanges: true }, (snapshot) => {
+    // Offline, a document that the device doesn't hold is unknown, not missing, and what is written to it meanwhile
+    // would pass for the whole of it.
+    isUnknown = snapshot.metadata.fromCache && (isUnknown || !snapshot.exists());
+    const userDoc = snapshot.data() as StoredUserDoc | undefined;
+    if (isUnknown || deepEqual(userDoc, delivered)) return;
+    delivered = userDoc;
+    callback(userDoc);
   });
 }
 
@@ -49,7 +56,7 @@ export async function readUserDoc(): Promise<StoredUserDoc | undefined> {
 }
 
 /** Replaces the given fields of one record of the member's document and keeps the rest. */
-async function mergeIntoUserDoc<Field extends keyof UserDoc>(
+export async function mergeIntoUserDoc<Field extends keyof UserDoc>(
   field: Field,
   record: Partial<UserDoc[Field]>,
 ): Promise<WriteOutcome> {
@@ -117,7 +124,3 @@ export const saveUserIntegrations = (integrations: UserIntegrations): Promise<Wr
 
 export const setReleaseData = (releaseData: ReleaseData): Promise<WriteOutcome> =>
   mergeIntoUserDoc('meta', { releaseData });
-
-/** Remembers what the what's-new modal has shown. */
-export const setFeatureAnnouncementsSeen = (version: string): Promise<WriteOutcome> =>
-  mergeIntoUserDoc('meta', { lastFeatureAnnouncementSeen: now(), lastFeatureAnnouncementVersionSeen: version });

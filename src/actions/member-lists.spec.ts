@@ -1,0 +1,74 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { trackEvent } from '../global/analytics/analytics';
+import { documents, resetFirestore, setOffline } from '../global/cloud/fake-firestore';
+import { showToast } from '../global/toast/toast';
+import { initialUserState } from '../reducers/user';
+import { configureAppStore } from '../stores/configure-app-store';
+import { subscribeToCustomEditWorkouts } from './custom-workouts';
+import { subscribeFavorites, toggleFavorite } from './favorites';
+
+const auth = vi.hoisted(() => ({ currentUser: { uid: 'anna' } }));
+const cloud = vi.hoisted(() => ({ isSlow: false }));
+
+vi.mock('firebase/firestore', async () => {
+  const fake = await import('../global/cloud/fake-firestore');
+  const onSnapshot: typeof fake.onSnapshot = (found, ...rest) =>
+    cloud.isSlow ? () => {} : fake.onSnapshot(found, ...rest);
+  return { ...fake, onSnapshot };
+});
+vi.mock('../global/cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: auth }));
+vi.mock('../global/analytics/analytics', () => ({ AnalyticsEvent: {}, trackEvent: vi.fn() }));
+vi.mock('../global/toast/toast', () => ({ showToast: vi.fn() }));
+vi.mock('../stores/preferences', () => ({ getPreference: async () => undefined }));
+
+beforeEach(async () => {
+  resetFirestore();
+  auth.currentUser = { uid: 'anna' };
+  cloud.isSlow = false;
+  // The listeners outlive a test: each begins with stopped ones that were Anna's.
+  const { dispatch } = await configureAppStore();
+  for (const subscribe of [subscribeFavorites, subscribeToCustomEditWorkouts]) {
+    await dispatch(subscribe(true));
+    await dispatch(subscribe(false));
+  }
+});
+
+it('a favourite is added with a word to the member, and removed without', async () => {
+  const { dispatch, getState } = await configureAppStore();
+  await dispatch(subscribeFavorites(true));
+  await dispatch(toggleFavorite('home', 'core', true));
+  expect(getState().user.favorites).toEqual([{ slug: 'core' }]);
+  await dispatch(toggleFavorite('home', 'core', true));
+  expect(getState().user.favorites).toEqual([]);
+  expect(showToast).toHaveBeenCalledOnce();
+  expect(trackEvent).toHaveBeenCalledOnce();
+});
+
+it('the next member sees none of the former one’s lists while waiting for the cloud', async () => {
+  documents.set('users/anna/collections/favorites', { workouts: [{ slug: 'core' }] });
+  documents.set('users/anna/customWorkouts/own', { name: 'Mine' });
+  documents.set('users/anna/customWorkouts/gone', { name: 'Gone', deleted: true });
+  const { dispatch, getState } = await configureAppStore();
+  const subscribedLists = async () => {
+    await dispatch(subscribeFavorites(true));
+    await dispatch(subscribeToCustomEditWorkouts(true));
+    return [getState().user.favorites, getState().customWorkouts.sortedCustomWorkoutIds];
+  };
+  expect(await subscribedLists()).toEqual([[{ slug: 'core' }], ['own']]);
+
+  await dispatch(subscribeToCustomEditWorkouts(false));
+  auth.currentUser = { uid: 'ben' };
+  cloud.isSlow = true;
+  expect(await subscribedLists()).toEqual([[], []]);
+});
+
+it.each([
+  ['anna', 1],
+  ['ben', 0],
+])('of the favourites that the device stored for %s, Anna sees %i offline', async (uid, count) => {
+  const user = { ...initialUserState(), favorites: [{ slug: 'core' }] };
+  setOffline(true);
+  const { dispatch, getState } = await configureAppStore({ user: { ...user, account: { ...user.account, uid } } });
+  await dispatch(subscribeFavorites(true));
+  expect(getState().user.favorites).toHaveLength(count);
+});
