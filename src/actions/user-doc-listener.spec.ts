@@ -2,11 +2,12 @@ import { applyMiddleware, legacy_createStore as createStore } from 'redux';
 import { thunk } from 'redux-thunk';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { StoredUserDoc } from '../global/user-doc/user-doc';
+import type { WorkoutPlayer } from '../packages/workout-engine';
 import { rootReducer } from '../reducers';
 import type { AppStore } from '../stores/app-store';
 import { workoutSettingsStore } from '../stores/workout-settings';
-import { ActionType } from './action-types';
 import { receiveUserDoc } from './user-doc-listener';
+import { setCurrentPlayer } from './workout-player-instance';
 
 const player = vi.hoisted(() => ({
   applyWorkoutSettings: vi.fn(),
@@ -23,12 +24,22 @@ vi.mock('@ionic/core', () => ({}));
 const store = createStore(rootReducer, undefined, applyMiddleware(thunk)) as AppStore;
 const receive = (userDoc?: StoredUserDoc) => store.dispatch(receiveUserDoc(userDoc));
 
+/** Stands for a player that was made of what the store holds now. */
+function newPlayer(isPlaying = false) {
+  const created = { isPlaying } as WorkoutPlayer;
+  setCurrentPlayer(created);
+  return created;
+}
+
 beforeEach(() => {
+  receive({ workoutSettings: {} });
+  newPlayer();
   vi.clearAllMocks();
 });
 
 describe('a change of the member document', () => {
   const settings = { exerciseLength: 40, userWeightInLbs: 150 };
+  const changed = { ...settings, exerciseLength: 20 };
   const profile = { displayWeight: 180, weightType: 'lb' as const };
 
   it('hands new settings to the player once, with the weight of the profile', () => {
@@ -46,22 +57,38 @@ describe('a change of the member document', () => {
   });
 
   it('brings settings again that came while a workout played', () => {
-    const changed = { ...settings, exerciseLength: 20 };
-    store.dispatch({ type: ActionType.UPDATE_WORKOUT_PLAYER, workoutPlayerState: { isPlaying: true } });
+    const playing = newPlayer(true);
     receive({ workoutSettings: changed, profile });
     expect(player.applyWorkoutSettings).not.toHaveBeenCalled();
 
-    store.dispatch({ type: ActionType.UPDATE_WORKOUT_PLAYER, workoutPlayerState: { isPlaying: false } });
+    playing.isPlaying = false;
     receive({ workoutSettings: changed, profile });
     expect(player.applyWorkoutSettings).toHaveBeenCalledExactlyOnceWith({ ...changed, userWeightInLbs: 180 });
   });
 
+  it('knows that the player after a cancelled workout began with the settings that the former refused', () => {
+    receive({ workoutSettings: settings });
+    newPlayer(true);
+    receive({ workoutSettings: changed });
+    newPlayer();
+    player.applyWorkoutSettings.mockClear();
+
+    receive({ workoutSettings: changed, plan: { currentPlanSlug: 'fitter' } });
+    expect(player.applyWorkoutSettings).not.toHaveBeenCalled();
+    receive({ workoutSettings: settings });
+    expect(player.applyWorkoutSettings).toHaveBeenCalledExactlyOnceWith(settings);
+  });
+
   it.each([
     ['no document', undefined],
+    ['emptied records', { account: null, profile: null } as unknown as StoredUserDoc],
     ['no environment and no profile', { account: { locale: 'de' }, workoutSettings: settings }],
   ])('with %s means the content of everybody', (_, userDoc) => {
     receive(userDoc);
     expect(kvApi.changeEnvironment).toHaveBeenCalledWith('prod');
     expect(store.getState().user).toMatchObject({ userLoaded: true, account: { env: 'prod' } });
+    expect(store.getState().user.profile).toHaveProperty('displayWeight');
+    // The partner heard of the member with the very first snapshot.
+    expect(player.trackWellhubEvent).not.toHaveBeenCalled();
   });
 });

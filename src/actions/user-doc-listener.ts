@@ -5,12 +5,13 @@ import { recordsEqual } from '../global/organizations/org-access';
 import { refreshReleaseData } from '../global/user-doc/release-data';
 import type { StoredUserDoc } from '../global/user-doc/user-doc';
 import { listenUserDoc, withWeightInLbs } from '../global/user-doc/user-doc-writes';
-import type { WorkoutSettings } from '../packages/workout-engine';
+import type { WorkoutPlayer, WorkoutSettings } from '../packages/workout-engine';
 import { workoutSettingsStore } from '../stores/workout-settings';
 import { ActionType } from './action-types';
 import { checkEmailVerificationRequired } from './global-modal';
 import type { Thunk } from './thunk';
 import { applyWorkoutSettings, getGymPassId, trackWellhubEvent } from './workout-player';
+import { currentPlayer } from './workout-player-instance';
 
 const switchListener = createMemberListener();
 
@@ -18,20 +19,31 @@ const switchListener = createMemberListener();
 export const subscribeUserDoc =
   (on: boolean): Thunk<Promise<void>> =>
   async (dispatch) => {
-    switchListener(on, () => listenUserDoc((userDoc) => dispatch(receiveUserDoc(userDoc))));
+    switchListener(on, () => {
+      console.debug('subscribe to user doc listener');
+      const stop = listenUserDoc((userDoc) => dispatch(receiveUserDoc(userDoc)));
+      if (!stop) return undefined;
+      return () => {
+        console.debug('unsubscribe from user doc listener');
+        stop();
+      };
+    });
   };
 
 /** The partner hears of a member once for each start of the application. */
 let isFirstSnapshot = true;
 
-/** What the player was last given: by its creation, from the store, or by a snapshot that it took. */
-let acceptedSettings: Partial<WorkoutSettings> | undefined;
+/** What the document said last, and so what a player that was made since has begun with. */
+let latestSettings: Partial<WorkoutSettings> | undefined;
+
+/** What each player took last. It lags behind the document when settings came while a workout played. */
+const acceptedSettings = new WeakMap<WorkoutPlayer, Partial<WorkoutSettings>>();
 
 /** Handles a snapshot of the member's document; the steps build on each other. */
 export const receiveUserDoc =
   (userDoc: StoredUserDoc = {}): Thunk =>
   (dispatch, getState) => {
-    acceptedSettings ??= settingsForPlayer(getState().user);
+    const formerSettings = latestSettings ?? settingsForPlayer(getState().user);
     dispatch({ type: ActionType.SET_USER_DOC, userDoc });
     void dispatch(checkEmailVerificationRequired());
     workoutSettingsStore.workoutSettings = { ...userDoc.workoutSettings };
@@ -41,15 +53,21 @@ export const receiveUserDoc =
     if (isFirstSnapshot) void trackWellhubEvent(getGymPassId(getState().user), 'signin');
     void kvApi.changeEnvironment(contentEnvironmentFor(accountEnvironment(getState())));
 
-    const settings = settingsForPlayer(userDoc);
-    // While a workout plays the player refuses new settings; a later snapshot brings them again.
-    const isRefused = getState().workoutPlayer.isPlaying;
-    if (userDoc.workoutSettings && !isRefused && !recordsEqual(settings, acceptedSettings)) {
-      acceptedSettings = settings;
-      applyWorkoutSettings({ ...settings });
-    }
+    latestSettings = settingsForPlayer(userDoc);
+    if (userDoc.workoutSettings) offerSettings(latestSettings, formerSettings);
     isFirstSnapshot = false;
   };
+
+/** Settings make the player build its workout anew, so it gets only those that are new to it. */
+function offerSettings(settings: Partial<WorkoutSettings>, formerSettings: Partial<WorkoutSettings>) {
+  const player = currentPlayer();
+  if (!player) return;
+  if (!acceptedSettings.has(player)) acceptedSettings.set(player, formerSettings);
+  // While a workout plays the player refuses them; a later snapshot brings them again.
+  if (player.isPlaying || recordsEqual(settings, acceptedSettings.get(player))) return;
+  acceptedSettings.set(player, settings);
+  applyWorkoutSettings({ ...settings });
+}
 
 /** The member's settings with the weight of the profile, which the calories are worked out from. */
 function settingsForPlayer({ workoutSettings, profile }: StoredUserDoc): Partial<WorkoutSettings> {
