@@ -45,7 +45,7 @@ describe('the stored state', () => {
     expect(error).not.toHaveBeenCalled();
   });
 
-  it.each(['{"user":', 'null'])('that reads %s never stops the start', async (text) => {
+  it.each(['{"user":', 'null', '7'])('that reads %s never stops the start', async (text) => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
     device.stored.set('kv:state', text);
     expect(await loadAppState()).toBeUndefined();
@@ -53,11 +53,11 @@ describe('the stored state', () => {
   });
 
   it('comes back with what later versions added', async () => {
-    const user = { ...initialUserState(), userLoaded: true, userJustSignedUp: true };
+    const user = { ...initialUserState(), userLoaded: true, userJustSignedUp: true, userProfilePhotoUploading: true };
     store({ localSettings: { volume: 30, musicVolume: 0 }, user });
     const state = await loadAppState();
     expect(state?.localSettings).toEqual({ volume: 30, musicVolume: 40, myKavora: 'calendar' });
-    expect(state?.user).toMatchObject({ userLoaded: false, userJustSignedUp: false });
+    expect(state?.user).toEqual(initialUserState());
   });
 
   it.each([
@@ -73,8 +73,8 @@ describe('the stored state', () => {
     expect(state?.health).toMatchObject({ healthWriteEnabled: flag, healthReadEnabled: flag });
   });
 
-  it('starts the store where it ended, with every other slice anew', async () => {
-    store({ localSettings: { ...initialLocalSettingsState(), volume: 30 } });
+  it('starts the store where it ended, with every missing or damaged slice anew', async () => {
+    store({ localSettings: { ...initialLocalSettingsState(), volume: 30 }, user: null });
     const state = (await configureAppStore(await loadAppState())).getState();
     expect(state.localSettings.volume).toBe(30);
     expect(state.user.userLoaded).toBe(false);
@@ -92,8 +92,10 @@ describe('saving the state', () => {
     const { dispatch, getState, subscribe } = await configureAppStore();
     subscribe(() => saveAppState(getState()));
     dispatch({ type: ActionType.SET_VOLUME, volume: 10 });
+    dispatch({ type: ActionType.SET_ROUTE_DETAIL, routeDetail: { from: null, to: '/workouts' } });
     const before = await writes();
 
+    dispatch({ type: ActionType.SET_ROUTE_DETAIL, routeDetail: { from: '/workouts', to: '/plans' } });
     dispatch({ type: ActionType.UPDATE_WORKOUT_PLAYER, workoutPlayerState: { isPlaying: true } });
     expect(await writes()).toBe(before);
 
@@ -124,11 +126,13 @@ describe('the health integrations', () => {
 
     device.stored.set('writeEnabledIntegrations', '["fitbit"]');
     device.stored.set('readEnabledIntegrations', 'broken');
+    device.stored.set('availableIntegrations', 'null');
     vi.spyOn(console, 'error').mockImplementation(() => {});
     await loadPersistedStoreKeys(healthIntegrationsStore);
     expect(healthIntegrationsStore).toMatchObject({
       writeEnabledIntegrations: ['fitbit'],
       readEnabledIntegrations: [],
+      availableIntegrations: [],
     });
   });
 

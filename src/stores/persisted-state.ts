@@ -9,6 +9,14 @@ const STATE_KEY = 'kv:state';
 /** The slices that outlive a restart, in the order in which they are written. */
 const PERSISTED_SLICES = ['health', 'localSettings', 'notifications', 'plans', 'subscription', 'user'] as const;
 
+/** What was true of the last run says nothing of this one: work that was under way then will never report its end. */
+const FLAGS_OF_ONE_RUN = {
+  userLoaded: false,
+  userJustSignedUp: false,
+  userProfilePhotoUploading: false,
+  userStatsUpdating: false,
+};
+
 /** What the device stores of the state; what old versions stored may lack slices and fields. */
 export type StoredState = Partial<Pick<RootState, (typeof PERSISTED_SLICES)[number]>>;
 
@@ -25,6 +33,10 @@ export async function loadAppState(): Promise<StoredState | undefined> {
 
 /** Brings what an earlier version stored up to date, in place. */
 export function migrateStoredState(stored: StoredState): StoredState {
+  if (!isRecord(stored)) throw new Error('The stored state is no record');
+  // A damaged slice begins anew, and the others are kept.
+  for (const slice of PERSISTED_SLICES) if (!isRecord(stored[slice])) delete stored[slice];
+
   const { localSettings, health, user } = stored;
   if (localSettings) {
     localSettings.myKavora ||= 'calendar';
@@ -42,19 +54,24 @@ export function migrateStoredState(stored: StoredState): StoredState {
     health.healthReadEnabled = false;
   }
 
-  // Both hold for one run: that the member's document has arrived, and that the account is new.
-  if (user) Object.assign(user, { userLoaded: false, userJustSignedUp: false });
+  if (user) Object.assign(user, FLAGS_OF_ONE_RUN);
   return stored;
 }
 
-let lastSaved: StoredState | undefined;
+const isRecord = (value: unknown): boolean => typeof value === 'object' && value !== null && !Array.isArray(value);
+
+let lastSaved: { slices: StoredState; text: string } | undefined;
 
 /** Writes the slices that outlive a restart, when one of them has changed; returns the pending write. */
 export function saveAppState(state: RootState): Promise<void> | undefined {
-  if (lastSaved && PERSISTED_SLICES.every((slice) => state[slice] === lastSaved?.[slice])) return undefined;
+  if (PERSISTED_SLICES.every((slice) => state[slice] === lastSaved?.slices[slice])) return undefined;
   try {
-    lastSaved = Object.fromEntries(PERSISTED_SLICES.map((slice) => [slice, state[slice]]));
-    return setPreference(STATE_KEY, JSON.stringify(lastSaved)).catch(saveFailed);
+    const slices = Object.fromEntries(PERSISTED_SLICES.map((slice) => [slice, state[slice]]));
+    const text = JSON.stringify(slices);
+    // Every change of page makes a new subscription record, mostly with the same values.
+    const isStored = text === lastSaved?.text;
+    lastSaved = { slices, text };
+    return isStored ? undefined : setPreference(STATE_KEY, text).catch(saveFailed);
   } catch (error) {
     return saveFailed(error);
   }

@@ -11,8 +11,8 @@ export async function loadPersistedStoreKeys<State extends PersistedFields>(stat
   await Promise.all(
     state.persistedKeys.map(async (key) => {
       try {
-        const stored = await getPreference(key);
-        if (stored !== undefined) Object.assign(state, { [key]: JSON.parse(stored) });
+        const stored: unknown = JSON.parse((await getPreference(key)) ?? 'null');
+        if (stored !== null) Object.assign(state, { [key]: stored });
       } catch (error) {
         // One unreadable field must not keep the application from starting.
         console.error(`error loading stored ${key}`, error);

@@ -18,6 +18,14 @@ it('shows the recorder neither tokens nor custom workouts', () => {
     { type: ActionType.SET_USER_INTEGRATIONS, integrations },
     { type: ActionType.SET_CUSTOM_EDIT_WORKOUTS, customWorkouts: [workout as unknown as CustomWorkoutDoc] },
     { type: ActionType.SET_EDIT_WORKOUT, editWorkout: { name: 'SECRET' } },
+    { type: ActionType.EDIT_WORKOUT_ADD_EXERCISES, slugs: ['SECRET'] },
+    {
+      type: ActionType.UPDATE_WORKOUT_PLAYER,
+      workoutPlayerState: {
+        workoutName: 'SECRET',
+        exercises: [{ name: 'SECRET', url: '', isBreak: false, isDownloaded: true }],
+      },
+    },
   ] satisfies Action[];
 
   for (const action of actions) expect(recordedAction(action)).toEqual({ type: action.type });

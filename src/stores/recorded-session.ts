@@ -10,7 +10,12 @@ const PRIVATE_PAYLOADS = [
   ActionType.SET_USER_INTEGRATIONS,
   ActionType.SET_CUSTOM_EDIT_WORKOUTS,
   ActionType.SET_EDIT_WORKOUT,
+  ActionType.SET_EDIT_WORKOUT_CATEGORY,
+  ActionType.SET_EDIT_WORKOUT_ADVANCED_TIMING_AT_INDEX,
+  ActionType.EDIT_WORKOUT_ADD_EXERCISES,
   ActionType.EDIT_HYDRATED_WORKOUT,
+  // The workout that plays may be one of the member's own.
+  ActionType.UPDATE_WORKOUT_PLAYER,
 ];
 
 export const recordedState = (state: RootState): RootState => ({
@@ -18,6 +23,7 @@ export const recordedState = (state: RootState): RootState => ({
   customWorkouts: { ...state.customWorkouts, customEditWorkoutsById: {}, sortedCustomWorkoutIds: [] },
   editWorkout: initialEditWorkoutState(),
   user: { ...state.user, integrations: {} },
+  workoutPlayer: { ...state.workoutPlayer, workoutName: null, exercises: [] },
 });
 
 export const recordedAction = (action: Action): Action | { type: ActionType } =>
