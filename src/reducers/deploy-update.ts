@@ -1,4 +1,5 @@
 import { type Action, ActionType } from '../actions/action-types';
+
 export interface DeployUpdateState {
   deployProgress: number;
   /** Other content than the one running waits for a reload. */

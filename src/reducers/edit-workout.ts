@@ -22,8 +22,11 @@ export const initialEditWorkoutState = (): EditWorkoutState => ({
 
 export function editWorkoutReducer(state = initialEditWorkoutState(), action: Action): EditWorkoutState {
   switch (action.type) {
-    case ActionType.SET_EDIT_WORKOUT:
-      return { ...state, ...action.editWorkout };
+    case ActionType.SET_EDIT_WORKOUT: {
+      const { exercisesWithOptions } = action.editWorkout;
+      const draft = { ...state, ...action.editWorkout };
+      return exercisesWithOptions ? withExercises(draft, exercisesWithOptions) : draft;
+    }
     case ActionType.SET_EDIT_WORKOUT_CATEGORY:
       return withCategory(state, action.category);
     case ActionType.EDIT_HYDRATED_WORKOUT:

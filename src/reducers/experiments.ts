@@ -1,4 +1,5 @@
 import { type Action, ActionType } from '../actions/action-types';
+
 /** Values of the remote configuration by key. */
 export interface ExperimentsState {
   kavoraAd: unknown;

@@ -1,4 +1,5 @@
 import { type Action, ActionType } from '../actions/action-types';
+
 /** Settings of this device. Volumes from 0 to 100. */
 export interface LocalSettingsState {
   volume: number;

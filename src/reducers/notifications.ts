@@ -1,4 +1,5 @@
 import { type Action, ActionType } from '../actions/action-types';
+
 export type NotificationsPermission = 'prompt' | 'granted' | 'denied';
 
 /** The reminders that wait on the device, as the notification facility reports them. */

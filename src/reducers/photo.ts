@@ -1,4 +1,5 @@
 import { type Action, ActionType } from '../actions/action-types';
+
 export interface PhotoState {
   /** A JPEG data URL. */
   endWorkoutPhoto: string | null;

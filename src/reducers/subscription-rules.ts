@@ -68,19 +68,25 @@ export function subscriptionDescription(
 ): string | undefined {
   const isPartner = PARTNER_SUBSCRIPTION_SOURCES.includes(source ?? '');
   const isOrganization = ORGANIZATION_SOURCES.includes(source ?? '');
-  const date = typeof expires === 'number' ? expiryText(expires) : expires;
+  const date = expires && (typeof expires === 'number' ? expiryText(expires) : expires);
+  // A record without an end holds 0 or null there.
+  const dated = (sentence: string) => (date ? sentence : '');
 
   switch (status) {
     case 'active':
       if (isPartner) return '';
-      return isOrganization ? translate('SUBSCRIPTION_ACTIVE_ORG') : translate('SUBSCRIPTION_AUTO_RENEW_ON', { date });
+      return isOrganization
+        ? translate('SUBSCRIPTION_ACTIVE_ORG')
+        : dated(translate('SUBSCRIPTION_AUTO_RENEW_ON', { date }));
     case 'expiring':
       if (isPartner) return '';
-      return isOrganization
-        ? translate('SUBSCRIPTION_EXPIRING_ORG', { date })
-        : translate('SUBSCRIPTION_WILL_EXPIRE_ON', { date });
+      return dated(
+        isOrganization
+          ? translate('SUBSCRIPTION_EXPIRING_ORG', { date })
+          : translate('SUBSCRIPTION_WILL_EXPIRE_ON', { date }),
+      );
     case 'expired':
-      return translate('SUBSCRIPTION_EXPIRED_ON', { date });
+      return dated(translate('SUBSCRIPTION_EXPIRED_ON', { date }));
     case 'none':
       return '';
     case 'forever':

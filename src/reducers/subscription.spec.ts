@@ -73,6 +73,11 @@ describe('a status record', () => {
     expect(ending(31).showExpiringSoon).toBe(false);
   });
 
+  it.each([0, null])('whose end is %s names no date', (expires_date) => {
+    const state = withStatus({ subscription_status: 'active', source: 'stripe', expires_date });
+    expect(state).toMatchObject({ description: '', expiration: null });
+  });
+
   it('without a status changes nothing', () => {
     expect(withStatus({ source: 'stripe' })).toBe(member);
   });

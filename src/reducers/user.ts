@@ -8,6 +8,7 @@ import {
   type StoredUserDoc,
   type UserAccount,
   type UserDoc,
+  type UserProfile,
 } from '../global/user-doc/user-doc';
 import { firstDashPart, secondDashPart } from '../global/utils/plan-slugs';
 import type { ContentEnvironment } from '../packages/kv-api';
@@ -90,13 +91,14 @@ export function userReducer(state = initialUserState(), action: Action): UserSta
 }
 
 function withUserDoc(state: UserState, userDoc: StoredUserDoc): UserState {
-  const { account = state.account, allTimeStats = state.allTimeStats, meta, plan, profile } = userDoc;
+  const { account, allTimeStats, meta, plan, profile } = userDoc;
   return {
     ...state,
     ...(userDoc as Partial<UserDoc>),
     challenges: userDoc.challenges,
-    account: { ...(account as UserAccount), env: normalizeAccountEnv(userDoc.account?.env) },
-    allTimeStats: allTimeStats as AllTimeStats,
+    account: { ...((account ?? state.account) as UserAccount), env: normalizeAccountEnv(account?.env) },
+    allTimeStats: (allTimeStats ?? state.allTimeStats) as AllTimeStats,
+    profile: (profile ?? state.profile) as UserProfile,
     recommendedGoal: firstDashPart(plan?.currentPlanSlug) ?? goalToPlanGoal(profile?.goal),
     recommendedLevel: secondDashPart(plan?.currentPlanSlug) || profile?.activityLevel || 'beginner',
     userLoaded: true,

@@ -69,6 +69,10 @@ describe('the edited custom workout', () => {
     const draft = edit([add('a', 'b', 'a'), { type: ActionType.REMOVE_EDIT_WORKOUT_EXERCISE, index: 0 }]);
     expect(draft.workout).toEqual(['b', 'a']);
     expect(draft.exercisesWithOptions.map(({ slug }) => slug)).toEqual(['b', 'a']);
+
+    const exercisesWithOptions = [...draft.exercisesWithOptions].reverse();
+    const reordered = edit([{ type: ActionType.SET_EDIT_WORKOUT, editWorkout: { exercisesWithOptions } }], draft);
+    expect(reordered.workout).toEqual(['a', 'b']);
   });
 
   it.each([
