@@ -14,7 +14,6 @@ const isShown = (store: AppStore) => store.getState().ui.globalModalShown;
 const makeStore = (state = {}) => createStore(rootReducer, state, applyMiddleware(thunk)) as AppStore;
 
 beforeEach(() => {
-  vi.stubGlobal('customElements', { get: (tag: string) => tag !== 'kv-missing-modal' });
   modals.create.mockReset();
 });
 
@@ -36,8 +35,12 @@ it('lets others open once the modal is closed, or never came up', async () => {
   await expect(store.dispatch(presentGlobalModal({ component: 'kv-milestone-modal' }))).rejects.toThrow('offline');
   expect(isShown(store)).toBe(false);
 
-  await store.dispatch(presentGlobalModal({ component: 'kv-missing-modal' }));
-  expect(modals.create).toHaveBeenCalledTimes(2);
+  modals.create.mockResolvedValueOnce({
+    present: () => Promise.reject(new Error('code not loaded')),
+    onDidDismiss: () => new Promise(() => {}),
+  });
+  await expect(store.dispatch(presentGlobalModal({ component: 'kv-milestone-modal' }))).rejects.toThrow('not loaded');
+  expect(isShown(store)).toBe(false);
 });
 
 it.each([

@@ -7,22 +7,15 @@ export const setGlobalModalShown = (globalModalShown: boolean): Action<ActionTyp
   globalModalShown,
 });
 
-/** A component that this build doesn't have would leave an empty window over the page. */
-const isMissing = (component: unknown): boolean => typeof component === 'string' && !customElements.get(component);
-
 /** Opens a modal that must stand alone: while it is open, others wait. Resolves when it is closed. */
 export const presentGlobalModal =
   (options: ModalOptions, onDismiss?: () => void): Thunk<Promise<void>> =>
   async (dispatch) => {
-    if ([options.component, options.componentProps?.root].some(isMissing)) {
-      console.warn('no such modal', options.component, options.componentProps);
-      return;
-    }
     dispatch(setGlobalModalShown(true));
     try {
       const modal = await modalController.create({ ...options, componentProps: { ...options.componentProps } });
-      await modal.present();
-      await modal.onDidDismiss();
+      // Listening comes first: a modal may close itself while it comes up.
+      await Promise.all([modal.onDidDismiss(), modal.present()]);
     } finally {
       dispatch(setGlobalModalShown(false));
     }
