@@ -20,7 +20,7 @@ import type { WorkoutLog } from '../workout-logs/workout-log';
 import { saveWorkoutLog, updateWorkoutLog } from '../workout-logs/workout-log-store';
 
 /** Keeps two passes from writing the same logs, and an import from reading what is being written. */
-let isWriting = false;
+let healthWriteInProgress = false;
 
 /** Finds out which health platform the device offers. */
 export async function detectHealthIntegrations(): Promise<void> {
@@ -66,8 +66,8 @@ async function storeInHealth(log: WorkoutLog, integration: string) {
 
 /** Writes the logs that some write-enabled platform still lacks, each to each platform once. */
 export async function writeRecentLogsToHealth(logs: WorkoutLog[]): Promise<void> {
-  if (isWriting || !logs.length) return;
-  isWriting = true;
+  if (healthWriteInProgress || !logs.length) return;
+  healthWriteInProgress = true;
   try {
     for (const integration of healthIntegrationsStore.writeEnabledIntegrations) {
       if (!(await checkAvailable(integration))) return;
@@ -78,13 +78,13 @@ export async function writeRecentLogsToHealth(logs: WorkoutLog[]): Promise<void>
       }
     }
   } finally {
-    isWriting = false;
+    healthWriteInProgress = false;
   }
 }
 
 /** Saves the workouts that the health platforms recorded since the last import. */
 export async function importWorkoutsFromHealth(user: Partial<UserDoc>): Promise<void> {
-  if (isWriting) return;
+  if (healthWriteInProgress) return;
   for (const integration of healthIntegrationsStore.readEnabledIntegrations) {
     if (!(await checkAvailable(integration))) return;
     const { recent } = recentWorkoutLogsStore;
@@ -116,7 +116,7 @@ async function readHealthWorkouts(start: Date, integration: string): Promise<Wor
 }
 
 /** Those that the platform can name and no recent log came from, each once. */
-export function selectNewHealthLogs(workouts: WorkoutLog[], recent: WorkoutLog[]): WorkoutLog[] {
+function selectNewHealthLogs(workouts: WorkoutLog[], recent: WorkoutLog[]): WorkoutLog[] {
   const known = new Set(recent.map(({ externalUuid }) => externalUuid));
   return workouts.filter(({ externalUuid }) => {
     if (!externalUuid || known.has(externalUuid)) return false;

@@ -61,7 +61,7 @@ export async function computeUserStats(): Promise<UserStats | undefined> {
 const dateOf = ({ timestampMillis = 0 }: WorkoutLog): Date => new Date(timestampMillis);
 
 /** The figures of the logs between two moments, the moments themselves left out. */
-export function countBetween(logs: WorkoutLog[], start: Date, end: Date): StatsBucket {
+function countBetween(logs: WorkoutLog[], start: Date, end: Date): StatsBucket {
   if (!logs.length) return emptyPeriodStats();
   const counted = logs.filter((log) => dateOf(log) > start && dateOf(log) < end);
   return {
@@ -75,7 +75,7 @@ export function countBetween(logs: WorkoutLog[], start: Date, end: Date): StatsB
 }
 
 /** Twelve months, January first. */
-export function countByMonth(logs: WorkoutLog[], year: number): PeriodStats[] {
+function countByMonth(logs: WorkoutLog[], year: number): PeriodStats[] {
   const ofYear = logs.filter((log) => dateOf(log).getFullYear() === year);
   return Array.from({ length: 12 }, (_, month) => sumLogs(ofYear.filter((log) => dateOf(log).getMonth() === month)));
 }

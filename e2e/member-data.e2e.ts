@@ -1,0 +1,106 @@
+import type { Page } from 'playwright';
+import { afterAll, expect, it } from 'vitest';
+import { ports } from '../local-cloud/addresses';
+import type { StoredUserDoc } from '../src/global/user-doc/user-doc';
+import type { StoredState } from '../src/stores/persisted-state';
+import { closeBrowser, openPage } from './support/browser';
+import { activeSubscription, createMember, services, type TestMember } from './support/members';
+
+afterAll(closeBrowser);
+
+const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 20_000 });
+
+/** As the backend or another of the member's devices would. */
+const changeUserDoc = ({ uid }: TestMember, fields: StoredUserDoc) =>
+  services.firestore.doc(`users/${uid}`).set(fields, { merge: true });
+
+/** The store writes these slices down with every change, so they tell what it holds. */
+const storedState = (page: Page): Promise<StoredState> =>
+  page.evaluate(() => JSON.parse(localStorage.getItem('CapacitorStorage.kv:state') ?? '{}'));
+
+const playerSettings = (page: Page) => page.evaluate(() => globalThis.kv?.workoutSettings);
+
+async function openWithUserDoc(member: TestMember): Promise<Page> {
+  const page = await openPage({ member, path: '/account' });
+  await eventually(() => storedState(page)).toMatchObject({ user: { userLoaded: true } });
+  return page;
+}
+
+it('a change of the member’s document reaches the store and the player, and outlives a reload', async () => {
+  const member = await createMember({ firstName: 'Anna', lastName: 'Berg', favorites: ['runners-stretch'] });
+  const page = await openWithUserDoc(member);
+
+  await changeUserDoc(member, {
+    profile: { firstName: 'Anne', displayWeight: 80, weightInLbs: 176, weightType: 'kg' },
+    workoutSettings: { exerciseLength: 45 },
+    plan: { currentPlanSlug: 'stronger-advanced' },
+    currentAccountStatus: activeSubscription(),
+  });
+  const settings = { exerciseLength: 45, userWeightInLbs: 176 };
+  const slices = {
+    plans: { selectedGoal: 'stronger', selectedLevel: 'advanced' },
+    subscription: { hasAccess: true, status: 'active' },
+    user: { favorites: [{ slug: 'runners-stretch' }] },
+  };
+  await page.getByRole('heading', { name: 'Anne Berg' }).waitFor();
+  await eventually(() => playerSettings(page)).toMatchObject(settings);
+  await eventually(() => storedState(page)).toMatchObject({ ...slices, localSettings: { launchCount: 1 } });
+
+  // Without the database, all of it can only come from the device.
+  await page.route(`http://localhost:${ports.firestore}/**`, (route) => route.abort());
+  await page.reload();
+  await page.getByRole('heading', { name: 'Anne Berg' }).waitFor();
+  await eventually(() => playerSettings(page)).toMatchObject(settings);
+  await eventually(() => storedState(page)).toMatchObject({
+    plans: slices.plans,
+    subscription: slices.subscription,
+    localSettings: { launchCount: 2 },
+    user: { ...slices.user, userLoaded: false },
+  });
+});
+
+it('a paused workout stays as it is until the settings themselves change', async () => {
+  const member = await createMember({
+    userDoc: { currentAccountStatus: activeSubscription(), workoutSettings: { breakLength: 20 } },
+  });
+  const page = await openWithUserDoc(member);
+  await page.goto('/collections/mornings/runners-stretch/player/3');
+  await page.locator('#workout-play-button:not([disabled])').click();
+  await page.waitForFunction(() => globalThis.kv?.isPlaying);
+  await page.evaluate(() => globalThis.kv?.pause());
+  // The player makes a new record of its settings whenever it builds the workout anew.
+  const paused = await page.evaluateHandle(() => globalThis.kv?.workoutSettings);
+
+  await changeUserDoc(member, { profile: { firstName: 'Anne' } });
+  await eventually(() => storedState(page)).toMatchObject({ user: { profile: { firstName: 'Anne' } } });
+  expect(await paused.evaluate((settings) => settings === globalThis.kv?.workoutSettings)).toBe(true);
+
+  await changeUserDoc(member, { workoutSettings: { breakLength: 15 } });
+  await eventually(() => playerSettings(page)).toMatchObject({ breakLength: 15 });
+  expect(await paused.evaluate((settings) => settings?.breakLength)).toBe(20);
+});
+
+it('access that hangs on the address waits until the member has confirmed it', async () => {
+  const entitlements = { allowPremium: { requireEmailVerification: true } };
+  const member = await createMember({ emailVerified: false, userDoc: { entitlements } });
+  const page = await openPage({ member, path: '/account' });
+  const verified = page.getByRole('button', { name: 'I verified my email' });
+  await verified.click();
+  await page.getByText('Please click link in email to confirm email').waitFor();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+
+  await services.auth.updateUser(member.uid, { emailVerified: true });
+  await verified.click();
+  await page.locator('kv-confirm-required-page').waitFor({ state: 'detached' });
+});
+
+it('a round number of workouts is celebrated', async () => {
+  const member = await createMember();
+  await changeUserDoc(member, { allTimeStats: { totalSessions: 9 } });
+  const page = await openWithUserDoc(member);
+  await changeUserDoc(member, { allTimeStats: { totalSessions: 10 } });
+  const celebration = page.locator('kv-milestone-modal');
+  await celebration.getByText('I completed 10 workouts!').waitFor();
+  await celebration.getByRole('button', { name: 'Close' }).click();
+  await celebration.waitFor({ state: 'detached' });
+});
