@@ -222,6 +222,14 @@ describe('functions', () => {
     expect(member.get('currentAccountStatus.email_verified')).toBe(true);
   });
 
+  it("give a caller a token for the own account only, and no partner's access without the partner", async () => {
+    const { token } = (await bensClient.call('fetchCustomTokenCallable', { uid: ana.uid })) as { token: string };
+    expect(JSON.parse(Buffer.from(token.split('.')[1], 'base64url').toString()).uid).toBe(ben.uid);
+    await expect(bensClient.call('personifyEnhanceUser', {})).rejects.toMatchObject({
+      code: 'functions/permission-denied',
+    });
+  });
+
   it('build content for staff only, and deliver it in the language asked for', async () => {
     // A customer of its own, so that no other journey gets to see any of this.
     const customer = randomUUID();

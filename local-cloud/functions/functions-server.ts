@@ -3,14 +3,23 @@ import { identifyCaller } from '../caller';
 import type { Cloud } from '../cloud';
 import { type CloudRequest, type CloudResponse, type Handler, json } from '../server/http';
 import { buildData } from './build-data';
+import { fetchCustomTokenCallable } from './fetch-custom-token';
 import { type CallableFunction, type HttpFunction, REFUSALS, Refusal } from './function-types';
 import { getCustomWorkout } from './get-custom-workout';
 import { mergeUidToAuthUser } from './merge-uid-to-auth-user';
+import { personifyEnhanceUser } from './personify-enhance-user';
 import { saveWorkoutLogBackup } from './save-workout-log-backup';
 import { serveData } from './serve-data';
 import { verifyUser } from './verify-user';
 
-const CALLABLES: Record<string, CallableFunction> = { buildData, mergeUidToAuthUser, saveWorkoutLogBackup, verifyUser };
+const CALLABLES: Record<string, CallableFunction> = {
+  buildData,
+  fetchCustomTokenCallable,
+  mergeUidToAuthUser,
+  personifyEnhanceUser,
+  saveWorkoutLogBackup,
+  verifyUser,
+};
 
 const HTTP_FUNCTIONS: Record<string, HttpFunction> = { getCustomWorkout, serveData };
 
