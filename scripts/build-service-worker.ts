@@ -21,7 +21,7 @@ const { count, size, warnings } = await injectManifest({
     'index.html',
     'manifest.json',
     'register-service-worker.js',
-    'assets/{fonts,icon,icons,img}/**/*',
+    'assets/{fonts,icon,icons,img,launch}/**/*',
     'build/*.{js,css}',
     ...(await iconsInUse()),
   ],

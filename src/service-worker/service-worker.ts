@@ -1,4 +1,3 @@
-import { CacheableResponsePlugin } from 'workbox-cacheable-response';
 import { ExpirationPlugin } from 'workbox-expiration';
 import { initialize as initializeOfflineAnalytics } from 'workbox-google-analytics';
 import {
@@ -33,11 +32,10 @@ registerRoute(
   ({ url }) => url.href.startsWith(`${assetsBaseUrl}/images/`),
   new CacheFirst({
     cacheName: 'imagefiles',
-    plugins: [
-      // Pictures come from another host, which doesn't let the worker see their status.
-      new CacheableResponsePlugin({ statuses: [0, 200] }),
-      new ExpirationPlugin({ maxEntries: 600, purgeOnQuotaError: true }),
-    ],
+    // Asked for the way an <img> asks, the answer would be opaque: an error page would be kept like a picture, and a
+    // script that reads the same picture later would be refused.
+    fetchOptions: { mode: 'cors', credentials: 'omit' },
+    plugins: [new ExpirationPlugin({ maxEntries: 600, purgeOnQuotaError: true })],
   }),
 );
 
@@ -53,7 +51,7 @@ registerRoute(({ url }) => url.origin === contentApi.origin, new StaleWhileReval
 cleanupOutdatedCaches();
 precacheAndRoute(self.__WB_MANIFEST);
 
-// Every path of the application is the same page.
-registerRoute(
-  new NavigationRoute(createHandlerBoundToURL('/index.html'), { denylist: [/^\/\.well-known\//, /\.\w+$/] }),
-);
+// Every path of the application is the same page. Files and the host's own addresses are none of them; the patterns
+// are tried on the path with its query, where a dot means nothing.
+const OTHER_ADDRESSES = [/^\/(\.well-known|__)\//, /^[^?]*\.\w+(\?|$)/];
+registerRoute(new NavigationRoute(createHandlerBoundToURL('/index.html'), { denylist: OTHER_ADDRESSES }));
