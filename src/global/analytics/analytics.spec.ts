@@ -1,4 +1,6 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { Capacitor } from '@capacitor/core';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { healthIntegrationsStore } from '../../stores/health-integrations';
 import { priceValue } from './ad-pixel';
 import { identifySignedInUser, initAmplitude, logFirebaseEvent, logFirebaseEventOnce } from './analytics';
 
@@ -34,6 +36,19 @@ describe('cloud analytics', () => {
     expect(preferences.get('kv_fa_welcome_goal')).toBe('true');
   });
 
+  it('takes nothing for sent that an older phone app cannot send', async () => {
+    const isNative = vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+    onTestFinished(() => isNative.mockRestore());
+    const install = (name: string) =>
+      Object.assign(Capacitor, { PluginHeaders: [{ name: 'KavoraMobile', methods: [{ name }] }] });
+    install('playAudio');
+    await logFirebaseEventOnce('kv_fa_welcome_pt');
+    expect(preferences.has('kv_fa_welcome_pt')).toBe(false);
+    install('logEvent');
+    await logFirebaseEventOnce('kv_fa_welcome_pt');
+    expect(preferences.get('kv_fa_welcome_pt')).toBe('true');
+  });
+
   it('survives a service that does not load', async () => {
     cloud.analytics = async () => {
       throw new Error('blocked');
@@ -53,11 +68,15 @@ describe('product analytics', () => {
     await identifySignedInUser(member, undefined, { notifications: { notificationsPermission: 'denied' } } as never);
     expect(log).toHaveBeenLastCalledWith('identify', { platform: 'web' });
     const granted = { notifications: { notificationsPermission: 'granted' } } as never;
+    healthIntegrationsStore.writeEnabledIntegrations = ['apple-health'];
+    healthIntegrationsStore.readEnabledIntegrations = ['apple-health'];
     await identifySignedInUser({ ...member, emailVerified: true }, 0.5e12, granted);
     expect(log).toHaveBeenLastCalledWith('identify', {
       sign_up_date: '1985-11-05T00:53:20.000Z',
       platform: 'web',
       email_verified: true,
+      integration_health: true,
+      integration_health_read: true,
       push_notification_granted: true,
     });
     vi.unstubAllGlobals();

@@ -5,7 +5,7 @@ import { healthIntegrationsStore } from '../../stores/health-integrations';
 import { getPreference, setPreference } from '../../stores/preferences';
 import { firebaseAnalytics } from '../cloud/firebase';
 import { platform } from '../environment/environment';
-import { KavoraMobile } from '../native/kavora-mobile';
+import { KavoraMobile, phoneOffers } from '../native/kavora-mobile';
 import { removeUndefinedDeep } from '../utils/records';
 import type { AnalyticsEvent as EventName } from './analytics-events';
 import { productAnalytics } from './product-analytics';
@@ -57,19 +57,19 @@ export async function trackAppOpened(): Promise<unknown> {
 export function logFirebaseEvent(name: string, parameters: Properties = {}): boolean {
   const report = (error: unknown) => console.debug('cloud analytics did not take', name, error);
   if (Capacitor.isNativePlatform()) {
-    if (!Capacitor.isPluginAvailable('KavoraMobile')) return false;
-    KavoraMobile.logEvent({ name, parameters }).catch(report);
+    if (phoneOffers('logEvent')) {
+      KavoraMobile.logEvent({ name, parameters }).catch(report);
+      return true;
+    }
+  } else if (firebaseAnalytics) {
+    Promise.all([import('firebase/analytics'), firebaseAnalytics()])
+      .then(([{ logEvent }, analytics]) => logEvent(analytics, name, parameters))
+      .catch(report);
     return true;
   }
-  // Absent in a framed page and in the local cloud.
-  if (!firebaseAnalytics) {
-    console.debug('cloud analytics', name, parameters);
-    return false;
-  }
-  Promise.all([import('firebase/analytics'), firebaseAnalytics()])
-    .then(([{ logEvent }, analytics]) => logEvent(analytics, name, parameters))
-    .catch(report);
-  return true;
+  // An older app, a framed page or the local cloud.
+  console.debug('cloud analytics', name, parameters);
+  return false;
 }
 
 /** The same, once for each device. */

@@ -23,6 +23,8 @@ const PHONE_ONLY_CALLS: (keyof KavoraMobilePlugin)[] = [
   'healthStore',
   'healthRead',
   'readStepCount',
+  'requestReadWorkoutPermissions',
+  'requestWriteWorkoutPermissions',
   'syncFilesInBackground',
   'downloadSyncProgress',
   'findLocalFileFromUrl',
@@ -30,6 +32,9 @@ const PHONE_ONLY_CALLS: (keyof KavoraMobilePlugin)[] = [
   'getRemoteConfigValueForKey',
   'logEvent',
   'getAdvertisingId',
+  'keepScreenOn',
+  'letScreenSleep',
+  'requestReview',
 ];
 
 /** What the browser can do of the native plugin. Background audio is one audio element for the page. */

@@ -1,4 +1,4 @@
-import { registerPlugin } from '@capacitor/core';
+import { Capacitor, registerPlugin } from '@capacitor/core';
 import type { SyncProgress } from '../../reducers/file-sync';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 
@@ -91,6 +91,8 @@ export interface KavoraMobilePlugin {
   }): Promise<{ workoutLogs: WorkoutLog[] }>;
   readStepCount(range?: { startTime: HealthTime; endTime: HealthTime }): Promise<void>;
   requestReadStepDataPermissions(): Promise<{ success: boolean }>;
+  requestReadWorkoutPermissions(): Promise<void>;
+  requestWriteWorkoutPermissions(): Promise<void>;
 
   // Files, remote configuration, analytics and device
   syncFilesInBackground(options: { paths: string[]; mainDirectory: string; directory: string }): Promise<void>;
@@ -106,8 +108,22 @@ export interface KavoraMobilePlugin {
   }): Promise<{ remoteConfigValue: string | boolean | number }>;
   logEvent(options: { name: string; parameters?: Record<string, unknown> }): Promise<void>;
   getAdvertisingId(): Promise<AdvertisingIds>;
+  keepScreenOn(): Promise<void>;
+  letScreenSleep(): Promise<void>;
+  requestReview(): Promise<void>;
 }
 
 export const KavoraMobile = registerPlugin<KavoraMobilePlugin>('KavoraMobile', {
   web: () => import('./kavora-mobile-web').then(({ KavoraMobileWeb }) => new KavoraMobileWeb()),
 });
+
+/** What the bridge knows of the native sides; it publishes no type for it. */
+interface NativeBridge {
+  PluginHeaders?: { name: string; methods: { name: string }[] }[];
+}
+
+/** Whether the installed app has a call. Older ones lack some, and the plugin's proxy pretends to have them all. */
+export function phoneOffers(call: keyof KavoraMobilePlugin): boolean {
+  const plugin = (Capacitor as NativeBridge).PluginHeaders?.find(({ name }) => name === 'KavoraMobile');
+  return plugin?.methods.some(({ name }) => name === call) ?? false;
+}
