@@ -1,4 +1,4 @@
-import { deployment } from '../../global/deployment/deployment';
+import { isProductHost } from '../../global/utils/product-pages';
 
 const APP_SCHEME = 'kavora://';
 
@@ -13,9 +13,15 @@ export function deepLinkPath(link: string): string | undefined {
 
   if (link.includes('/import') && sharedWorkoutId) return `/share/${sharedWorkoutId}`;
 
-  const url = URL.canParse(link) ? new URL(link) : undefined;
+  const url = parseUrl(link);
   return url && isProductHost(url.hostname) ? url.pathname + url.search : undefined;
 }
 
-const isProductHost = (host: string) =>
-  host === deployment.productDomain || host.endsWith(`.${deployment.productDomain}`);
+/** The web views of older phones have no `URL.canParse`. */
+function parseUrl(link: string): URL | undefined {
+  try {
+    return new URL(link);
+  } catch {
+    return undefined;
+  }
+}

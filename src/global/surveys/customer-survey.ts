@@ -1,5 +1,6 @@
 import { deployment } from '../deployment/deployment';
 import { injectScript } from '../utils/page';
+import { isProductHost } from '../utils/product-pages';
 
 declare global {
   interface Window {
@@ -14,9 +15,7 @@ declare global {
  */
 export async function startCustomerSurvey(email: string | null, uid: string, createdAt: number): Promise<void> {
   const { accountToken, scriptUrl } = deployment.customerSurvey;
-  const { hostname } = window.location;
-  const isOwnPage = hostname === deployment.productDomain || hostname.endsWith(`.${deployment.productDomain}`);
-  if (!accountToken || !isOwnPage) return;
+  if (!accountToken || !isProductHost(window.location.hostname)) return;
   window.wootricSettings = { email, external_id: uid, created_at: createdAt, account_token: accountToken };
   await injectScript('wootric-script', scriptUrl);
   window.wootric?.('run');
