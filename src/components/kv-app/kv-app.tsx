@@ -78,10 +78,10 @@ export class KvApp {
 
   private releaseStore?: () => void;
   private isFirstPageShown = false;
+  private offeredVersion?: ServiceWorker;
 
   async componentWillLoad() {
-    const start = this.start();
-    await Promise.race([start, sleep(START_PATIENCE_MS)]);
+    await Promise.race([this.start(), sleep(START_PATIENCE_MS)]);
     removeLoading();
   }
 
@@ -132,6 +132,11 @@ export class KvApp {
     }));
   }
 
+  componentDidLoad() {
+    // Also after a start that failed: the phone's splash would cover the sentence that says so.
+    SplashScreen.hide().catch((error) => console.error('splash error', error));
+  }
+
   componentDidRender() {
     if (!this.started || this.isFirstPageShown) return;
     this.isFirstPageShown = true;
@@ -140,7 +145,6 @@ export class KvApp {
 
   /** What can wait until the first page stands. */
   private async firstPageShown() {
-    SplashScreen.hide().catch((error) => console.error('splash error', error));
     App.addListener('appUrlOpen', ({ url }) => void this.openURL(url)).catch((error) =>
       console.error('links from outside are not followed', error),
     );
@@ -148,6 +152,8 @@ export class KvApp {
     syncHealth(appStore.getState()!.user);
     initWatchTranslations();
     window.addEventListener('swUpdate', this.checkForNewVersion);
+    // A version that arrived during the start, or during an earlier visit, is not announced again.
+    this.checkForNewVersion();
     darkMode.initialize();
     if (isAndroidApp()) {
       await setupSafeAreaInsets().catch((error) => console.error('safe area unknown', error));
@@ -195,7 +201,10 @@ export class KvApp {
   }
 
   private checkForNewVersion = async () => {
-    if (await waitingWorker()) showUpdateAvailableToast();
+    const newVersion = await waitingWorker();
+    if (!newVersion || newVersion === this.offeredVersion) return;
+    this.offeredVersion = newVersion;
+    showUpdateAvailableToast();
   };
 
   @Listen('ionRouteDidChange')

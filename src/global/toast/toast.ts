@@ -31,7 +31,8 @@ export async function reloadApp(): Promise<void> {
 
 /** The new version's service worker, which waits until no page of the old version is open. */
 export async function waitingWorker(): Promise<ServiceWorker | undefined> {
-  const registration = await navigator.serviceWorker?.getRegistration();
+  // A browser that lets the page store nothing refuses to answer.
+  const registration = await navigator.serviceWorker?.getRegistration().catch(() => undefined);
   return registration?.waiting ?? undefined;
 }
 
