@@ -1,5 +1,6 @@
 import { toastController } from '@ionic/core';
-import { beforeEach, describe, expect, h, it, render, vi } from '@stencil/vitest';
+import { beforeEach, describe, expect, h, it, render } from '@stencil/vitest';
+import { vi } from 'vitest';
 import { type Action, ActionType } from '../../actions/action-types';
 import { setClock } from '../../global/clock/clock';
 import { initialSubscriptionState } from '../../reducers/subscription';
@@ -7,6 +8,9 @@ import { appStore } from '../../stores/app-store';
 import { configureAppStore } from '../../stores/configure-app-store';
 import './kv-gym/kv-gym';
 import './kv-tabs/kv-tabs';
+
+const lookForBanner = vi.hoisted(() => vi.fn());
+vi.mock('../../actions/challenge-banner', () => ({ getActiveChallengeBanner: () => lookForBanner }));
 
 const dispatch = (action: Action) => appStore.getStore()!.dispatch(action);
 
@@ -50,6 +54,15 @@ describe('the menu frame', () => {
     await waitForChanges();
     expect(root.querySelector('ion-badge')?.textContent).toBe('2');
     setClock();
+  });
+
+  it('looks for a challenge to join, also when the member was signed in before it came', async () => {
+    await render(<kv-gym />);
+    expect(lookForBanner).not.toHaveBeenCalled();
+    dispatch({ type: ActionType.SIGN_IN, user: { uid: 'u1', providerData: [] }, claims: {} } as never);
+    expect(lookForBanner).toHaveBeenCalledOnce();
+    await render(<kv-gym />);
+    expect(lookForBanner).toHaveBeenCalledTimes(2);
   });
 
   it('warns once when Fitbit needs a new sign-in', async () => {

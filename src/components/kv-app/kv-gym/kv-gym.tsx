@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core';
-import { actionSheetController, menuController } from '@ionic/core';
+import { actionSheetController } from '@ionic/core';
 import { Component, h, State, Watch } from '@stencil/core';
 import { getActiveChallengeBanner } from '../../../actions/challenge-banner';
 import { exitBeta } from '../../../actions/user';
@@ -9,6 +9,7 @@ import { kvApi } from '../../../global/content/kv-api';
 import { deployment } from '../../../global/deployment/deployment';
 import { appVersionWithBuild, isBetaAppUrl } from '../../../global/environment/environment';
 import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';
+import { ignoreRepeatedTap } from '../../../global/routing/repeated-tap';
 import { openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
@@ -34,6 +35,8 @@ export class KvGym {
   /** The organisations whose members get assignments; undefined until that is known. */
   @State() assignmentOrgIds?: string[] | 'all';
 
+  /** The kit's `menuController` is built apart from its components and knows of no menu. */
+  private menu?: HTMLIonMenuElement;
   private releaseStore?: () => void;
   exitBeta!: Dispatched<typeof exitBeta>;
   getActiveChallengeBanner!: Dispatched<typeof getActiveChallengeBanner>;
@@ -52,6 +55,11 @@ export class KvGym {
       assignments: userAssignments.assignments,
     }));
     this.setAssignmentsAllowed();
+  }
+
+  componentWillLoad() {
+    // The sign-in may have become known before the frame was needed, and no watcher sees that.
+    this.authChanged(this.auth);
   }
 
   disconnectedCallback() {
@@ -122,10 +130,12 @@ export class KvGym {
     if (isBetaAppUrl()) window.location.assign(deployment.productionAppUrl);
   }
 
-  private choose(item: MenuItem) {
-    menuController.close();
-    if (!item.path) this.openAskATrainer();
-    if (item.activeKey === 'my-kavora') trackEvent('tapped_my_kavora_tab');
+  /** Sees the tap before the link does. */
+  private choose(tap: Event, { path, activeKey }: Pick<MenuItem, 'path' | 'activeKey'>) {
+    this.menu?.close();
+    ignoreRepeatedTap(tap, path);
+    if (!path) this.openAskATrainer();
+    if (activeKey === 'my-kavora') trackEvent('tapped_my_kavora_tab');
   }
 
   private items(): MenuItem[][] {
@@ -153,10 +163,20 @@ export class KvGym {
           this.hideTabbar = detail.visible;
         }}
       >
-        <ion-menu contentId="main-content" disabled={isSignedOut}>
+        <ion-menu
+          ref={(menu) => {
+            this.menu = menu;
+          }}
+          contentId="main-content"
+          disabled={isSignedOut}
+        >
           <ion-header class="ion-no-border">
             <ion-toolbar>
-              <ion-router-link href="/" aria-label={translate('HOME_MENU')} onClick={() => menuController.close()}>
+              <ion-router-link
+                href="/"
+                aria-label={translate('HOME_MENU')}
+                onClickCapture={(tap) => this.choose(tap, { path: '/' })}
+              >
                 <kv-logo color="#fff" beta={environment === 'beta'} />
               </ion-router-link>
             </ion-toolbar>
@@ -199,7 +219,7 @@ export class KvGym {
         class={{ 'active-route': active }}
         aria-current={active ? 'page' : undefined}
         data-intercom-target={item.path ? undefined : 'Ask a trainer'}
-        onClick={() => this.choose(item)}
+        onClickCapture={(tap) => this.choose(tap, item)}
       >
         <ion-icon slot="start" aria-hidden="true" {...icon} />
         <ion-label>{item.label}</ion-label>

@@ -1,7 +1,8 @@
-import { Component, h, State } from '@stencil/core';
+import { Component, h, Listen, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { platform } from '../../../global/environment/environment';
 import { createBuiltPage } from '../../../global/routing/built-page';
+import { ignoreRepeatedTap } from '../../../global/routing/repeated-tap';
 import { translate } from '../../../global/translations/translate';
 import { planRoute } from '../../../global/utils/plan-slugs';
 import { appStore } from '../../../stores/app-store';
@@ -21,6 +22,11 @@ export class KvTabs {
 
   disconnectedCallback() {
     this.releaseStore?.();
+  }
+
+  @Listen('ionTabButtonClick', { capture: true })
+  tabTapped(tap: CustomEvent<{ href?: string }>) {
+    ignoreRepeatedTap(tap, tap.detail.href);
   }
 
   render() {

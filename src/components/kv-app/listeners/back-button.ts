@@ -1,5 +1,4 @@
 import { App } from '@capacitor/app';
-import { menuController } from '@ionic/core';
 import type { Thunk } from '../../../actions/thunk';
 import { confirmEndWorkout } from '../../../actions/workout-player';
 
@@ -19,10 +18,7 @@ const HOME_TAB_ROOTS = [
 export const handleBackButton = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const path = getState().ui.toRoute ?? '';
   if (await topOverlay()?.dismiss()) return;
-  if (await menuController.isOpen()) {
-    await menuController.close();
-    return;
-  }
+  if (await document.querySelector('ion-menu')?.close()) return;
 
   const router = document.querySelector('ion-router');
   if (path === '/') await App.exitApp();
