@@ -1,101 +1,185 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright';
-import { afterAll, describe, expect, it } from 'vitest';
+import { afterAll, describe, expect, it, onTestFinished } from 'vitest';
 import { pageUrl } from '../local-cloud/addresses';
-import { closeBrowser, openPage } from './support/browser';
+import { deployment } from '../src/global/deployment/deployment';
+import { closeBrowser, openPage, type PageOptions } from './support/browser';
 import { createMember } from './support/members';
 
 afterAll(closeBrowser);
 
-const path = (page: Page) => new URL(page.url()).pathname;
+/** A page for one test. Without the service worker unless asked for: it would download the whole build each time. */
+async function visit(options: PageOptions = {}): Promise<Page> {
+  const page = await openPage({ serviceWorkers: 'block', ...options });
+  onTestFinished(() => page.context().close());
+  return page;
+}
 
-/** The page's own service worker, once it answers for the page. */
-const workerInControl = (page: Page) =>
-  page.waitForFunction(() => navigator.serviceWorker.controller?.scriptURL, null, { timeout: 30_000 });
+/** An address of our host at which the application doesn't start: there a test prepares the start. */
+const BEFORE_THE_START = { path: '/manifest.json' };
+
+const menuItem = (page: Page, label: string) => page.locator('kv-gym nav ion-item', { hasText: label });
+
+/** The address changes first; tabs and menu follow when the page stands. */
+async function arrive(page: Page, path: string, mark: string) {
+  await page.waitForURL(pageUrl + path);
+  await page.locator(':is(.tab-selected, .active-route):visible', { hasText: mark }).waitFor();
+}
 
 describe('the frame of the application', () => {
   it('goes from tab to tab and to the pages of the menu, and back', async () => {
-    const page = await openPage({ member: await createMember() });
-    await page.locator('#tab-button-custom-tab').click();
-    await page.waitForURL('**/custom');
-    await page.locator('#tab-button-my-kavora-tab').click();
-    await page.waitForURL('**/my-kavora');
-    await page.locator('#tab-button-plans-tab').click();
-    await page.waitForURL('**/goals');
+    const page = await visit({ member: await createMember() });
+    const tab = (label: string) => page.getByRole('tab', { name: label });
+    await tab('Custom').click();
+    await arrive(page, '/custom', 'Custom');
+    await tab('My Kavora').click();
+    await arrive(page, '/my-kavora', 'My Kavora');
+    // One step back undoes a double tap.
+    await tab('My plan').dblclick();
+    await arrive(page, '/goals', 'My plan');
     await page.goBack();
-    await page.waitForURL('**/my-kavora');
+    await arrive(page, '/my-kavora', 'My Kavora');
 
-    await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.open());
-    await page.locator('kv-gym nav').getByText('Settings').click();
+    await page.locator('ion-menu-button:visible').click();
+    await menuItem(page, 'Settings').click();
     await page.waitForURL('**/settings');
+    await page.locator('kv-gym nav').waitFor({ state: 'hidden' });
     await page.goBack();
-    await page.waitForURL('**/my-kavora');
-    await page.locator('#tab-button-my-kavora-tab.tab-selected').waitFor();
+    await arrive(page, '/my-kavora', 'My Kavora');
   });
 
   it('has the menu in the place of the tab bar on a wide screen', async () => {
-    const page = await openPage({ member: await createMember(), viewport: { width: 1280, height: 800 } });
-    await page.locator('kv-gym nav').getByText('My Kavora').click();
-    await page.waitForURL('**/my-kavora');
+    const page = await visit({ member: await createMember(), viewport: { width: 1280, height: 800 } });
+    await menuItem(page, 'My Kavora').dblclick();
+    await arrive(page, '/my-kavora', 'My Kavora');
     expect(await page.locator('ion-tab-bar').isVisible()).toBe(false);
     expect(await page.locator('kv-gym nav [aria-current=page]').allInnerTexts()).toEqual(['My Kavora']);
+    await page.goBack();
+    await arrive(page, '/', 'Workouts');
   });
 
   it('asks who opens a member’s page without being signed in', async () => {
-    const page = await openPage({ path: '/account/profile' });
+    const page = await visit({ path: '/account/profile' });
     await page.locator('kv-login-page').waitFor();
-    expect(path(page)).toBe('/account/profile');
+    expect(page.url()).toBe(`${pageUrl}/account/profile`);
+  });
+
+  it('calls only an address unknown that stays so after the sign-in', async () => {
+    const page = await visit({ member: await createMember(), ...BEFORE_THE_START });
+    await page.addInitScript(() => {
+      new MutationObserver(() => {
+        if (document.querySelector('kv-not-found-page h1')) sessionStorage.setItem('called-unknown', location.pathname);
+      }).observe(document, { childList: true, subtree: true });
+    });
+    const calledUnknown = () => page.evaluate(() => sessionStorage.getItem('called-unknown'));
+    await page.goto('/account');
+    await page.locator('kv-account-page').waitFor();
+    expect(await calledUnknown()).toBeNull();
+    await page.goto('/nowhere');
+    await page.getByText('This page doesn’t exist').waitFor();
+    expect(await calledUnknown()).toBe('/nowhere');
   });
 });
 
 describe('a start that fails', () => {
   it('says what to do when there is no content, and goes on when the network is back', async () => {
-    const page = await openPage({ path: '/manifest.json' });
-    await page.route(/:(5001|9000)\//, (request) => request.abort());
+    const page = await visit(BEFORE_THE_START);
+    const contentServices = /:(5001|9000)\//;
+    await page.route(contentServices, (request) => request.abort());
     await page.goto('/');
     await page.getByRole('alert').getByText('Check your connection').waitFor();
-    await page.unroute(/:(5001|9000)\//);
+    await page.unroute(contentServices);
     await page.getByText('Try again', { exact: true }).click();
     await page.waitForURL('**/welcome');
   });
 
   it('does without a stored state that nobody can read', async () => {
-    const page = await openPage({ path: '/manifest.json' });
+    const page = await visit(BEFORE_THE_START);
     for (const state of ['{"user":', '{"user":null,"localSettings":7}']) {
       await page.evaluate((text) => localStorage.setItem('CapacitorStorage.kv:state', text), state);
       await page.goto('/');
       await page.waitForURL('**/welcome');
     }
   });
+
+  it('leaves the splash when the browser’s database never answers', async () => {
+    const page = await visit(BEFORE_THE_START);
+    await page.clock.install();
+    await page.addInitScript(() => {
+      indexedDB.open = () => new EventTarget() as IDBOpenDBRequest;
+    });
+    await page.goto('/');
+    const isSplashShown = async () => {
+      await page.clock.fastForward(10_000);
+      return (await page.locator('body > kv-loading').count()) > 0;
+    };
+    await expect.poll(isSplashShown, { timeout: 30_000 }).toBe(false);
+    await page.getByText('Try again', { exact: true }).or(page.locator('ion-content')).first().waitFor();
+  });
 });
 
-// A development build keeps nothing for offline use.
-const isProductionBuild = readFileSync('www/sw.js', 'utf8').includes('precache');
+const workerScript = readFileSync('www/sw.js', 'utf8');
 
-describe.runIf(isProductionBuild)('the installed application', () => {
-  it('starts offline from the second visit on, at any address', async () => {
-    const page = await openPage();
+// A development build keeps nothing for offline use.
+describe.runIf(workerScript.includes('precache'))('the installed application', () => {
+  async function secondVisit(): Promise<Page> {
+    const page = await visit({ serviceWorkers: 'allow' });
+    await page.waitForURL('**/welcome');
     await page.evaluate(() => navigator.serviceWorker.ready);
     await page.reload();
-    await workerInControl(page);
-    await page.waitForURL('**/welcome');
+    await page.waitForFunction(() => navigator.serviceWorker.controller);
+    return page;
+  }
 
+  it('starts offline from the second visit on, at any address', async () => {
+    const page = await secondVisit();
     await page.context().setOffline(true);
-    await page.goto('/login');
+    await page.goto('/login?email=ada@kavora.example');
     await page.locator('kv-login-page').waitFor();
   });
 
-  it('offers a new version and is it after the reload', async () => {
-    const page = await openPage();
-    await page.evaluate(() => navigator.serviceWorker.ready);
+  it('offers a new version until it is taken, and is it after the reload', async () => {
+    const page = await secondVisit();
+    // Another address of the worker makes it a new version to the browser. From now on the page registers that one.
+    const registerNext = () => {
+      const register = navigator.serviceWorker.register.bind(navigator.serviceWorker);
+      navigator.serviceWorker.register = () => register('/sw.js?next');
+    };
+    await page.addInitScript(registerNext);
     await page.reload();
-    await workerInControl(page);
-    await page.waitForURL('**/welcome');
-
-    // Another address of the worker makes it a new version to the browser.
-    await page.evaluate(() => navigator.serviceWorker.register('/sw.js?next'));
+    await page.locator('ion-toast').getByText('Dismiss').click();
+    await page.reload();
+    const reloaded = page.waitForEvent('load');
     await page.locator('ion-toast').getByText('Reload').click();
+    await reloaded;
     await page.waitForFunction(() => navigator.serviceWorker.controller?.scriptURL.endsWith('?next'));
-    await page.waitForURL(`${pageUrl}/welcome`);
+  });
+
+  it('keeps pictures readable, and signed addresses only for who is offline', async () => {
+    const page = await secondVisit();
+    const { contentApiBaseUrl, storageBaseUrl } = deployment.emulators;
+    const picture = `${storageBaseUrl}/${deployment.assetsBucket}/images/any.jpg`;
+    const signedUrls = `${contentApiBaseUrl}/v1/customers/get_signed_urls`;
+    const read = (url: string) =>
+      page.evaluate(
+        async ([url, key]) => (await fetch(url, { headers: { 'api-public-key': key } })).text(),
+        [url, deployment.contentApiPublicKey],
+      );
+    const keep = (url: string) =>
+      page.evaluate(async (url) => (await caches.open('workout-api')).put(url, new Response('expired')), url);
+
+    await page.evaluate((src) => Object.assign(new Image(), { src }).decode(), picture);
+    await expect.poll(() => page.evaluate(async (url) => Boolean(await caches.match(url)), picture)).toBe(true);
+    await keep(signedUrls);
+    const fresh = await read(signedUrls);
+    expect(fresh).toContain('goals');
+
+    await page.context().setOffline(true);
+    await expect.poll(() => read(signedUrls)).toBe(fresh);
+    expect(await read(picture)).toContain('<svg');
+  });
+
+  it('loads no code of its worker from another host', () => {
+    expect(workerScript).not.toContain('importScripts');
   });
 });

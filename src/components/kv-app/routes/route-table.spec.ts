@@ -1,57 +1,9 @@
-// The router's own way of choosing a page, so that the order of our routes is tried against it.
-// @ts-expect-error The UI kit ships no types for its inner modules.
-import * as matching from '@ionic/core/dist/collection/components/router/utils/matching.js';
-// @ts-expect-error
-import { flattenRouterTree } from '@ionic/core/dist/collection/components/router/utils/parser.js';
-// @ts-expect-error
-import { generatePath, parsePath } from '@ionic/core/dist/collection/components/router/utils/path.js';
 import { describe, expect, it } from 'vitest';
-import type { RouteInputs, RouteRecord } from './route-record';
+import type { RouteInputs } from './route-record';
 import { routeTable } from './route-table';
+import { member, open, pagesOf, signedOut, staff } from './testing/open-address';
 
-const signedOut: RouteInputs = {
-  authLoaded: true,
-  isAuthenticated: false,
-  isBeforePaidOnly: false,
-  kavoraAdmin: false,
-  orgPermission: null,
-  orgAdmin: null,
-  orgOwner: null,
-  curriculumOnly: null,
-  oAuthInitiated: null,
-};
-const member: RouteInputs = { ...signedOut, isAuthenticated: true };
-const staff: RouteInputs = { ...member, kavoraAdmin: true };
 const unknown: RouteInputs = { ...signedOut, authLoaded: false };
-
-interface OpenedRoute {
-  id: string;
-  params?: Record<string, unknown>;
-}
-
-/** Opens an address as the router does: where it ends, the components from the outermost frame to the page. */
-function open(address: string, inputs: RouteInputs, isNativePlatform = false) {
-  const toNode = ({ path, component, props, children = [] }: RouteRecord): unknown => ({
-    segments: parsePath(path).segments,
-    id: component,
-    params: props,
-    children: children.map(toNode),
-  });
-  const { routes, redirects } = routeTable(inputs, isNativePlatform);
-  let { segments, queryString } = parsePath(address);
-  const redirect = matching.findRouteRedirect(
-    segments,
-    redirects.map(({ from, to }) => ({ from: parsePath(from).segments, to: parsePath(to) })),
-  );
-  if (redirect) ({ segments, queryString } = redirect.to);
-
-  const chain: OpenedRoute[] = matching.findChainForSegments(segments, flattenRouterTree(routes.map(toNode)));
-  return {
-    path: generatePath(segments) + (queryString ? `?${queryString}` : ''),
-    components: chain.map(({ id }) => id).join(' '),
-    props: Object.assign({}, ...chain.map(({ params }) => params)),
-  };
-}
 
 describe('the page at an address', () => {
   it.each<[string, RouteInputs, string, Record<string, unknown>]>([
@@ -88,11 +40,11 @@ describe('the page at an address', () => {
     ['/exercise-library', signedOut, 'kv-exercise-library-page', {}],
     ['/auth/fitbit', signedOut, 'kv-fitbit-redirect-page', {}],
     ['/auth/acme', signedOut, 'kv-user-token-auth-page', { orgIdOrLandingPagePath: 'acme' }],
-    ['/account/profile', unknown, 'kv-not-found-page', { pathMatch: 'account/profile' }],
+    ['/account/profile', unknown, 'kv-not-found-page', { pathMatch: 'account/profile', awaitsSignIn: true }],
     ['/account/profile', signedOut, 'kv-login-page', {}],
     ['/account/profile', member, 'kv-gym kv-edit-profile-page', {}],
-    ['/help/anything', member, 'kv-not-found-page', { pathMatch: 'help/anything' }],
-    ['/workout-admin', member, 'kv-not-found-page', { pathMatch: 'workout-admin' }],
+    ['/help/anything', member, 'kv-not-found-page', { pathMatch: 'help/anything', awaitsSignIn: false }],
+    ['/workout-admin', member, 'kv-not-found-page', { pathMatch: 'workout-admin', awaitsSignIn: false }],
     ['/workout-admin', staff, 'kv-gym kv-workout-admin-page', {}],
     ['/workout-admin/squats', staff, 'kv-gym kv-edit-workout', { slug: 'squats' }],
     ['/ai-audio-admin/hi/translations', staff, 'kv-gym firestore-data-translation-edit', { slug: 'hi' }],
@@ -100,24 +52,19 @@ describe('the page at an address', () => {
     ['/organization/acme', member, 'kv-portal kv-organization-details-page', { orgId: 'acme' }],
     ['/organization/acme/members-report/u1', member, 'kv-portal kv-member-report-page', { orgId: 'acme', uid: 'u1' }],
     ['/organization', member, 'kv-portal', {}],
-    ['/organization', signedOut, 'kv-not-found-page', { pathMatch: 'organization' }],
+    ['/organization', signedOut, 'kv-not-found-page', { pathMatch: 'organization', awaitsSignIn: false }],
   ])('%s', (address, inputs, components, props) => {
     expect(open(address, inputs)).toEqual({ path: address, components, props });
   });
 
   it('is its own for every route that has no parameters', () => {
-    const wrong: string[] = [];
-    const visit = ({ path = '', component, children }: RouteRecord, parents: string) => {
-      const address = generatePath([...parsePath(parents).segments, ...parsePath(path).segments]);
-      if (children) for (const child of children) visit(child, address);
-      else if (!/[:*]/.test(address)) {
-        const opened = open(address, unknownRedirects);
-        if (!opened.components.endsWith(component)) wrong.push(`${address}: ${opened.components}, not ${component}`);
-      }
-    };
     // Before the sign-in state is known nothing redirects, while claims already open the routes that need them.
-    const unknownRedirects = { ...staff, authLoaded: false };
-    for (const record of routeTable(unknownRedirects, false).routes) visit(record, '');
+    const inputs = { ...staff, authLoaded: false };
+    const wrong = pagesOf(routeTable(inputs, false).routes)
+      .filter(({ address }) => !/[:*]/.test(address))
+      .map((page) => ({ ...page, opened: open(page.address, inputs).components }))
+      .filter(({ opened, component }) => !opened.endsWith(component))
+      .map(({ address, opened, component }) => `${address}: ${opened}, not ${component}`);
     // The list of assessment exercises and assessments is a part of the assessment page.
     expect(wrong).toEqual([
       '/assessment-admin/exercises: kv-gym kv-assessment-admin-page, not kv-assessment-exercise-admin-page',

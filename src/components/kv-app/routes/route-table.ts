@@ -39,8 +39,9 @@ export function routeTable(
       ...(isSignedOut ? LIBRARY_AND_PROMO_ROUTES : []),
       ...FULL_SCREEN_ROUTES,
       ...(isBeforePaidOnly ? [route('/legacy', 'kv-legacy-page')] : []),
-      // Without it the router would take "/help/anything" for "/help".
-      route('*', 'kv-not-found-page'),
+      // Without it the router would take "/help/anything" for "/help". The wait is part of the route, so that it ends
+      // in the very moment in which the router looks at the address again.
+      route('*', 'kv-not-found-page', { awaitsSignIn: !authLoaded }),
     ],
     redirects: [...authRedirects(inputs, isNativePlatform), ...legacyRedirects()],
   };

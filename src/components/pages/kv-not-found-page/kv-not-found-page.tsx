@@ -1,33 +1,24 @@
-import { Component, h, State } from '@stencil/core';
+import { Component, h, Prop } from '@stencil/core';
 import { isInIframe } from '../../../global/cloud/is-in-iframe';
-import { appStore } from '../../../stores/app-store';
+import { translate } from '../../../global/translations/translate';
 
-/** Says that no page has the address. As long as nobody knows who is signed in, it may still turn out to have one. */
+/** Says that no page has the address. */
 @Component({ tag: 'kv-not-found-page' })
 export class KvNotFoundPage {
-  @State() authLoaded = false;
-
-  private releaseStore?: () => void;
-
-  connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({ authLoaded: auth.authLoaded }));
-  }
-
-  disconnectedCallback() {
-    this.releaseStore?.();
-  }
+  /** Nobody knows yet who is signed in, so the address may still turn out to have a page. */
+  @Prop() awaitsSignIn = false;
 
   render() {
     // A framed page never learns who is signed in.
-    if (!this.authLoaded && !isInIframe()) return <kv-loading />;
+    if (this.awaitsSignIn && !isInIframe()) return <kv-loading />;
     return (
       <ion-content class="ion-padding">
         <div class="kv-page-message">
           <ion-icon name="compass-outline" aria-hidden="true" />
-          <h1>This page doesn't exist</h1>
-          <p>The link may be old, or a letter may be missing from it.</p>
+          <h1>{translate('PAGE_NOT_FOUND')}</h1>
+          <p>{translate('PAGE_NOT_FOUND_MSG')}</p>
           <ion-button href="/" routerDirection="back">
-            Back to the start
+            {translate('TO_THE_START')}
           </ion-button>
         </div>
       </ion-content>

@@ -1,4 +1,5 @@
 import { Component, h, Prop } from '@stencil/core';
+import { translate } from '../../../global/translations/translate';
 
 /** Stands in for a page that nobody has built yet. */
 @Component({ tag: 'kv-placeholder-page' })
@@ -21,13 +22,22 @@ export class KvPlaceholderPage {
         <div class="kv-page-message">
           <ion-icon name="construct-outline" aria-hidden="true" />
           <h1>{name}</h1>
-          <p>We are still building this page. Thank you for your patience!</p>
-          <ion-button href="/" routerDirection="back">
-            Back to the start
-          </ion-button>
+          <p>{translate('PAGE_NOT_BUILT')}</p>
+          {this.renderWayOn()}
         </div>
       </ion-content>,
     ];
+  }
+
+  /** The two pages at which "/" ends can't lead back to it. */
+  private renderWayOn() {
+    if (this.page === 'kv-home-page') return null;
+    if (this.page === 'kv-welcome-page') return <ion-button href="/login">{translate('SIGN_IN')}</ion-button>;
+    return (
+      <ion-button href="/" routerDirection="back">
+        {translate('TO_THE_START')}
+      </ion-button>
+    );
   }
 }
 
