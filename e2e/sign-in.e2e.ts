@@ -59,13 +59,16 @@ describe('a new account', () => {
     await signedInAs(page).getByText('Anna Smith').waitFor();
   });
 
-  it.each(['Google', 'Personify Health™'])('can be one of %s', async (provider) => {
+  it.each([
+    ['Google', {}],
+    ['Personify Health™', { currentAccountStatus: { source: 'personify-health' } }],
+  ])('can be one of %s', async (provider, access) => {
     const page = await openPage({ path: '/onboarding/profile' });
     const email = newAddress();
     await signInWithProvider(page, provider, 'Ben Jones', email);
     await expect
       .poll(() => userDocOf(email), PATIENTLY)
-      .toMatchObject({ profile: { firstName: 'Ben', lastName: 'Jones' } });
+      .toMatchObject({ profile: { firstName: 'Ben', lastName: 'Jones' }, ...access });
   });
 });
 

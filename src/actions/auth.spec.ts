@@ -159,6 +159,12 @@ describe('signing in', () => {
     await vi.waitFor(() => expect(store.getState().auth.kavoraAdmin).toBe(true));
   });
 
+  it('writes names that the device remembers and the cloud never got', async () => {
+    store.dispatch({ type: ActionType.SET_USER_DOC, userDoc: { profile: { firstName: 'Anna', lastName: 'Smith' } } });
+    await report(account({ displayName: 'Anna Smith' }));
+    expect(database.documents.get('users/anna')).toMatchObject({ profile: { firstName: 'Anna', lastName: 'Smith' } });
+  });
+
   it('gives a new account its language and the names it lacks, once', async () => {
     await write('users/anna', { profile: { firstName: 'Anna' } });
     const created = { creationTime: 'Monday', lastSignInTime: 'Monday' };

@@ -51,7 +51,7 @@ export const signInUser =
     await attempt('member document', () => dispatch(subscribeUserDoc(true)));
     await attempt('favorites', () => dispatch(subscribeFavorites(true)));
     await attempt('assignments', () => dispatch(setUserAssignments()));
-    void attempt('names', () => dispatch(fillNamesFromDisplayName(user)));
+    void attempt('names', () => fillNamesFromDisplayName(user));
 
     await dispatch(signIn(user, token?.claims));
     if (hasLeft(user)) return;
@@ -146,10 +146,10 @@ const setUpNewUser =
     dispatch({ type: ActionType.SET_USER_JUST_SIGNED_UP });
   };
 
-/** Providers know their members by one name. Accounts made here are named by the sign-up itself. */
-const fillNamesFromDisplayName =
-  ({ displayName }: User): Thunk<Promise<void>> =>
-  async (_dispatch, getState) => {
-    const { firstName, lastName } = getState().user.profile;
-    if (displayName && !(firstName && lastName)) await fillMissingNames(displayName);
-  };
+/**
+ * Providers know their members by one name; accounts made here are named by the sign-up itself. The store is not asked
+ * what is missing: it may remember names whose write a restart cut off.
+ */
+async function fillNamesFromDisplayName({ displayName }: User): Promise<void> {
+  if (displayName) await fillMissingNames(displayName);
+}
