@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { Haptics, ImpactStyle } from '@capacitor/haptics';
+import { prefersReducedMotion } from './reduced-motion';
 
 export { ImpactStyle as HapticImpactStyle, NotificationType as HapticNotificationType } from '@capacitor/haptics';
 
@@ -23,18 +24,19 @@ export class ConfettiParticle {
   x = 0;
   y = 0;
   finished = false;
-  private hasFallenOnce = false;
+  private repeating = false;
+  private readonly particleSpeed = 4;
 
   constructor(
     private readonly width: number,
     private readonly height: number,
     private readonly vibrate: () => void,
   ) {
-    this.startAbove();
+    this.reset();
   }
 
   /** Somewhere within a screen's height above the top edge. */
-  private startAbove() {
+  private reset() {
     this.color = COLORS[Math.floor(Math.random() * COLORS.length)];
     this.x = Math.random() * this.width;
     this.y = Math.random() * this.height - this.height;
@@ -52,13 +54,13 @@ export class ConfettiParticle {
     this.tiltAngle += this.tiltAngleIncrement;
     this.tilt = Math.sin(this.tiltAngle) * 12;
     this.x += Math.sin(this.waveAngle);
-    this.y += (Math.cos(this.waveAngle) + this.diameter + 4) * 0.4;
-    if (wasAbove && this.y > 0 && !this.hasFallenOnce) this.vibrate();
+    this.y += (Math.cos(this.waveAngle) + this.diameter + this.particleSpeed) * 0.4;
+    if (wasAbove && this.y > 0 && !this.repeating) this.vibrate();
     if (this.y <= this.height + 20) return;
     this.vibrate();
     if (moreAreWanted) {
-      this.hasFallenOnce = true;
-      this.startAbove();
+      this.repeating = true;
+      this.reset();
     } else {
       this.finished = true;
     }
@@ -84,11 +86,12 @@ const vibrate = () => {
  * page below stays usable.
  */
 export function showConfetti(stopAfterMs?: number): Promise<null> {
-  if (window.matchMedia('(prefers-reduced-motion: reduce)').matches) return Promise.resolve(null);
+  if (prefersReducedMotion()) return Promise.resolve(null);
   const canvas = document.createElement('canvas');
   canvas.id = 'particle-canvas';
   canvas.width = window.innerWidth;
   canvas.height = window.innerHeight;
+  canvas.ariaHidden = 'true';
   canvas.style.cssText = 'z-index: 1; position: relative; pointer-events: none';
   document.body.append(canvas);
   const context = canvas.getContext('2d') as CanvasRenderingContext2D;

@@ -16,7 +16,7 @@ export async function showPromoVideo(
 ): Promise<void> {
   const modal = await modalController.create({
     component: 'kv-promo-video',
-    componentProps: { videoURL },
+    componentProps: { videoURL, modalCtrl: modalController },
     cssClass: `promo-video-modal ${orientation}`,
     backdropDismiss: true,
   });
