@@ -4,6 +4,12 @@ import { Component, Element, h, Prop, State, type VNode, Watch } from '@stencil/
 const MARGIN = 5;
 const ROWS_BEFORE_MEASURING = 20;
 
+/**
+ * Where a run of elements changes at both ends, Stencil takes them all out and puts them in again. So the rows stand in
+ * groups that are shorter than any window; the groups that were scrolled past are empty.
+ */
+const GROUP_SIZE = 2 * MARGIN;
+
 /** A long list that keeps only the rows near the visible part of the page. It stands inside an `ion-content`. */
 @Component({ tag: 'kv-virtual-scroll', styleUrl: 'kv-virtual-scroll.css' })
 export class KvVirtualScroll {
@@ -12,6 +18,7 @@ export class KvVirtualScroll {
   /** Pixels; every row counts as this high. */
   @Prop() approxItemHeight = 50;
 
+  /** What the rows show. */
   @Prop() items?: unknown[];
 
   /** Draws one row. */
@@ -20,52 +27,57 @@ export class KvVirtualScroll {
 
   @State() startIndex = 0;
 
-  @State() endIndex = 0;
+  @State() endIndex = ROWS_BEFORE_MEASURING;
 
-  private visibleItems = ROWS_BEFORE_MEASURING;
   private content?: HTMLIonContentElement | null;
-  private sizeObserver?: ResizeObserver;
+  private readonly sizeObserver = new ResizeObserver(() => this.moveWindow());
 
-  componentWillLoad() {
-    this.endIndex = Math.min(ROWS_BEFORE_MEASURING, this.count);
-  }
-
-  componentDidLoad() {
+  connectedCallback() {
     this.content = this.el.closest('ion-content');
-    if (!this.content) throw new Error('kv-virtual-scroll has to be inside an ion-content');
+    if (!this.content) return;
     this.content.scrollEvents = true;
-    this.content.addEventListener('ionScroll', this.scroll);
-    this.visibleItems = this.countVisible();
-    this.sizeObserver = new ResizeObserver(() => this.measure());
+    this.content.addEventListener('ionScroll', this.followScroll);
+    this.sizeObserver.observe(this.content);
     this.sizeObserver.observe(this.el);
   }
 
+  componentDidLoad() {
+    if (!this.content) throw new Error('kv-virtual-scroll has to be inside an ion-content');
+  }
+
   disconnectedCallback() {
-    this.content?.removeEventListener('ionScroll', this.scroll);
-    this.sizeObserver?.disconnect();
+    this.content?.removeEventListener('ionScroll', this.followScroll);
+    this.sizeObserver.disconnect();
   }
 
-  private get count() {
-    return this.items?.length ?? 0;
-  }
-
-  private countVisible() {
-    return Math.ceil((this.el.clientHeight || window.innerHeight) / this.approxItemHeight);
-  }
-
-  /** A shorter list may have ended above the rows that were shown. */
+  /** The list itself is as high as all of its rows, so it is the content area that says how many can be seen. */
   @Watch('items')
-  measure() {
-    this.visibleItems = this.countVisible();
-    this.startIndex = Math.min(this.startIndex, Math.max(this.count - this.visibleItems, 0));
-    this.endIndex = Math.min(this.startIndex + this.visibleItems, this.count);
+  moveWindow() {
+    const view = this.content?.getBoundingClientRect();
+    // A page that another one has replaced has no size; it keeps its rows for the way back.
+    if (!view?.height) return;
+    const count = this.items?.length ?? 0;
+    const visibleItems = Math.ceil(view.height / this.approxItemHeight);
+    const scrolledPast = Math.floor((view.top - this.el.getBoundingClientRect().top) / this.approxItemHeight);
+    // A new, shorter list may end above the place that was scrolled to.
+    this.startIndex = Math.max(Math.min(scrolledPast, count - visibleItems) - MARGIN, 0);
+    this.endIndex = Math.min(this.startIndex + visibleItems + 2 * MARGIN, count);
   }
 
-  private scroll = (event: Event) => {
-    const { scrollTop } = (event as CustomEvent<{ scrollTop: number }>).detail;
-    this.startIndex = Math.max(Math.floor(scrollTop / this.approxItemHeight) - MARGIN, 0);
-    this.endIndex = Math.min(this.startIndex + this.visibleItems + 2 * MARGIN, this.count);
-  };
+  private followScroll = () => this.moveWindow();
+
+  /** With its key a row keeps its elements, and the keyboard's focus, while the window moves on. */
+  private renderGroup(items: unknown[], group: number) {
+    const from = Math.max(group * GROUP_SIZE, this.startIndex);
+    const to = Math.min((group + 1) * GROUP_SIZE, this.endIndex);
+    return (
+      <div>
+        {items.slice(from, to).map((item, row) => (
+          <div key={from + row}>{this.renderItem(item, from + row)}</div>
+        ))}
+      </div>
+    );
+  }
 
   render() {
     const { approxItemHeight, endIndex, items, startIndex } = this;
@@ -73,7 +85,7 @@ export class KvVirtualScroll {
     return (
       <div style={{ height: `${items.length * approxItemHeight}px` }}>
         <div style={{ paddingTop: `${startIndex * approxItemHeight}px` }}>
-          {items.slice(startIndex, endIndex).map((item, row) => this.renderItem(item, startIndex + row))}
+          {Array.from({ length: Math.ceil(endIndex / GROUP_SIZE) }, (_, group) => this.renderGroup(items, group))}
         </div>
       </div>
     );
