@@ -1,5 +1,5 @@
 /** A new figure is reached in half a second. */
-export const DURATION_MS = 500;
+const DURATION_MS = 500;
 
 const decimalsOf = (value: number) => String(value).split('.')[1]?.length ?? 0;
 

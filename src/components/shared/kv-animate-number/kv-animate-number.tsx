@@ -1,7 +1,6 @@
 import { Component, Host, h, Prop, State, Watch } from '@stencil/core';
+import { prefersReducedMotion } from '../../../global/ui/reduced-motion';
 import { countTowards } from './count-up';
-
-const prefersStillness = () => window.matchMedia('(prefers-reduced-motion: reduce)').matches;
 
 /** A number that counts to each new value, alone or inside a counted text. */
 @Component({ tag: 'kv-animate-number', styleUrl: 'kv-animate-number.css' })
@@ -12,15 +11,18 @@ export class KvAnimateNumber {
   /** Key of a text with a count; `translateFunction` makes the text of it. */
   @Prop() translateString?: string;
 
+  /** Normally `translate`. */
   @Prop() translateFunction?: (key: string, count: number) => string;
 
-  @State() shown = 0;
+  /** The number that is shown. */
+  @State() numberState = 0;
 
-  private countedFrom = 0;
+  /** Where the running count began, and when. */
+  private storeNumber = 0;
   private start?: number;
   private frame?: number;
 
-  componentDidLoad() {
+  connectedCallback() {
     this.count();
   }
 
@@ -32,38 +34,36 @@ export class KvAnimateNumber {
   /** A count that runs takes its new target from the next frame on. */
   @Watch('number')
   count() {
-    if (this.frame !== undefined || this.number === this.shown) return;
-    if (prefersStillness()) {
-      this.arrive();
-      return;
-    }
-    this.frame = requestAnimationFrame(this.step);
+    if (this.frame !== undefined) return;
+    if (this.target === this.numberState || prefersReducedMotion()) this.arrive();
+    else this.frame = requestAnimationFrame(this.step);
+  }
+
+  /** A count to what is no number, such as an average of nothing, would never end. */
+  private get target() {
+    return Number.isFinite(this.number) ? this.number : 0;
   }
 
   private step = (time: number) => {
     this.start ??= time;
-    const next = countTowards(this.countedFrom, this.number, time - this.start);
-    if (next === this.number) {
-      this.arrive();
-      return;
-    }
-    this.shown = next;
-    this.frame = requestAnimationFrame(this.step);
+    this.numberState = countTowards(this.storeNumber, this.target, time - this.start);
+    if (this.numberState === this.target) this.arrive();
+    else this.frame = requestAnimationFrame(this.step);
   };
 
   private arrive() {
-    this.shown = this.number;
-    this.countedFrom = this.number;
+    this.numberState = this.target;
+    this.storeNumber = this.target;
     this.start = undefined;
     this.frame = undefined;
   }
 
+  private textOf(count: number) {
+    const { translateFunction, translateString } = this;
+    return translateFunction && translateString ? translateFunction(translateString, count) : count.toLocaleString();
+  }
+
   render() {
-    const { shown, translateFunction, translateString } = this;
-    return (
-      <Host>
-        {translateFunction && translateString ? translateFunction(translateString, shown) : shown.toLocaleString()}
-      </Host>
-    );
+    return <Host data-target={this.textOf(this.target)}>{this.textOf(this.numberState)}</Host>;
   }
 }

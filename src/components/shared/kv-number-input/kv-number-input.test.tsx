@@ -6,6 +6,7 @@ describe('kv-number-input', () => {
     ['every number as it grows', ['1', '12'], [1, 12], '12'],
     ['the last good one in place of zero', ['0'], [30], '30'],
     ['the last good one in place of letters', ['3', '3a'], [3, 3], '3'],
+    ['the last good one in place of what only looks like a number', ['0x10', 'Infinity'], [30, 30], '30'],
     ['nothing while the field is empty', [''], [], ''],
   ])('reports %s', async (_rule, typed, reported, shown) => {
     const values: number[] = [];

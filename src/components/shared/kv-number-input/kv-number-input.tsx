@@ -1,26 +1,25 @@
-import { Component, Element, Event, type EventEmitter, h, Prop, Watch } from '@stencil/core';
+import { Component, Event, type EventEmitter, h, Prop, Watch } from '@stencil/core';
 
 /** A field for one number that never reports an empty or zero value: the last good one takes its place. */
 @Component({ tag: 'kv-number-input', styleUrl: 'kv-number-input.css' })
 export class KvNumberInput {
-  @Element() el!: HTMLKvNumberInputElement;
-
+  /** The field takes no input. */
   @Prop() disabled = false;
 
+  /** The number to show, and to come back to. */
   @Prop() value?: number;
+
+  /** What a screen reader calls the field. */
+  @Prop() label?: string;
 
   /** A number was typed, or the last good one came back. */
   @Event() kvChange!: EventEmitter<{ value: number }>;
 
+  private field?: HTMLInputElement;
   private lastValidValue?: number;
 
-  componentWillLoad() {
-    this.lastValidValue = this.value;
-  }
-
-  /** The field's text belongs to whoever types, so it is set here and not drawn anew with every key. */
   componentDidLoad() {
-    this.show(this.value);
+    this.takeValue();
   }
 
   @Watch('value')
@@ -29,47 +28,43 @@ export class KvNumberInput {
     this.show(this.value);
   }
 
-  private get field() {
-    return this.el.querySelector('input') as HTMLInputElement;
-  }
-
+  /** The field's text belongs to whoever types, so it is set here and not drawn anew with every key. */
   private show(value?: number) {
-    this.field.value = value === undefined || value === null ? '' : String(value);
+    if (this.field) this.field.value = String(value ?? '');
   }
 
   private read = () => {
-    const text = this.field.value;
-    if (text === '') return;
-    if (!Number(text)) {
+    const text = this.field?.value;
+    if (!text) return;
+    const value = Number.parseFloat(text);
+    if (!value || !Number.isFinite(Number(text))) {
       this.fallBack();
       return;
     }
-    const value = Number.parseFloat(text);
     this.lastValidValue = value;
     this.kvChange.emit({ value });
   };
 
-  private empty = () => {
-    this.field.value = '';
-  };
-
   private leave = () => {
-    if (this.field.value === '') this.fallBack();
+    if (!this.field?.value) this.fallBack();
   };
 
   private fallBack() {
     this.show(this.lastValidValue);
-    if (this.lastValidValue !== undefined) this.kvChange.emit({ value: this.lastValidValue });
+    if (this.lastValidValue) this.kvChange.emit({ value: this.lastValidValue });
   }
 
   render() {
     return (
       <input
+        ref={(field) => {
+          this.field = field;
+        }}
         type="tel"
-        inputmode="decimal"
-        aria-label={this.el.getAttribute('aria-label') ?? undefined}
+        autocomplete="off"
+        aria-label={this.label}
         disabled={this.disabled}
-        onFocus={this.empty}
+        onFocus={() => this.show(undefined)}
         onInput={this.read}
         onBlur={this.leave}
       />

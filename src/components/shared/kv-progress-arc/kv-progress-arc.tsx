@@ -1,5 +1,5 @@
 import { Component, Element, Event, type EventEmitter, Host, h, Prop, State, Watch } from '@stencil/core';
-import { CIRCUMFERENCE, dashOffset, dialValue, RADIUS, secondsAsClock, textSize } from './ring';
+import { CIRCUMFERENCE, dashOffset, dialValue, filledShare, labelSize, RADIUS, secondsAsClock, textSize } from './ring';
 
 /** How long a ring that starts anew stays hidden, and how long it takes to come back. */
 const HIDDEN_MS = 100;
@@ -38,9 +38,13 @@ export class KvProgressArc {
   /** A change to true lets the ring reappear in its new state in place of sweeping back. */
   @Prop() resetTimer = false;
 
-  @State() reset?: 'hidden' | 'appearing';
+  /** The two steps of a reset: the ring is hidden, then it fades in. */
+  @State() addingResetClass = false;
 
-  @State() isDragging = false;
+  @State() resetClassAdded = false;
+
+  /** A drag is under way. */
+  @State() isMouseMove = false;
 
   /** A drag ended; typed numbers arrive as the field's own event of the same name. */
   @Event() kvChange!: EventEmitter<{ value: number }>;
@@ -48,27 +52,31 @@ export class KvProgressArc {
   private resetStep?: ReturnType<typeof setTimeout>;
 
   disconnectedCallback() {
-    clearTimeout(this.resetStep);
-    this.stopListening();
+    this.endReset();
+    this.stopDrag();
   }
 
   @Watch('resetTimer')
   fadeIn() {
     if (!this.resetTimer) return;
-    clearTimeout(this.resetStep);
-    this.reset = 'hidden';
+    this.endReset();
+    this.addingResetClass = true;
     this.resetStep = setTimeout(() => {
-      this.reset = 'appearing';
-      this.resetStep = setTimeout(() => {
-        this.reset = undefined;
-      }, FADE_MS);
+      this.resetClassAdded = true;
+      this.resetStep = setTimeout(() => this.endReset(), FADE_MS);
     }, HIDDEN_MS);
   }
 
+  private endReset() {
+    clearTimeout(this.resetStep);
+    this.addingResetClass = false;
+    this.resetClassAdded = false;
+  }
+
   private startDrag = (event: PointerEvent) => {
-    if (!this.enableInput) return;
+    if (!this.enableInput || event.button !== 0) return;
     event.preventDefault();
-    this.isDragging = true;
+    this.isMouseMove = true;
     this.drag(event);
     window.addEventListener('pointermove', this.drag);
     window.addEventListener('pointerup', this.endDrag);
@@ -81,12 +89,12 @@ export class KvProgressArc {
   };
 
   private endDrag = () => {
-    this.isDragging = false;
-    this.stopListening();
+    this.stopDrag();
     this.kvChange.emit({ value: this.value ?? 0 });
   };
 
-  private stopListening() {
+  private stopDrag() {
+    this.isMouseMove = false;
     window.removeEventListener('pointermove', this.drag);
     window.removeEventListener('pointerup', this.endDrag);
     window.removeEventListener('pointercancel', this.endDrag);
@@ -96,12 +104,18 @@ export class KvProgressArc {
     this.value = event.detail.value;
   };
 
+  private get text() {
+    const { format, value } = this;
+    if (value === undefined || value === null) return '';
+    return format === 'minutes' ? secondsAsClock(value) : String(value);
+  }
+
   private renderNumber() {
-    if (this.enableInput || this.value === undefined || this.value === null) return;
-    const text = this.format === 'minutes' ? secondsAsClock(this.value) : String(this.value);
+    const { text, value = 0 } = this;
+    if (this.enableInput || !text) return;
     const { fontSize, y } = textSize(text, Boolean(this.label));
     // A leading 1 is narrow, so the number looks centred a little further left.
-    const x = this.value > 9 && this.value < 20 ? '48%' : '50%';
+    const x = value > 9 && value < 20 ? '48%' : '50%';
     return (
       <text class="number" x={x} y={y} font-size={fontSize} fill={this.color}>
         {text}
@@ -110,7 +124,7 @@ export class KvProgressArc {
   }
 
   private renderHandle() {
-    const degrees = ((this.value ?? 0) / (this.maxValue || 1)) * 360 - 90;
+    const degrees = filledShare(this.value, this.maxValue) * 360 - 90;
     return (
       <circle
         class="handle"
@@ -129,16 +143,22 @@ export class KvProgressArc {
       <Host
         class={{
           'is-dial': enableInput,
-          'is-dragging': this.isDragging,
-          'is-reset': this.reset === 'hidden',
-          'is-appearing': this.reset === 'appearing',
+          'is-dragging': this.isMouseMove,
+          'is-reset': this.addingResetClass && !this.resetClassAdded,
+          'is-appearing': this.resetClassAdded,
         }}
       >
-        <svg viewBox="0 0 60 60" role="img" aria-label={[value, label].join(' ').trim()} onPointerDown={this.startDrag}>
+        <svg
+          viewBox="0 0 60 60"
+          role="img"
+          aria-label={[this.text, label].join(' ').trim()}
+          aria-busy={String(loading)}
+          onPointerDown={this.startDrag}
+        >
           <circle class="background" {...ring} stroke-width={this.backgroundStrokeWidth} />
           {this.renderNumber()}
           {label && (
-            <text class="label" x="50%" y="78%" font-size={enableInput ? 4.5 : 10}>
+            <text class="label" x="50%" y="78%" font-size={enableInput ? 4.5 : labelSize(label)}>
               {label}
             </text>
           )}
@@ -164,7 +184,7 @@ export class KvProgressArc {
         {enableInput && (
           <kv-number-input
             class={{ 'is-long': (value ?? 0) > 99 }}
-            aria-label={label}
+            label={label}
             value={value}
             onKvChange={this.takeTypedNumber}
           />

@@ -2,10 +2,14 @@
 export const RADIUS = 30;
 export const CIRCUMFERENCE = 2 * Math.PI * RADIUS;
 
+/** How full the ring is, from 0 to 1. */
+export function filledShare(value: number | undefined, maxValue: number | undefined): number {
+  return value && maxValue ? Math.min(value / maxValue, 1) : 0;
+}
+
 /** How much of the ring stays open: nothing when full, all of it when empty. */
 export function dashOffset(value: number | undefined, maxValue: number | undefined): number {
-  if (!value || !maxValue) return CIRCUMFERENCE;
-  return value > maxValue ? 0 : (1 - value / maxValue) * CIRCUMFERENCE;
+  return (1 - filledShare(value, maxValue)) * CIRCUMFERENCE;
 }
 
 const twoDigits = (count: number) => String(count).padStart(2, '0');
@@ -24,6 +28,11 @@ export function textSize(text: string, hasLabel: boolean): { fontSize: number; y
   const fontSize = [32, 32, 32, 26, 22, 17][text.length] ?? 14;
   if (text.length > 3) return { fontSize, y: '54%' };
   return { fontSize, y: hasLabel ? '49%' : '57%' };
+}
+
+/** Five letters fit between the sides of the ring at full size; a longer word is set smaller. */
+export function labelSize(label: string): number {
+  return Math.min(10, 54 / label.length);
 }
 
 /** The value on the dial at a point, measured from the drawing's top left corner: clockwise from the top. */
