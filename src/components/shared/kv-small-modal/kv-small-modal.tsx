@@ -39,9 +39,14 @@ export class KvSmallModal {
 
   @Prop() buttonColor = 'primary';
 
+  private isAnswered = false;
+
   private close = () => this.el.closest('ion-modal')?.dismiss();
 
+  /** The buttons can still be reached while the modal is leaving, so only the first tap counts. */
   private answer = (run?: () => void) => () => {
+    if (this.isAnswered) return;
+    this.isAnswered = true;
     run?.();
     this.close();
   };
@@ -50,7 +55,7 @@ export class KvSmallModal {
     return (
       <ion-buttons slot="start">
         <ion-button fill="clear" aria-label={translate('CLOSE')} onClick={this.close}>
-          <ion-icon slot="icon-only" name="close" />
+          <ion-icon slot="icon-only" name="close" aria-hidden="true" />
         </ion-button>
       </ion-buttons>
     );
@@ -64,7 +69,7 @@ export class KvSmallModal {
           <kv-logo color="#FFF" />
         </ion-toolbar>
       </ion-header>,
-      <ion-content scrollY={false} fullscreen>
+      <ion-content scrollY={false}>
         <div class="picture">
           <img src={this.backgroundImage} alt="" class={{ darkened: this.darkenImage }} />
           {this.overlayedTitle && <h1>{this.overlayedTitle}</h1>}
