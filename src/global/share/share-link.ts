@@ -4,6 +4,7 @@ import { actionSheetController, modalController } from '@ionic/core';
 import { AnalyticsEvent, trackEvent } from '../analytics/analytics';
 import { trackSupportEvent } from '../support-chat/support-chat';
 import { translate } from '../translations/translate';
+import { copyToClipboard } from './copy-to-clipboard';
 
 export interface ShareOptions {
   shareTitle: string;
@@ -14,10 +15,10 @@ export interface ShareOptions {
 
 const withLink = ({ shareText = '', url }: ShareOptions) => `${shareText} ${url}`;
 
-export const facebookLink = ({ url }: ShareOptions): string =>
+const facebookLink = ({ url }: ShareOptions): string =>
   `https://www.facebook.com/sharer/sharer.php?u=${encodeURIComponent(url)}`;
 
-export const mailLink = (options: ShareOptions): string =>
+const mailLink = (options: ShareOptions): string =>
   `mailto:?subject=${encodeURIComponent(options.shareTitle)}&body=${encodeURIComponent(withLink(options))}`;
 
 /** Hands a link to the phone's share sheet, or offers the ways that a browser has. */
@@ -38,7 +39,7 @@ export async function shareLink(options: ShareOptions): Promise<void> {
         text: translate('COPY'),
         icon: 'copy',
         handler: () => {
-          void navigator.clipboard?.writeText(url);
+          void copyToClipboard({ text: url, showSuccessToast: false });
           trackSupportEvent('copied_link', { url });
           track('copy');
         },
@@ -47,7 +48,7 @@ export async function shareLink(options: ShareOptions): Promise<void> {
         text: translate('SHARE_ON', { platform: 'Facebook' }),
         icon: 'logo-facebook',
         handler: () => {
-          window.open(facebookLink(options), '_blank');
+          window.open(facebookLink(options), '_blank', 'noopener');
           trackSupportEvent('attemped_to_share_on_facebook');
           track('facebook');
         },
@@ -56,7 +57,7 @@ export async function shareLink(options: ShareOptions): Promise<void> {
         text: translate('EMAIL_FRIEND'),
         icon: 'mail',
         handler: () => {
-          window.open(mailLink(options), '_blank');
+          window.open(mailLink(options), '_blank', 'noopener');
           trackSupportEvent('attemped_to_share_on_email');
           track('email');
         },

@@ -1,37 +1,113 @@
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { Capacitor } from '@capacitor/core';
+import { modalController } from '@ionic/core';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import '../../components/shared/kv-google-classroom-share-modal/kv-google-classroom-share-modal';
+import { startUiKit } from '../../components/shared/testing/ui-kit';
+import { deployment } from '../deployment/deployment';
 import { copyToClipboard } from './copy-to-clipboard';
-import { facebookLink, mailLink } from './share-link';
+import { shareLink } from './share-link';
 
-const showToast = vi.hoisted(() => vi.fn());
-const showAlert = vi.hoisted(() => vi.fn());
+const { share, showAlert, showToast, trackEvent, trackSupportEvent } = vi.hoisted(() => ({
+  share: vi.fn(),
+  showAlert: vi.fn(),
+  showToast: vi.fn(),
+  trackEvent: vi.fn(),
+  trackSupportEvent: vi.fn(),
+}));
+vi.mock('@capacitor/share', () => ({ Share: { share } }));
+vi.mock('../analytics/analytics', () => ({ trackEvent, AnalyticsEvent: { attemped_to_share: 'attemped_to_share' } }));
+vi.mock('../support-chat/support-chat', () => ({ trackSupportEvent }));
 vi.mock('../toast/toast', () => ({ showToast }));
 vi.mock('../ui/alert', () => ({ showAlert }));
 
-describe('shared links', () => {
-  it('arrive whole, whatever a title or an address holds', () => {
-    const options = { shareTitle: 'Push & pull', shareText: 'Try #1?', url: 'https://app.kavora.example/x?a=1&b=2' };
-    const mail = new URL(mailLink(options));
-    expect(mail.searchParams.get('subject')).toBe('Push & pull');
-    expect(mail.searchParams.get('body')).toBe('Try #1? https://app.kavora.example/x?a=1&b=2');
-    expect(new URL(facebookLink(options)).searchParams.get('u')).toBe(options.url);
+startUiKit();
+
+const url = 'https://app.kavora.example/x?a=1&b=2';
+const writeText = vi.fn();
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  vi.spyOn(navigator.clipboard, 'writeText').mockImplementation(writeText);
+});
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  Reflect.deleteProperty(navigator, 'share');
+});
+
+describe('shareLink', () => {
+  const options = { shareTitle: 'Push & pull', shareText: 'Try #1?', url };
+
+  async function choose(entry: string) {
+    await shareLink(options);
+    await page.getByRole('button', { name: entry }).click();
+    await expect.poll(() => document.querySelector('ion-action-sheet')).toBeNull();
+  }
+
+  it.each([
+    ['SHARE_ON', 'facebook', { u: url }],
+    ['EMAIL_FRIEND', 'email', { subject: 'Push & pull', body: `Try #1? ${url}` }],
+  ])('hands title and link whole to %s', async (entry, method, parts) => {
+    const open = vi.spyOn(window, 'open').mockReturnValue(null);
+    await choose(entry);
+    expect(Object.fromEntries(new URL(String(open.mock.calls[0][0])).searchParams)).toEqual(parts);
+    expect(trackEvent).toHaveBeenCalledExactlyOnceWith('attemped_to_share', { method, url });
+    expect(trackSupportEvent).toHaveBeenCalledExactlyOnceWith(`attemped_to_share_on_${method}`);
+  });
+
+  it('copies the bare link in silence, and shows it when that is refused', async () => {
+    await choose('COPY');
+    expect(writeText).toHaveBeenCalledExactlyOnceWith(url);
+    expect(showToast).not.toHaveBeenCalled();
+
+    writeText.mockRejectedValue(new Error('refused'));
+    await choose('COPY');
+    expect(showAlert).toHaveBeenCalledExactlyOnceWith(`Failed to copy to clipboard: ${url}`);
+  });
+
+  it('offers the classroom’s button in a modal that a phone can close again', async () => {
+    vi.spyOn(deployment, 'googleClassroomScriptUrl', 'get').mockReturnValue('data:text/javascript,');
+    await choose('Share with Google Classroom');
+    await expect.poll(() => document.querySelector('.g-sharetoclassroom')?.getAttribute('data-url')).toBe(url);
+    await userEvent.click(document.querySelector('ion-modal') as Element, { position: { x: 5, y: 5 } });
+    await expect.poll(() => modalController.getTop()).toBeUndefined();
+  });
+
+  it.each([
+    ['a browser that could share by itself', false, true],
+    ['a phone that can’t', true, false],
+  ])('shows its own sheet in %s', async (_place, isNative, canShare) => {
+    vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(isNative);
+    if (canShare) Object.assign(navigator, { share: vi.fn() });
+    await choose('CANCEL');
+    expect(share).not.toHaveBeenCalled();
+  });
+
+  it('leaves it to a phone that can', async () => {
+    vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+    Object.assign(navigator, { share: vi.fn() });
+    await shareLink({ shareTitle: 'Push', url });
+    expect(share).toHaveBeenCalledExactlyOnceWith({ dialogTitle: 'Kavora', title: 'Push', text: ` ${url}`, url });
+    expect(document.querySelector('ion-action-sheet')).toBeNull();
   });
 });
 
 describe('copyToClipboard', () => {
-  afterEach(() => void vi.restoreAllMocks());
-  const copy = (write: () => Promise<void>) => {
-    vi.spyOn(navigator.clipboard, 'writeText').mockImplementation(write);
-    return copyToClipboard({ text: 'https://app.kavora.example', successMessage: 'Copied' });
-  };
-
   it('says that it copied', async () => {
-    expect(await copy(async () => {})).toBe(true);
+    expect(await copyToClipboard({ text: url, successMessage: 'Copied' })).toBe(true);
     expect(showToast).toHaveBeenCalledWith(expect.objectContaining({ message: 'Copied' }));
   });
 
   it('shows the text when the browser refuses', async () => {
-    vi.spyOn(console, 'error').mockImplementation(() => {});
-    expect(await copy(() => Promise.reject(new Error('refused')))).toBe(false);
-    expect(showAlert).toHaveBeenCalledWith('Failed to copy to clipboard: https://app.kavora.example');
+    writeText.mockRejectedValue(new Error('refused'));
+    expect(await copyToClipboard({ text: url })).toBe(false);
+    expect(showAlert).toHaveBeenCalledWith(`Failed to copy to clipboard: ${url}`);
+  });
+
+  it('shows the text where there is no clipboard', async () => {
+    vi.spyOn(navigator, 'clipboard', 'get').mockReturnValue(undefined as never);
+    expect(await copyToClipboard({ text: url })).toBe(false);
+    expect(showAlert).toHaveBeenCalledWith(`COPIED_TEXT: ${url}`);
   });
 });

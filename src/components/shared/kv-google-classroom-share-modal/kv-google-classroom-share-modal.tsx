@@ -2,7 +2,7 @@ import { Component, h, Prop } from '@stencil/core';
 import { deployment } from '../../../global/deployment/deployment';
 
 /** Holds the classroom service's own share button, which its script draws into the marked block. */
-@Component({ tag: 'kv-google-classroom-share-modal' })
+@Component({ tag: 'kv-google-classroom-share-modal', styleUrl: 'kv-google-classroom-share-modal.css' })
 export class KvGoogleClassroomShareModal {
   /** The link to share. */
   @Prop() url!: string;
