@@ -8,6 +8,8 @@ describe('sanitizeHtml', () => {
     ['drops handlers', '<img src="/a.jpg" onerror="alert(1)">', '<img src="/a.jpg">'],
     ['drops scripts in links', '<a href="javascript:alert(1)">x</a>', '<a>x</a>'],
     ['drops links that leave by two slashes', '<a href="//other.example">x</a>', '<a>x</a>'],
+    ['drops links that leave by a backslash', '<a href="/\\other.example">x</a>', '<a>x</a>'],
+    ['keeps the size of pictures', '<img src="/a.jpg" width="40">', '<img src="/a.jpg" width="40">'],
     ['drops forms', '<form action="/x"><input name="password"></form>', ''],
     [
       'opens web pages beside the application',

@@ -1,6 +1,10 @@
 import createPurifier, { type DOMPurify } from 'dompurify';
 
-const SAFE_LINK = /^(?:https?:|mailto:|tel:|#|\/(?!\/))/i;
+/** A second slash would lead to another host, and browsers read a backslash as one. */
+const SAFE_LINK = /^(?:https?:|mailto:|tel:|#|\/(?![/\\]))/i;
+
+/** The purifier holds the value of every attribute against `SAFE_LINK`, unless it is told that it is no address. */
+const PLAIN_ATTRIBUTES = ['width', 'height', 'colspan', 'rowspan', 'start', 'dir', 'lang'];
 
 let purifier: DOMPurify | undefined;
 
@@ -26,5 +30,6 @@ export function sanitizeHtml(markup: string | null | undefined): string {
     USE_PROFILES: { html: true },
     FORBID_TAGS: ['form', 'input', 'button', 'select', 'textarea', 'style'],
     ALLOWED_URI_REGEXP: SAFE_LINK,
+    ADD_URI_SAFE_ATTR: PLAIN_ATTRIBUTES,
   });
 }
