@@ -27,6 +27,7 @@ export class KvDate {
           size="cover"
           value={this.dateString || this.currentDateTime}
           presentation={this.presentation}
+          locale={document.documentElement.lang || undefined}
           onIonChange={this.pick}
         />
         <ion-toolbar>
