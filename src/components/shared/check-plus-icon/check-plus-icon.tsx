@@ -1,4 +1,5 @@
 import { Component, Event, type EventEmitter, h, Prop } from '@stencil/core';
+import { translate } from '../../../global/translations/translate';
 
 /** A plus that turns into a check mark when it is tapped. */
 @Component({ tag: 'check-plus-icon', styleUrl: 'check-plus-icon.css' })
@@ -6,8 +7,10 @@ export class CheckPlusIcon {
   /** Width and height. */
   @Prop() size = '100px';
 
+  /** Shows the check mark. A tap changes it. */
   @Prop({ mutable: true }) isChecked = false;
 
+  /** It was tapped, and is `checked` now or no longer. */
   @Event() iconClick!: EventEmitter<{ checked: boolean }>;
 
   private toggle = () => {
@@ -21,6 +24,7 @@ export class CheckPlusIcon {
         type="button"
         class={{ check: this.isChecked }}
         style={{ width: this.size, height: this.size }}
+        aria-label={translate('ADD')}
         aria-pressed={String(this.isChecked)}
         onClick={this.toggle}
       />

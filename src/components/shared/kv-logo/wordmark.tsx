@@ -29,7 +29,7 @@ export const renderLogo = ({
   attrs?: Record<string, unknown>;
   beta?: boolean;
   color?: string;
-}) => (
+} = {}) => (
   <svg width="220" height="38" viewBox="0 0 220 38" fill="none" role="img" aria-label="Kavora" {...attrs}>
     {LETTERS.map((letter) => (
       <path d={letter} fill={color} fill-rule="evenodd" />

@@ -10,7 +10,7 @@ const LINE = {
 
 type Shape = 'top' | 'middle' | 'middle-arrow' | 'bottom';
 
-export function connectorShape(index: number, isLast: boolean): Shape {
+function connectorShape(index: number, isLast: boolean): Shape {
   if (isLast) return 'bottom';
   if (index === 0) return 'top';
   return index % 2 ? 'middle' : 'middle-arrow';
