@@ -1,5 +1,5 @@
 /** The muscles that exercises work, as the body map shows them. */
-export const DEFAULT_MUSCLES = {
+export const defaultMuscles = {
   abs: false,
   arms: false,
   biceps: false,
@@ -15,7 +15,7 @@ export const DEFAULT_MUSCLES = {
   upperBack: false,
 };
 
-export type Muscle = keyof typeof DEFAULT_MUSCLES;
+export type Muscle = keyof typeof defaultMuscles;
 
 /** What a member can choose: the rest of the arm belongs to the biceps. */
 export type FocusArea = Exclude<Muscle, 'arms'>;

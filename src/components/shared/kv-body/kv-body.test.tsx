@@ -1,7 +1,7 @@
 import { describe, expect, h, it, render, vi } from '@stencil/vitest';
 import { userEvent } from 'vitest/browser';
 import { DEFAULT_CARE_AREAS } from '../../../global/body/care-areas';
-import { DEFAULT_MUSCLES } from '../../../global/body/muscles';
+import { defaultMuscles } from '../../../global/body/muscles';
 import './kv-body';
 
 const SIZE = { width: '310px', height: '780px' };
@@ -95,7 +95,7 @@ describe('kv-body', () => {
     expect(new Set([...front, ...names(root, '.joint')])).toEqual(new Set(Object.keys(DEFAULT_CARE_AREAS)));
 
     root.side = 'both';
-    root.bodyParts = Object.keys(DEFAULT_MUSCLES);
+    root.bodyParts = Object.keys(defaultMuscles);
     await waitForChanges();
     expect(root.querySelectorAll('.muscle:not(.is-lit)')).toHaveLength(0);
     for (const view of root.querySelectorAll('svg')) {

@@ -1,6 +1,6 @@
 import { Component, Event, type EventEmitter, Host, h, Prop, State, Watch } from '@stencil/core';
 import { type CareArea, DEFAULT_CARE_AREAS } from '../../../global/body/care-areas';
-import { DEFAULT_MUSCLES, type FocusArea, type Muscle } from '../../../global/body/muscles';
+import { defaultMuscles, type FocusArea, type Muscle } from '../../../global/body/muscles';
 import { CARE_AREA_NAMES, FOCUS_AREA_NAMES } from '../../../global/body/region-names';
 import { translate } from '../../../global/translations/translate';
 import { BACK_VIEW } from './back-view';
@@ -30,7 +30,7 @@ export class KvBody {
   /** Shows the joints while none is lit. */
   @Prop() showJoints = false;
 
-  @State() muscles: Record<string, boolean> = DEFAULT_MUSCLES;
+  @State() muscles: Record<string, boolean> = defaultMuscles;
 
   @State() joints: Record<string, boolean> = DEFAULT_CARE_AREAS;
 
@@ -45,7 +45,7 @@ export class KvBody {
 
   @Watch('bodyParts')
   lightMuscles() {
-    this.muscles = { ...DEFAULT_MUSCLES, ...lit(this.bodyParts) };
+    this.muscles = { ...defaultMuscles, ...lit(this.bodyParts) };
     if (this.muscles.biceps) this.muscles.arms = true;
   }
 
