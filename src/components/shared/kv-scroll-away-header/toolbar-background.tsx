@@ -1,9 +1,6 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 
-/** The page's picture, dimmed, behind the toolbar. */
-export const ToolbarBackground: FunctionalComponent<{ image?: string }> = ({ image }) =>
-  image && (
-    <div class="toolbar-background">
-      <img src={image} alt="" />
-    </div>
-  );
+/** The page's picture, dimmed, behind the toolbar. Without one, the white title still needs its dark ground. */
+export const ToolbarBackground: FunctionalComponent<{ image?: string }> = ({ image }) => (
+  <div class="toolbar-background">{image && <img src={image} alt="" />}</div>
+);

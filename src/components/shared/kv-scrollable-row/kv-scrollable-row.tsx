@@ -19,14 +19,14 @@ export class KvScrollableRow {
     const item = this.el.querySelectorAll<HTMLElement>(selector)[index];
     if (!item) return;
     const offset = item.getBoundingClientRect().left - row.getBoundingClientRect().left + row.scrollLeft;
-    row.scrollTo({ left: offset - (row.clientWidth - item.clientWidth) / 2, top: 0, behavior: 'smooth' });
+    row.scrollTo({ left: offset - (row.clientWidth - item.clientWidth) / 2, top: 0 });
   }
 
   render() {
     return (
       <Host>
         <div class="heading" hidden={!this.label}>
-          <h2>{this.label}</h2>
+          {this.label && <h2>{this.label}</h2>}
           <slot name="end" />
         </div>
         <div class="scroll">

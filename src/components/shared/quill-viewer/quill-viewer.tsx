@@ -1,11 +1,10 @@
-import { Component, Element, h, Prop, Watch } from '@stencil/core';
+import { Component, h, Prop } from '@stencil/core';
 import { sanitizeHtml } from '../../../global/html/sanitize';
 
-/** Rich text as its editor shows it, to read. */
+/** Rich text as its editor shows it, to read. That takes only the editor's style sheet, and none of its code. */
 @Component({ tag: 'quill-viewer', styleUrl: 'quill-viewer.css' })
 export class QuillViewer {
-  @Element() el!: HTMLQuillViewerElement;
-
+  /** What the editor stored. */
   @Prop() quillHtml?: string;
 
   /** Shown in place of an empty text. */
@@ -14,21 +13,11 @@ export class QuillViewer {
   /** Style of the block. */
   @Prop() quillViewerStyle?: Record<string, string>;
 
-  private root?: HTMLElement;
-
-  async componentDidLoad() {
-    const { default: Quill } = await import('quill');
-    const block = this.el.querySelector('.quill-viewer') as HTMLElement;
-    this.root = new Quill(block, { theme: 'snow', readOnly: true, modules: { toolbar: false } }).root;
-    this.showText();
-  }
-
-  @Watch('quillHtml')
-  showText() {
-    if (this.root) this.root.innerHTML = sanitizeHtml(this.quillHtml || this.quillNullHtml);
-  }
-
   render() {
-    return <div id="viewer" class="quill-viewer" style={this.quillViewerStyle} />;
+    return (
+      <div id="viewer" class="quill-viewer ql-container ql-snow ql-disabled" style={this.quillViewerStyle}>
+        <div class="ql-editor" innerHTML={sanitizeHtml(this.quillHtml || this.quillNullHtml)} />
+      </div>
+    );
   }
 }
