@@ -83,25 +83,30 @@ export class KvWorkoutPlayerPage {
     else this.video.pause();
   }
 
+  // Made once: the page is drawn every second, and new functions would be attached anew each time.
+  private end = () => this.confirmEndWorkout();
+  private goBack = () => this.previousExercise();
+  private skip = () => this.skipExercise();
+  private togglePlay = () => (this.workoutPlayer.isPlaying ? this.pauseWorkout() : this.playWorkout());
+
   private renderToolbar() {
     const { kvWorkoutReady, workoutStarted, workoutTimeLeft, totalWorkoutTimerPercentage } = this.workoutPlayer;
     const timeLeft = workoutTimeLeft === '0:00' ? translate('LAST_EXERCISE') : workoutTimeLeft;
+    // In whole percents, the bar has nothing to draw in most seconds.
+    const progress = Math.round(100 - (totalWorkoutTimerPercentage ?? 100)) / 100;
     return (
       <ion-header>
         <ion-toolbar>
           <ion-buttons slot="start">
             {workoutStarted ? (
-              <ion-button onClick={() => this.confirmEndWorkout()}>{translate('END_WORKOUT_SM')}</ion-button>
+              <ion-button onClick={this.end}>{translate('END_WORKOUT_SM')}</ion-button>
             ) : (
               <ion-back-button defaultHref={`/collections/${this.collectionSlug}/${this.workoutSlug}`} />
             )}
           </ion-buttons>
           <ion-title class="kv-figure">{kvWorkoutReady && timeLeft}</ion-title>
         </ion-toolbar>
-        <ion-progress-bar
-          value={1 - (totalWorkoutTimerPercentage ?? 100) / 100}
-          aria-label={translate('WORKOUT_PROGRESS')}
-        />
+        <ion-progress-bar value={progress} aria-label={translate('WORKOUT_PROGRESS')} />
       </ion-header>
     );
   }
@@ -154,7 +159,7 @@ export class KvWorkoutPlayerPage {
               fill="clear"
               disabled={!workoutStarted}
               aria-label={translate('PREVIOUS_EXERCISE')}
-              onClick={() => this.previousExercise()}
+              onClick={this.goBack}
             >
               <ion-icon slot="icon-only" name="play-skip-back" aria-hidden="true" />
             </ion-button>
@@ -163,7 +168,7 @@ export class KvWorkoutPlayerPage {
               size="large"
               disabled={!kvWorkoutReady}
               aria-label={isPlaying ? translate('PAUSE') : translate('PLAY')}
-              onClick={() => (isPlaying ? this.pauseWorkout() : this.playWorkout())}
+              onClick={this.togglePlay}
             >
               <ion-icon slot="icon-only" name={isPlaying ? 'pause' : 'play'} aria-hidden="true" />
             </ion-button>
@@ -171,7 +176,7 @@ export class KvWorkoutPlayerPage {
               fill="clear"
               disabled={!workoutStarted}
               aria-label={translate('SKIP_EXERCISE')}
-              onClick={() => this.skipExercise()}
+              onClick={this.skip}
             >
               <ion-icon slot="icon-only" name="play-skip-forward" aria-hidden="true" />
             </ion-button>
