@@ -13,6 +13,8 @@ it('a workout is guided by voice, and its log reaches the member', async () => {
   await page.goto('/collections/mornings/runners-stretch/player/1');
   const play = page.locator('#workout-play-button:not([disabled])');
   await play.waitFor();
+  // The member's document brings the access along with the settings.
+  await page.waitForFunction(() => globalThis.kv?.workoutSettings.shouldShuffleExercises === false);
 
   // The cues are played from copies in the page: they are written down by the names of their files.
   await page.evaluate(() => {
@@ -32,10 +34,10 @@ it('a workout is guided by voice, and its log reaches the member', async () => {
     Object.assign(globalThis, { heard });
   });
   await play.click();
-  await page.clock.runFor(40_000);
+  await page.clock.runFor(10_000);
   await page.locator('body[data-sounded]').waitFor({ state: 'attached' });
-  expect(await page.locator('kv-workout-player-page h1').textContent()).toBe('Hip Flexor Stretch');
-  await page.clock.runFor(50_000);
+  await expect.poll(() => page.locator('kv-workout-player-page h1').textContent()).toBe('Hip Flexor Stretch');
+  await page.clock.runFor(80_000);
 
   const end = page.locator('kv-end-workout-page');
   await end.getByText('Runner').waitFor();
