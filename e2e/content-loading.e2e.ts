@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { getFirestore } from 'firebase-admin/firestore';
 import type { Page } from 'playwright';
 import { afterAll, expect, it, onTestFinished } from 'vitest';
+import { pageUrl } from '../local-cloud/addresses';
 import { contentFolder } from '../local-cloud/content/read-content';
 import { ContentPublisher } from '../local-cloud/published-content/publisher';
 import { DatabaseTree } from '../local-cloud/realtime/database-tree';
@@ -57,6 +58,18 @@ it('downloads all content once, and later only what was published since', async 
   await page.reload();
   await loadedContent(page);
   expect(downloads()).toEqual(['meditations']);
+});
+
+it('starts with the content that it holds when only the page answers, and says so', async () => {
+  const page = await openPage({ serviceWorkers: 'block' });
+  const online = await loadedContent(page);
+  await page.route(
+    ({ origin }) => origin !== pageUrl,
+    (route) => route.abort('connectionrefused'),
+  );
+  await page.reload();
+  await page.getByText('You seem to be offline').waitFor();
+  expect(await loadedContent(page)).toEqual(online);
 });
 
 it('raises the version of an edited data type only, and never falls back after a restart', async () => {

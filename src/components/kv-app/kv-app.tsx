@@ -11,8 +11,9 @@ import { checkNotificationsPermission, resetInactivityReminder } from '../../act
 import { initKvWorkout, showPreloadingError } from '../../actions/workout-player';
 import { identifyUserProperties, initAmplitude, trackAppOpened, trackEvent } from '../../global/analytics/analytics';
 import { initWatchTranslations } from '../../global/apple-watch/apple-watch';
+import { kvApi } from '../../global/content/kv-api';
 import type { RouteDetail } from '../../global/routing/route-detail';
-import { showUpdateAvailableToast, waitingWorker } from '../../global/toast/toast';
+import { showOfflineToast, showUpdateAvailableToast, waitingWorker } from '../../global/toast/toast';
 import { sleep } from '../../global/utils/sleep';
 import type { AuthState } from '../../reducers/auth';
 import { appStore, type Dispatched } from '../../stores/app-store';
@@ -148,6 +149,8 @@ export class KvApp {
     App.addListener('appUrlOpen', ({ url }) => void this.openURL(url)).catch((error) =>
       console.error('links from outside are not followed', error),
     );
+    // The device may well have a network while none of our services answers.
+    if (!kvApi.uiTranslationsVersions) showOfflineToast();
     this.resetInactivityReminder();
     syncHealth(appStore.getState()!.user);
     initWatchTranslations();

@@ -10,6 +10,11 @@ export async function showToast(options: ToastOptions): Promise<void> {
   await toast.present();
 }
 
+/** Says that the application has started with what the device holds. */
+export function showOfflineToast(): void {
+  showToast({ message: translate('OFFLINE_NOTICE'), color: 'dark', position: 'top', duration: 5000 });
+}
+
 /** Offers a newer version of the application. It stays until the member decides. */
 export function showUpdateAvailableToast(): void {
   showToast({
