@@ -45,9 +45,6 @@ export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch) => {
   });
 };
 
-/** The root's name for it. */
-export const getAuth = watchAuthState;
-
 /** Signs out everywhere on this device and starts afresh. No step that fails keeps the next from happening. */
 export const signOut = (): Thunk<Promise<void>> => async (dispatch) => {
   isSigningOut = true;

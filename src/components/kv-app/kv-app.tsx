@@ -3,7 +3,7 @@ import { Capacitor } from '@capacitor/core';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { getMode, iosTransitionAnimation } from '@ionic/core';
 import { Component, Element, h, Listen, State, setAssetPath, Watch } from '@stencil/core';
-import { getAuth } from '../../actions/auth';
+import { watchAuthState } from '../../actions/auth';
 import { dismissLoading, presentLoading } from '../../actions/loading';
 import { increaseLaunchCount, setInitialAudioDucking } from '../../actions/local-settings';
 import { checkIfMilestoneCompleted } from '../../actions/milestones';
@@ -66,7 +66,7 @@ export class KvApp {
   @State() totalSessions: number | undefined;
   @State() preloadError: boolean | null | undefined;
 
-  getAuth!: Dispatched<typeof getAuth>;
+  getAuth!: Dispatched<typeof watchAuthState>;
   resetInactivityReminder!: Dispatched<typeof resetInactivityReminder>;
   setInitialAudioDucking!: Dispatched<typeof setInitialAudioDucking>;
   listenToAppStateChange!: Dispatched<typeof listenToAppStateChange>;
@@ -108,7 +108,7 @@ export class KvApp {
 
   private bindStore() {
     appStore.mapDispatchToProps(this, {
-      getAuth,
+      getAuth: watchAuthState,
       resetInactivityReminder,
       setInitialAudioDucking,
       listenToAppStateChange,
