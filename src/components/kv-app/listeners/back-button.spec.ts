@@ -7,7 +7,7 @@ vi.mock('../../../actions/workout-player', () => ({ confirmEndWorkout: () => 'as
 
 afterEach(() => vi.unstubAllGlobals());
 
-it.each<[string, string[], string]>([
+it.each<[string, string[], string | undefined]>([
   ['/', [], 'exit'],
   ['/settings', [], 'root /'],
   ['/settings/reminders', [], 'back'],
@@ -15,12 +15,18 @@ it.each<[string, string[], string]>([
   ['/collections/yoga/sun/end-workout/90/20', [], 'root /'],
   ['/', ['menu'], 'close menu'],
   ['/', ['menu', 'modal', 'alert'], 'close alert'],
-])('Android’s back button on %s under %j does one thing: %s', async (toRoute, open, effect) => {
+  ['/', ['kv-confirm-required-page'], undefined],
+])('Android’s back button on %s under %j does one thing at most: %s', async (toRoute, open, effect) => {
   const effects: string[] = [];
   phone.effects = effects;
   vi.stubGlobal('document', {
     querySelectorAll: () =>
-      open.filter((name) => name !== 'menu').map((name) => ({ dismiss: () => effects.push(`close ${name}`) })),
+      open
+        .filter((name) => name !== 'menu')
+        .map((name) => ({
+          dismiss: () => effects.push(`close ${name}`),
+          querySelector: (tag: string) => tag === name,
+        })),
     querySelector: () => ({
       push: (path: string, direction: string) => effects.push(`${direction} ${path}`),
       close: () => open.includes('menu') && effects.push('close menu'),
@@ -29,5 +35,5 @@ it.each<[string, string[], string]>([
   });
   const dispatch = (action: string) => effects.push(action);
   await handleBackButton()(dispatch as never, (() => ({ ui: { toRoute } })) as never, undefined);
-  expect(effects).toEqual([effect]);
+  expect(effects).toEqual(effect ? [effect] : []);
 });

@@ -17,7 +17,10 @@ const HOME_TAB_ROOTS = [
 /** Android's back button: closes what lies over the page, else leaves the page. One press does one thing. */
 export const handleBackButton = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const path = getState().ui.toRoute ?? '';
-  if (await topOverlay()?.dismiss()) return;
+  const overlay = topOverlay();
+  // There is no way past the request to confirm an address.
+  if (overlay?.querySelector('kv-confirm-required-page')) return;
+  if (await overlay?.dismiss()) return;
   if (await document.querySelector('ion-menu')?.close()) return;
 
   const router = document.querySelector('ion-router');
