@@ -15,7 +15,8 @@ export async function initSessionRecorder(environment: string, release: string):
     service.init(appId, {
       release,
       dom: { baseHref: `${deployment.betaAppUrl}/` },
-      // Requests and the queries of addresses carry tokens.
+      // The console names members' own workouts; requests and the queries of addresses carry tokens.
+      console: { isEnabled: false },
       network: { isEnabled: false },
       browser: { urlSanitizer: (url) => url.split('?')[0] },
     });
