@@ -177,6 +177,8 @@ export interface LearningLibraryItem extends ContentItem {
 
 export interface StudioWorkout extends ContentItem {
   videoSource?: string;
+  /** Text tracks for a video that holds none of its own. */
+  captions?: { language: string; label: string; src: string }[];
   instructor?: string;
   /** Minutes. */
   length?: number;
