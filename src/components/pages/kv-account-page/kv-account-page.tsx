@@ -5,6 +5,7 @@ import { translate } from '../../../global/translations/translate';
 import type { AuthUser } from '../../../reducers/auth';
 import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderMenuHeader } from '../../shared/menu-header/menu-header';
 
 /** Says whose account this is, and signs out of it. */
 @Component({ tag: 'kv-account-page', styleUrl: 'kv-account-page.css' })
@@ -30,14 +31,7 @@ export class KvAccountPage {
   render() {
     const { firstName, lastName } = this.profile;
     return [
-      <ion-header>
-        <ion-toolbar>
-          <ion-buttons slot="start">
-            <ion-menu-button />
-          </ion-buttons>
-          <ion-title>{translate('MY_ACCOUNT')}</ion-title>
-        </ion-toolbar>
-      </ion-header>,
+      renderMenuHeader(translate('MY_ACCOUNT')),
       <ion-content class="ion-padding">
         <main>
           <h1>{[firstName, lastName].filter(Boolean).join(' ')}</h1>

@@ -10,6 +10,7 @@ import { openHelpCenter, openSupportMessenger, trackSupportEvent } from '../../.
 import { translate } from '../../../global/translations/translate';
 import { privacyPolicyUrl, termsOfServiceUrl } from '../../../global/utils/product-pages';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
+import { renderMenuHeader } from '../../shared/menu-header/menu-header';
 
 interface HelpItem {
   label: string;
@@ -133,14 +134,7 @@ export class KvHelpPage {
 
   render() {
     return [
-      <ion-header>
-        <ion-toolbar>
-          <ion-buttons slot="start">
-            <ion-menu-button />
-          </ion-buttons>
-          <ion-title>{translate('HELP_CENTER')}</ion-title>
-        </ion-toolbar>
-      </ion-header>,
+      renderMenuHeader(translate('HELP_CENTER')),
       <ion-content>
         <main>
           {this.sections().map(({ title, items }) => (

@@ -1,5 +1,6 @@
 import { Component, h, Prop } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
+import { renderMenuHeader } from '../../shared/menu-header/menu-header';
 
 /** Stands in for a page that nobody has built yet. */
 @Component({ tag: 'kv-placeholder-page' })
@@ -10,14 +11,7 @@ export class KvPlaceholderPage {
   render() {
     const name = pageName(this.page);
     return [
-      <ion-header>
-        <ion-toolbar>
-          <ion-buttons slot="start">
-            <ion-menu-button />
-          </ion-buttons>
-          <ion-title>{name}</ion-title>
-        </ion-toolbar>
-      </ion-header>,
+      renderMenuHeader(name),
       <ion-content class="ion-padding">
         <div class="kv-page-message">
           <ion-icon name="construct-outline" aria-hidden="true" />
