@@ -1,10 +1,10 @@
 import { createMemberListener } from '../global/cloud/member-listener';
 import { kvApi } from '../global/content/kv-api';
 import { accountEnvironment, contentEnvironmentFor } from '../global/environment/environment';
-import { recordsEqual } from '../global/organizations/org-access';
 import { refreshReleaseData } from '../global/user-doc/release-data';
 import type { StoredUserDoc } from '../global/user-doc/user-doc';
 import { listenUserDoc, withWeightInLbs } from '../global/user-doc/user-doc-writes';
+import { deepEqual } from '../global/utils/records';
 import type { WorkoutPlayer, WorkoutSettings } from '../packages/workout-engine';
 import { workoutSettingsStore } from '../stores/workout-settings';
 import { ActionType } from './action-types';
@@ -64,7 +64,7 @@ function offerSettings(settings: Partial<WorkoutSettings>, formerSettings: Parti
   if (!player) return;
   if (!acceptedSettings.has(player)) acceptedSettings.set(player, formerSettings);
   // While a workout plays the player refuses them; a later snapshot brings them again.
-  if (player.isPlaying || recordsEqual(settings, acceptedSettings.get(player))) return;
+  if (player.isPlaying || deepEqual(settings, acceptedSettings.get(player))) return;
   acceptedSettings.set(player, settings);
   applyWorkoutSettings({ ...settings });
 }
