@@ -13,6 +13,8 @@ export default defineConfig({
           include: ['{src,local-cloud,scripts}/**/*.spec.ts'],
           environment: 'node',
           testTimeout: 30_000,
+          // By themselves, before the browsers take every core: one of them measures speed.
+          sequence: { groupOrder: 1 },
         },
       },
       {
@@ -23,6 +25,7 @@ export default defineConfig({
           name: 'components',
           include: ['src/**/*.test.tsx'],
           testTimeout: 60_000,
+          sequence: { groupOrder: 2 },
           expect: { poll: { timeout: 10_000 } },
           browser: {
             enabled: true,
@@ -41,6 +44,7 @@ export default defineConfig({
           globalSetup: 'e2e/support/start-cloud.ts',
           testTimeout: 120_000,
           hookTimeout: 120_000,
+          sequence: { groupOrder: 2 },
         },
       },
     ],

@@ -240,10 +240,12 @@ describe('building the seconds of a long workout', () => {
       { settings: { userCircuitRounds: rounds } },
     );
     const times = Array.from({ length: 5 }, () => {
-      const start = performance.now();
+      // Processor time: the clock would also count the turns of whatever else runs.
+      const start = process.cpuUsage();
       workout.initializeWorkout();
       workout.buildAllSeconds();
-      return performance.now() - start;
+      const { user, system } = process.cpuUsage(start);
+      return (user + system) / 1000;
     });
     return { seconds: workout.totalCircuitSeconds!, milliseconds: Math.min(...times) };
   };
