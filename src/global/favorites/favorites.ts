@@ -26,3 +26,7 @@ export function updateFavorite(entry: Favorite, add: boolean): void {
   const workouts = add ? arrayUnion(entry) : arrayRemove(entry);
   setDoc(favorites, { workouts }, { merge: true }).catch((error) => console.error('favorite not saved', error));
 }
+
+/** Nothing while there is no list to look into. */
+export const isFavorite = (slug: string, favorites?: Favorite[] | null): boolean | undefined =>
+  favorites?.some((entry) => entry.slug === slug);

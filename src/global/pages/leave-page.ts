@@ -1,11 +1,9 @@
-/** The parts of the UI kit that a page can stand in. */
+import { goTo } from '../routing/go-to';
+
+/** The part of the UI kit that a page can stand in. */
 interface NavigationStack extends HTMLElement {
   canGoBack(): Promise<boolean>;
   pop(): Promise<boolean>;
-}
-
-interface PageRouter extends HTMLElement {
-  push(path: string, direction: 'back'): Promise<boolean>;
 }
 
 /**
@@ -23,5 +21,5 @@ export async function leavePage(page: HTMLElement, fallbackRoute = '/'): Promise
     await modal.dismiss();
     return;
   }
-  await document.querySelector<PageRouter>('ion-router')?.push(fallbackRoute, 'back');
+  await goTo(fallbackRoute, 'back');
 }

@@ -1,15 +1,10 @@
-import { modalController } from '@ionic/core';
 import { builtPage } from '../routing/built-page';
+import { presentStackModal } from '../ui/modals';
 
 /** Presents the paywall. With `onDismiss` it waits until the member leaves it and then calls back. */
 export async function showSubscribeModal(onDismiss?: () => void): Promise<void> {
   const { component, props } = builtPage('kv-subscribe-page');
-  const modal = await modalController.create({
-    component: 'ion-nav',
-    componentProps: { root: component, rootParams: props },
-    backdropDismiss: false,
-  });
-  await modal.present();
+  const modal = await presentStackModal(component, props, { backdropDismiss: false });
   if (onDismiss) {
     await modal.onDidDismiss();
     onDismiss();

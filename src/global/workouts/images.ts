@@ -45,6 +45,10 @@ export async function cachedContentImageUrl(slug: string, dataType?: string): Pr
   return isCustomWorkoutId(slug) ? CUSTOM_WORKOUT_IMAGE : resolveLocalMediaUrl(contentImageUrl(slug, dataType));
 }
 
+export const exerciseImageUrl = (slug: string) => `${assetsBaseUrl}/images/exercises/standard/middle-frame/${slug}.jpg`;
+
+export const exerciseVideoUrl = (slug: string) => `${assetsBaseUrl}/video/ios/${slug}.mp4`;
+
 export const meditationImageUrl = async (slug: string) => resolveLocalMediaUrl(`${MEDITATION_IMAGE_BASE}${slug}.jpg`);
 
 export const learningLibraryImageUrl = async (slug: string) =>

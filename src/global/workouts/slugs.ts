@@ -41,6 +41,10 @@ export function collectionRoute(collectionSlug: string): string {
   return `/collections/${collectionSlug}`;
 }
 
+/** The page of a workout, or one of the steps behind it, such as "time-select". */
+export const workoutRoute = (collectionSlug: string, workoutSlug: string, ...step: (string | number)[]): string =>
+  ['/collections', collectionSlug, workoutSlug, ...step].join('/');
+
 /** The collection of a month's challenge; 0 is January. */
 export const monthChallengeSlug = (monthIndex: number): string => `${MONTH_NAMES[monthIndex]}-challenge`;
 
