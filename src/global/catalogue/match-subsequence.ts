@@ -1,0 +1,66 @@
+/** A perfect match scores 0; what scores less than this is no match. */
+const LOWEST_SCORE = -10_000;
+
+/**
+ * What a match loses when it passes over letters, and for each of them. A short term is strewn over nearly every long
+ * description: these costs allow a few steps to the next word or a forgotten letter, and no more.
+ */
+const JUMP_TO_WORD = { base: 1_500, perCharacter: 250 };
+const JUMP_INTO_WORD = { base: 3_500, perCharacter: 750 };
+const START_INSIDE_WORD = 1_000;
+
+const isPartOfWord = (character = '') => /[\p{L}\p{M}\p{N}]/u.test(character);
+
+function stepCost(text: string, from: number, to: number): number {
+  const skipped = to - from;
+  if (!skipped) return 0;
+  const isWordStart = !isPartOfWord(text[to - 1]);
+  // Search keys have neither blanks nor hyphens.
+  if (isWordStart && skipped === 1) return 0;
+  const { base, perCharacter } = isWordStart ? JUMP_TO_WORD : JUMP_INTO_WORD;
+  return base + perCharacter * skipped;
+}
+
+/** How well the characters of a term occur in a text, in their order. Tighter and earlier is better. */
+function scoreOf(text: string, term: string): number {
+  let best = Number.NEGATIVE_INFINITY;
+
+  const follow = (matched: number, from: number, score: number) => {
+    if (score < LOWEST_SCORE || score <= best) return;
+    if (matched === term.length) {
+      best = score;
+      return;
+    }
+    const reach = from + (score - LOWEST_SCORE) / JUMP_TO_WORD.perCharacter + 1;
+    for (let at = text.indexOf(term[matched], from); at >= 0 && at <= reach; at = text.indexOf(term[matched], at + 1)) {
+      follow(matched + 1, at + 1, score - stepCost(text, from, at));
+    }
+  };
+
+  const unmatched = text.length - term.length;
+  for (let at = text.indexOf(term[0]); at >= 0; at = text.indexOf(term[0], at + 1)) {
+    follow(1, at + 1, -(unmatched + at + (isPartOfWord(text[at - 1]) ? START_INSIDE_WORD : 0)));
+  }
+  return best;
+}
+
+/** The items in one of whose text fields the term is found, the best first. Without a term, the list itself. */
+export function matchSubsequence<Item>(
+  items: readonly Item[],
+  keys: readonly (keyof Item)[],
+  term?: string | null,
+): readonly Item[] {
+  const wanted = term?.toLowerCase().replace(/\s/g, '');
+  if (!wanted) return items;
+  const scoreOfField = (field: unknown) => scoreOf(typeof field === 'string' ? field.toLowerCase() : '', wanted);
+  return items
+    .map((item) => ({ item, score: Math.max(...keys.map((key) => scoreOfField(item[key]))) }))
+    .filter(({ score }) => score >= LOWEST_SCORE)
+    .sort((a, b) => b.score - a.score)
+    .map(({ item }) => item);
+}
+
+export const fuzzyFilterByNameOrSlug = <Item extends { name?: string; slug?: string }>(
+  items: readonly Item[] | null | undefined,
+  term?: string | null,
+): readonly Item[] => matchSubsequence(items ?? [], ['name', 'slug'], term);
