@@ -9,6 +9,7 @@ import { isVirginPulseOnlyUser } from '../global/user-doc/user-doc-writes';
 import { clearPreferences } from '../stores/preferences';
 import { ActionType } from './action-types';
 import { setUserAssignments } from './assignments';
+import { subscribeToCustomEditWorkouts } from './custom-workouts';
 import { subscribeFavorites } from './favorites';
 import { presentLoading } from './loading';
 import { subscribeRecentWorkoutLogs } from './recent-workout-logs';
@@ -65,6 +66,7 @@ export const signOut = (): Thunk<Promise<void>> => async (dispatch) => {
 const stopMemberListeners = (): Thunk<Promise<void>> => async (dispatch) => {
   await attempt('member document', () => dispatch(subscribeUserDoc(false)));
   await attempt('favorites', () => dispatch(subscribeFavorites(false)));
+  await attempt('custom workouts', () => dispatch(subscribeToCustomEditWorkouts(false)));
   await attempt('recent logs', () => subscribeRecentWorkoutLogs(false));
   await attempt('assignments', () => dispatch(setUserAssignments(false)));
 };

@@ -1,12 +1,26 @@
+import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
+import { attempt } from '../global/cloud/attempt';
 import { createMemberListener } from '../global/cloud/member-listener';
-import type { CustomWorkoutDoc } from '../global/custom-workouts/custom-workout';
-import { listenCustomWorkouts } from '../global/custom-workouts/listen-custom-workouts';
+import { settleWrite } from '../global/cloud/settle-write';
+import { type CustomWorkoutDoc, orderAbove } from '../global/custom-workouts/custom-workout';
+import {
+  createCustomWorkoutDoc,
+  listenCustomWorkouts,
+  readCustomWorkouts,
+  updateCustomWorkoutDoc,
+} from '../global/custom-workouts/custom-workout-documents';
 import { ActionType } from './action-types';
-import type { Thunk } from './thunk';
+import { resetEditWorkoutState } from './edit-workout';
+import { clearExerciseFilters } from './library';
+import type { Dispatch, Thunk } from './thunk';
+import { cancelWorkout } from './workout-player';
 
 const switchListener = createMemberListener();
 
-/** Keeps the store equal to the workouts that the member made, or stops doing so. */
+/**
+ * Keeps the store equal to the workouts that the member made, or stops doing so. Any page may start it; only the
+ * sign-out stops it, because other pages and the player go on reading the list.
+ */
 export const subscribeToCustomEditWorkouts =
   (on: boolean): Thunk<Promise<void>> =>
   async (dispatch) => {
@@ -18,3 +32,44 @@ export const subscribeToCustomEditWorkouts =
       () => setWorkouts([]),
     );
   };
+
+/** Changes the workout of the id, or makes a new one on top of the list. A refusal rejects and keeps the draft. */
+export const saveCustomWorkout =
+  (workout: Partial<CustomWorkoutDoc>, existingId?: string): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    if (existingId) {
+      await settle(updateCustomWorkoutDoc(workout, existingId));
+    } else {
+      const order = workout.order || orderAbove(await dispatch(knownWorkouts()));
+      await settle(createCustomWorkoutDoc({ ...workout, order }));
+      void trackEvent(AnalyticsEvent.created_custom_workout);
+    }
+    clearEditor(dispatch);
+    // The player may hold the workout as it was.
+    if (existingId) await attempt('player', () => dispatch(cancelWorkout()));
+  };
+
+/** The document stays, for the logs and links that name it. */
+export const deleteCustomWorkout =
+  (id: string): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    await settle(updateCustomWorkoutDoc({ deleted: true }, id));
+    clearEditor(dispatch);
+  };
+
+/** A shared workout can be saved before any page has asked for the member's list. */
+const knownWorkouts = (): Thunk<Promise<CustomWorkoutDoc[]>> => async (_dispatch, getState) => {
+  const { customWorkoutsLoaded, customEditWorkoutsById } = getState().customWorkouts;
+  if (customWorkoutsLoaded) return Object.values(customEditWorkoutsById);
+  return (await attempt('custom workouts', readCustomWorkouts)) ?? [];
+};
+
+async function settle(write: Promise<void> | undefined) {
+  if (!write) throw new Error('Custom workouts need a member who is signed in');
+  await settleWrite(write);
+}
+
+function clearEditor(dispatch: Dispatch) {
+  dispatch(clearExerciseFilters());
+  dispatch(resetEditWorkoutState());
+}

@@ -1,5 +1,5 @@
 import { type Action, ActionType } from '../actions/action-types';
-import type { CustomWorkoutDraft } from '../global/custom-workouts/custom-workout';
+import { type CustomWorkoutDraft, hasOwnTimings, TIMED_ENTRY_SECONDS } from '../global/custom-workouts/custom-workout';
 import { removeUndefinedDeep } from '../global/utils/records';
 import { toCustomWorkoutPayload } from '../global/workouts/custom-workout-payload';
 import { type ContentWorkout, type ExerciseWithOptions, getCategoryAllowances } from '../packages/kv-api';
@@ -32,7 +32,7 @@ export function editWorkoutReducer(state = initialEditWorkoutState(), action: Ac
     case ActionType.EDIT_HYDRATED_WORKOUT:
       return toDraft(action.workout);
     case ActionType.EDIT_WORKOUT_ADD_EXERCISES: {
-      const isTimed = state.exercisesWithOptions.some(({ timing }) => timing !== 'default');
+      const isTimed = hasOwnTimings(state.exercisesWithOptions);
       return withExercises(state, [
         ...state.exercisesWithOptions,
         ...action.slugs.map((slug) => exerciseWithTiming(slug, isTimed)),
@@ -69,7 +69,7 @@ const withExercises = (state: EditWorkoutState, exercisesWithOptions: ExerciseWi
 });
 
 const exerciseWithTiming = (slug: string, isTimed: boolean): ExerciseWithOptions =>
-  isTimed ? { timing: 'time', slug, exerciseLength: 30 } : { timing: 'default', slug };
+  isTimed ? { timing: 'time', slug, exerciseLength: TIMED_ENTRY_SECONDS } : { timing: 'default', slug };
 
 /** Keeps the one number that belongs to the timing. */
 function withTiming(

@@ -1,4 +1,5 @@
 import { KvApi, type KvApiOptions } from '../../packages/kv-api';
+import { appStore } from '../../stores/app-store';
 import { deployment, isEmulatorPage, serviceAddresses } from '../deployment/deployment';
 import {
   type AccountState,
@@ -46,6 +47,7 @@ export async function initKvApi(state?: AccountState | null, ignoreFirebase = fa
       env,
       language,
       ignoreFirebase,
+      findOwnWorkout: (id) => appStore.getState()?.customWorkouts.customEditWorkoutsById[id],
       onReady: resolve,
       onDataRefresh: refreshTexts,
     });

@@ -1,10 +1,12 @@
 export { type AnalyticsIds, GoogleAnalyticsClient, KpiAnalytics } from './analytics';
 export type { AssetListing } from './assets-api';
 export type { ContentDocuments, DocumentCondition } from './content-documents';
+export { withCustomWorkoutDefaults } from './custom-workouts';
 export { externalActivityKeys } from './external-activity-keys';
 export { ContentCacheStore } from './key-value-store';
 export { KvApi, type KvApiOptions } from './kv-api';
 export * from './option-tables';
+export { PushIdGenerator } from './push-ids';
 export * from './records';
 export { makeRequest, RequestFailure } from './request';
 export { type OfflineUpdate, Restfire } from './restfire';

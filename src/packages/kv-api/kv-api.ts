@@ -37,6 +37,8 @@ export interface KvApiOptions {
   ignoreFirebase?: boolean;
   /** The documents of Cloud Firestore; nothing while it hasn't been started. */
   getDocuments?: () => Promise<ContentDocuments | undefined>;
+  /** A custom workout that the device holds already, so that it opens and plays without a network. */
+  findOwnWorkout?: (id: string) => CustomWorkoutRecord | undefined;
   /** By platform. */
   analytics?: Record<string, AnalyticsIds>;
   /** A load has ended and the content can be read. */
@@ -135,6 +137,8 @@ export class KvApi extends ContentFields {
     get: async (id: string): Promise<ContentWorkout | undefined> => {
       if (!id) return undefined;
       this.checkExercises();
+      const own = this.options.findOwnWorkout?.(id);
+      if (own) return this.hydrateCustomWorkout(own, id);
       return fetchCustomWorkout(id, this.searchKey, this.options.addresses.cloudFunctions);
     },
   };

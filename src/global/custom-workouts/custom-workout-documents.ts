@@ -1,0 +1,59 @@
+import { collection, doc, onSnapshot, setDoc, type Unsubscribe } from 'firebase/firestore';
+import { PushIdGenerator, withCustomWorkoutDefaults } from '../../packages/kv-api';
+import { firestoreDb } from '../cloud/firebase';
+import { getDocsWithIds } from '../cloud/firestore-documents';
+import { getCurrentUid } from '../user-doc/user-doc-writes';
+import { removeUndefinedDeep } from '../utils/records';
+import type { CustomWorkoutDoc } from './custom-workout';
+
+type Fields = Partial<CustomWorkoutDoc>;
+
+/** Its ids grow with time and begin with the hyphen by which screens tell a custom workout. */
+const CustomWorkoutIdGenerator = new PushIdGenerator();
+
+function ownWorkouts() {
+  const uid = getCurrentUid();
+  return uid && firestoreDb ? collection(firestoreDb, 'users', uid, 'customWorkouts') : undefined;
+}
+
+const toList = (stored: Fields[]) =>
+  stored.filter(({ deleted }) => !deleted).map((workout) => withCustomWorkoutDefaults(workout) as CustomWorkoutDoc);
+
+/** Calls back with the member's own workouts now and on every change; deleted ones are left out. */
+export function listenCustomWorkouts(callback: (workouts: CustomWorkoutDoc[]) => void): Unsubscribe | undefined {
+  const workouts = ownWorkouts();
+  if (!workouts) return undefined;
+  // A refused repair comes back as a change, which must not start the next one.
+  const repaired = new Set<string>();
+  return onSnapshot(workouts, ({ docs }) => {
+    callback(toList(docs.map((found) => ({ ...found.data(), id: found.id }))));
+    for (const found of docs) {
+      if (found.get('id') === found.id || repaired.has(found.id)) continue;
+      repaired.add(found.id);
+      // Shared links find a workout by this field.
+      updateCustomWorkoutDoc({ id: found.id, deleted: found.get('deleted') ?? false }, found.id)?.catch(console.warn);
+    }
+  });
+}
+
+/** The same list, once. */
+export async function readCustomWorkouts(): Promise<CustomWorkoutDoc[]> {
+  const workouts = ownWorkouts();
+  return toList((workouts && (await getDocsWithIds<Fields>(workouts))) ?? []);
+}
+
+/** Writes a new workout. Returns the write, or nothing without a member. */
+export function createCustomWorkoutDoc(fields: Fields): Promise<void> | undefined {
+  const workouts = ownWorkouts();
+  const id = CustomWorkoutIdGenerator.generate();
+  return workouts && setDoc(doc(workouts, id), cleaned({ ...fields, id, deleted: false }));
+}
+
+/** Replaces the given fields. Returns the write, or nothing without a member. */
+export function updateCustomWorkoutDoc(fields: Fields, id: string): Promise<void> | undefined {
+  const workouts = ownWorkouts();
+  return workouts && setDoc(doc(workouts, id), cleaned(fields), { merge: true });
+}
+
+/** A copy, since the fields may be the store's draft. */
+const cleaned = (fields: Fields): Fields => removeUndefinedDeep(structuredClone(fields));
