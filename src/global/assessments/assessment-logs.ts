@@ -1,0 +1,74 @@
+import { createStore } from '@stencil/store';
+import { collection, onSnapshot, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
+import { firestoreDb } from '../cloud/firebase';
+import { getCurrentUid } from '../user-doc/user-doc-writes';
+
+/** How one exercise of an assessment went. */
+export interface AssessmentResult {
+  exerciseSlug: string;
+  reps: number;
+  /** Seconds. */
+  totalTime: number;
+}
+
+/** What the assessment player hands to the end page. */
+export interface AssessmentEnd {
+  assessmentSlug: string;
+  results: AssessmentResult[];
+  /** Seconds. */
+  totalTime: number;
+}
+
+/** One finished assessment, users/{uid}/assessmentLogs/{id}. */
+export interface AssessmentLog {
+  platform: string;
+  results?: AssessmentResult[];
+  slug: string;
+  name: string;
+  appVersion: string;
+  createdOn: string;
+  timestampMillis: number;
+  utcCreated: string;
+}
+
+/** Nobody took an assessment before this day. */
+export const FIRST_ASSESSMENT_MILLIS = new Date(2024, 4, 1).getTime();
+
+interface AssessmentLogsState {
+  /** Newest first. */
+  assessmentLogs: AssessmentLog[];
+  /** The most repetitions of each exercise. It follows the logs. */
+  personalBestBySlug: Record<string, number | undefined>;
+}
+
+const store = createStore<AssessmentLogsState>({ assessmentLogs: [], personalBestBySlug: {} });
+
+export const assessmentLogsStore = store.state;
+
+store.onChange('assessmentLogs', (logs) => {
+  const bests: Record<string, number> = {};
+  for (const { exerciseSlug, reps } of logs.flatMap(({ results }) => results ?? [])) {
+    bests[exerciseSlug] = Math.max(bests[exerciseSlug] ?? 0, reps);
+  }
+  assessmentLogsStore.personalBestBySlug = bests;
+});
+
+/** Calls back with the member's logs between two moments in milliseconds, both included, newest first. */
+export function listenAssessmentLogs(
+  from: number,
+  to: number,
+  callback: (logs: AssessmentLog[]) => void,
+): Unsubscribe | undefined {
+  const uid = getCurrentUid();
+  if (!uid || !firestoreDb) {
+    console.error('User ID or Firestore instance is not available');
+    return undefined;
+  }
+  const logs = query(
+    collection(firestoreDb, 'users', uid, 'assessmentLogs'),
+    where('timestampMillis', '>=', from),
+    where('timestampMillis', '<=', to),
+    orderBy('timestampMillis', 'desc'),
+  );
+  return onSnapshot(logs, ({ docs }) => callback(docs.map((found) => found.data() as AssessmentLog)));
+}
