@@ -20,3 +20,10 @@ export async function goToPage(tag: string, props: Record<string, unknown>): Pro
   // The address follows. Otherwise leaving the page would count as leaving the one before it.
   await document.querySelector<Router>('ion-router')?.navChanged('root');
 }
+
+/** For the click on a plain link: opens its address without loading the page, unless a key asks for another tab. */
+export function followLink(click: MouseEvent) {
+  if (click.ctrlKey || click.metaKey || click.shiftKey || click.altKey) return;
+  click.preventDefault();
+  void goTo((click.currentTarget as HTMLAnchorElement).getAttribute('href') ?? '/');
+}

@@ -1,15 +1,32 @@
+import type { ContentCollection } from '../../packages/kv-api';
 import { now } from '../clock/clock';
 import type { ReleaseData } from './user-doc';
 import { setReleaseData, type WriteOutcome } from './user-doc-writes';
 
-const applicationStart = Date.now();
+const applicationStart = now();
 
+/** For a member without a record: nothing that is there already counts as new. */
 export const DEFAULT_RELEASE_DATA: ReleaseData = {
   previousSignInTimestamp: applicationStart,
   currentSignInTimestamp: applicationStart,
 };
 
-const THREE_DAYS_MS = 3 * 24 * 60 * 60 * 1000;
+/** Three days: how long a visit lasts, and with it the marks on what is new. */
+export const RELEASE_FRESHNESS_MS = 3 * 24 * 60 * 60 * 1000;
+
+export const isReleaseDataStale = (timestamp?: number | null): boolean =>
+  !timestamp || now() - RELEASE_FRESHNESS_MS >= timestamp;
+
+/** Whether content came since the member's previous visit. Nothing released before `floor` is new. */
+export function isNewRelease(
+  releaseData: Partial<ReleaseData> | null | undefined,
+  releaseTimestamp: number | null | undefined,
+  floor = 0,
+): boolean {
+  const { currentSignInTimestamp, previousSignInTimestamp } = { ...DEFAULT_RELEASE_DATA, ...releaseData };
+  if (!previousSignInTimestamp || !releaseTimestamp || isReleaseDataStale(currentSignInTimestamp)) return false;
+  return releaseTimestamp >= previousSignInTimestamp && releaseTimestamp >= floor;
+}
 
 /**
  * Begins a new visit three days after the last one, or when content was released since: what came after the previous
@@ -19,11 +36,18 @@ export async function refreshReleaseData(
   releaseData: Partial<ReleaseData> | undefined,
   latestRelease: number,
 ): Promise<WriteOutcome> {
-  const lastVisit = releaseData?.currentSignInTimestamp;
-  const isKnown = typeof lastVisit === 'number' && !Number.isNaN(lastVisit);
-  if (isKnown && now() - lastVisit < THREE_DAYS_MS && latestRelease <= lastVisit) return undefined;
-  return setReleaseData({
-    currentSignInTimestamp: now(),
-    previousSignInTimestamp: isKnown ? lastVisit : now(),
-  });
+  const lastVisit = releaseData?.currentSignInTimestamp || now();
+  if (!isReleaseDataStale(releaseData?.currentSignInTimestamp) && latestRelease <= lastVisit) return undefined;
+  return setReleaseData({ currentSignInTimestamp: now(), previousSignInTimestamp: lastVisit });
 }
+
+/** When each collection's newest item was released, by the collection's slug; 0 where no item says. */
+export const getLatestReleaseByCollection = (
+  collections?: Pick<ContentCollection, 'slug' | 'collection'>[] | null,
+): Record<string, number> =>
+  Object.fromEntries(
+    (collections ?? []).map(({ slug, collection = [] }) => [
+      slug,
+      collection.reduce((latest, item) => Math.max(latest, item?.releaseTimestamp || 0), 0),
+    ]),
+  );
