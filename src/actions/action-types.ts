@@ -63,10 +63,10 @@ interface ActionPayloads {
 
   // The libraries and the member's own workouts
   SET_WORKOUT_FILTERS: { filters: WorkoutFilters };
-  SEARCH_WORKOUTS: { searchTerm: string | null };
+  SEARCH_WORKOUTS: { searchTerm: string | null; searchDisplayValue?: string };
   CLEAR_WORKOUT_FILTERS: NoPayload;
   SET_EXERCISE_FILTERS: { filters: ExerciseFilters };
-  SEARCH_EXERCISES: { searchTerm: string | null };
+  SEARCH_EXERCISES: { searchTerm: string | null; searchDisplayValue?: string };
   CLEAR_EXERCISE_FILTERS: NoPayload;
   SET_EDIT_WORKOUT: { editWorkout: Partial<CustomWorkoutDraft> };
   SET_EDIT_WORKOUT_CATEGORY: { category: string };

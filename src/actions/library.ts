@@ -8,7 +8,11 @@ export const setWorkoutFilters = (filters: WorkoutFilters): Action => ({
   filters,
 });
 
-export const searchWorkouts = (searchTerm: string | null): Action => ({ type: ActionType.SEARCH_WORKOUTS, searchTerm });
+export const searchWorkouts = (searchTerm: string | null, searchDisplayValue = searchTerm ?? ''): Action => ({
+  type: ActionType.SEARCH_WORKOUTS,
+  searchTerm,
+  searchDisplayValue,
+});
 
 export const clearWorkoutFilters = (): Action => ({ type: ActionType.CLEAR_WORKOUT_FILTERS });
 
@@ -17,9 +21,10 @@ export const setExerciseFilters = (filters: ExerciseFilters): Action => ({
   filters,
 });
 
-export const searchExercises = (searchTerm: string | null): Action => ({
+export const searchExercises = (searchTerm: string | null, searchDisplayValue = searchTerm ?? ''): Action => ({
   type: ActionType.SEARCH_EXERCISES,
   searchTerm,
+  searchDisplayValue,
 });
 
 export const clearExerciseFilters = (): Action => ({ type: ActionType.CLEAR_EXERCISE_FILTERS });

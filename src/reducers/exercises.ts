@@ -15,7 +15,7 @@ export function exercisesReducer(state = initialExercisesState(), action: Action
     case ActionType.SET_EXERCISE_FILTERS:
       return withFilters(state, action.filters);
     case ActionType.SEARCH_EXERCISES:
-      return { ...state, searchTerm: action.searchTerm };
+      return { ...state, searchTerm: action.searchTerm, searchDisplayValue: action.searchDisplayValue };
     case ActionType.CLEAR_EXERCISE_FILTERS:
       return initialExercisesState();
     default:

@@ -64,7 +64,10 @@ export type ExerciseFilters = ReturnType<typeof emptyExerciseFilters>;
 export interface LibraryState<Filters> {
   filterCount: number;
   filters: Filters;
+  /** The search key. */
   searchTerm: string | null;
+  /** The text that the key was made of: every search bar shows what its list is searched for. */
+  searchDisplayValue?: string;
 }
 
 /** The number beside the filter button is how many options are on. */

@@ -15,7 +15,7 @@ export function workoutsReducer(state = initialWorkoutsState(), action: Action):
     case ActionType.SET_WORKOUT_FILTERS:
       return withFilters(state, action.filters);
     case ActionType.SEARCH_WORKOUTS:
-      return { ...state, searchTerm: action.searchTerm };
+      return { ...state, searchTerm: action.searchTerm, searchDisplayValue: action.searchDisplayValue };
     case ActionType.CLEAR_WORKOUT_FILTERS:
       return initialWorkoutsState();
     default:

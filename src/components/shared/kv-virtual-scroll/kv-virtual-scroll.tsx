@@ -19,7 +19,7 @@ export class KvVirtualScroll {
   @Prop() approxItemHeight = 50;
 
   /** What the rows show. */
-  @Prop() items?: unknown[];
+  @Prop() items?: readonly unknown[];
 
   /** Draws one row. */
   // biome-ignore lint/suspicious/noExplicitAny: each page draws records of its own kind
@@ -67,7 +67,7 @@ export class KvVirtualScroll {
   private followScroll = () => this.moveWindow();
 
   /** With its key a row keeps its elements, and the keyboard's focus, while the window moves on. */
-  private renderGroup(items: unknown[], group: number) {
+  private renderGroup(items: readonly unknown[], group: number) {
     const from = Math.max(group * GROUP_SIZE, this.startIndex);
     const to = Math.min((group + 1) * GROUP_SIZE, this.endIndex);
     return (
