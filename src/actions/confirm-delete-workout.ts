@@ -1,5 +1,5 @@
 import { alertController } from '@ionic/core';
-import { showToast } from '../global/toast/toast';
+import { showErrorToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
 import { deleteCustomWorkout } from './custom-workouts';
 import type { Thunk } from './thunk';
@@ -23,7 +23,7 @@ export const confirmDeleteWorkout =
       return true;
     } catch (error) {
       console.error('custom workout not deleted', error);
-      await showToast({ message: translate('THERE_WAS_AN_ERROR'), color: 'danger', duration: 4000 });
+      await showErrorToast();
       return false;
     }
   };

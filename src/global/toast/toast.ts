@@ -10,6 +10,10 @@ export async function showToast(options: ToastOptions): Promise<void> {
   await toast.present();
 }
 
+/** Says that what the member just asked for didn't work. */
+export const showErrorToast = (message = translate('THERE_WAS_AN_ERROR')): Promise<void> =>
+  showToast({ message, color: 'danger', duration: 4000 });
+
 /** Says that the application has started with what the device holds. */
 export function showOfflineToast(): void {
   showToast({ message: translate('OFFLINE_NOTICE'), color: 'dark', position: 'top', duration: 5000 });
