@@ -100,6 +100,8 @@ interface WorkoutFields extends ContentItem, Partial<WorkoutAllowances> {
   recommendedCircuits?: Partial<Record<WorkoutLevel, number>>;
   recommendedWorkoutLengths?: Partial<Record<WorkoutLevel, number>>;
   recommendedLength?: number;
+  /** A trainer's advice; the picture is a file's name. */
+  tip?: { trainerImage: string; text: string };
   lowImpact?: boolean;
   hasRestBreaks?: boolean;
   /** Seconds. */

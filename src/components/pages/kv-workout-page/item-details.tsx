@@ -1,0 +1,108 @@
+import { Fragment, h } from '@stencil/core';
+import { kvApi } from '../../../global/content/content-client';
+import { assetsBaseUrl } from '../../../global/deployment/deployment';
+import { showExercisePreview } from '../../../global/exercises/show-exercise-preview';
+import { translate } from '../../../global/translations/translate';
+import { isCustomWorkoutId } from '../../../global/workouts/slugs';
+import type { LearningLibraryItem } from '../../../packages/kv-api';
+import { DetailCard } from '../../shared/kv-detail-cards/detail-card';
+import { renderTimelineMarker } from '../../shared/timeline/timeline';
+import { WorkoutDetails } from '../../shared/workout-details/workout-details';
+import { isArticle, type ShownItem } from './shown-item';
+
+/** What stands under the picture. */
+export function renderItemDetails(item: ShownItem) {
+  switch (item.dataType) {
+    case 'workouts':
+    case 'studioWorkouts':
+      return renderWorkout(item);
+    case 'meditations':
+      return renderMeditation(item);
+    case 'learningLibrary':
+      return isArticle(item) ? renderArticle(item) : <div class="about">{renderOverview(item)}</div>;
+    default:
+      return null;
+  }
+}
+
+/** Only the English content has descriptions; what a member wrote is shown as it is. */
+const shouldShowDescription = ({ description, slug }: ShownItem) =>
+  !!description && (kvApi.language === 'en' || isCustomWorkoutId(slug));
+
+const renderWorkout = (workout: ShownItem) => (
+  <Fragment>
+    <div class="about">
+      <WorkoutDetails workout={workout} />
+      {shouldShowDescription(workout) && <p class="description">{workout.description}</p>}
+      {workout.tip && (
+        <aside class="tip">
+          <img src={`${assetsBaseUrl}/images/trainers/${workout.tip.trainerImage}`} alt="" />
+          <p>{workout.tip.text}</p>
+        </aside>
+      )}
+    </div>
+    {renderExercises(workout)}
+  </Fragment>
+);
+
+function renderExercises({ exercises, timingStyle }: ShownItem) {
+  if (!exercises?.length) return null;
+  const leadingRows = timingStyle === 'circuit' ? ['WARM_UPS', 'START_CIRCUIT'] : [];
+  return (
+    <div class="exercises">
+      {leadingRows.map((key, index) => (
+        <div class="leading-row">
+          {renderTimelineMarker(index)}
+          {translate(key)}
+        </div>
+      ))}
+      {exercises.map((exercise, index) => (
+        <kv-exercise-item
+          exercise={exercise}
+          index={index}
+          lastItem={index === exercises.length - 1}
+          showCircuit={timingStyle === 'yoga' || timingStyle === 'circuit'}
+          tapItemToPreview
+          enableLongPress
+          onLongPress={() => showExercisePreview(exercise.slug)}
+        />
+      ))}
+    </div>
+  );
+}
+
+const renderMeditation = (meditation: ShownItem) => (
+  <div class="about">
+    <kv-detail-cards>
+      <DetailCard heading={translate('DURATION')} tooltip={meditation.duration}>
+        {`${meditation.duration} ${translate('MINUTES', Number(meditation.duration))}`}
+      </DetailCard>
+      {!!meditation.goals?.length && <DetailCard heading={translate('GOOD_FOR')}>{translate('RELAXATION')}</DetailCard>}
+    </kv-detail-cards>
+    {renderOverview(meditation, translate('CREDITS'))}
+  </div>
+);
+
+const renderOverview = ({ description, writtenBy, presentedBy }: ShownItem, creditsHeading?: string) => (
+  <Fragment>
+    <section>
+      <h2>{translate('OVERVIEW')}</h2>
+      <p class="description">{description}</p>
+    </section>
+    <section class="credits">
+      {creditsHeading && <h2>{creditsHeading}</h2>}
+      {writtenBy && <p>{`${translate('WRITTEN_BY')}: ${writtenBy}`}</p>}
+      {presentedBy && <p>{`${translate('PRESENTED_BY')}: ${presentedBy}`}</p>}
+    </section>
+  </Fragment>
+);
+
+const renderArticle = (article: ShownItem) => (
+  <div class="article">
+    <header>
+      <strong>{translate('ARTICLE')}</strong>
+      {article.duration && <span>{`Duration: ${article.duration} ${translate('MINS')}`}</span>}
+    </header>
+    <kv-learning-library-article-page learningLibrary={article as LearningLibraryItem} />
+  </div>
+);

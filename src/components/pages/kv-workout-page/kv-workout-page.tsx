@@ -1,0 +1,348 @@
+import { Component, Element, Fragment, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { isSameDay } from 'date-fns';
+import { confirmDeleteWorkout } from '../../../actions/confirm-delete-workout';
+import { subscribeToCustomEditWorkouts } from '../../../actions/custom-workouts';
+import { editHydratedWorkout } from '../../../actions/edit-workout';
+import { playPlanWorkout } from '../../../actions/plan-workout';
+import { loadWorkout } from '../../../actions/workout-player';
+import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
+import { now } from '../../../global/clock/clock';
+import type { CustomWorkoutDoc } from '../../../global/custom-workouts/custom-workout';
+import { openCustomWorkoutEditor } from '../../../global/custom-workouts/open-editor';
+import { logLessonView } from '../../../global/learning-library/learning-library';
+import { nutritionSubSectionLabel } from '../../../global/nutrition/nutrition';
+import { leavePage } from '../../../global/pages/leave-page';
+import { PageReads } from '../../../global/pages/page-reads';
+import { showSubscribeModal } from '../../../global/paywall/paywall';
+import { updatePageMeta } from '../../../global/routing/page-meta';
+import { formatDate } from '../../../global/translations/dates';
+import { translate } from '../../../global/translations/translate';
+import { presentStackModal } from '../../../global/ui/modals';
+import { getLatestLogForSlug } from '../../../global/workout-logs/workout-log-store';
+import { cachedContentImageUrl, contentImageUrl } from '../../../global/workouts/images';
+import { findWorkoutBySlug } from '../../../global/workouts/lookups';
+import { isMemberWorkout } from '../../../global/workouts/member-workouts';
+import { collectionRoute, isCustomWorkoutId, workoutRoute } from '../../../global/workouts/slugs';
+import type { LearningLibraryItem } from '../../../packages/kv-api';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { PicturePage, renderShareButton } from '../../shared/picture-page/picture-page';
+import { renderItemDetails } from './item-details';
+import { askCustomization, askPlanMinutes } from './questions';
+import {
+  canCustomize,
+  getNextRoute,
+  isLesson,
+  type ScrollPosition,
+  type ShownItem,
+  selectLabelKey,
+  selectOutcome,
+  showsFooter,
+} from './shown-item';
+
+/** A workout, class, meditation or lesson before it is played. */
+@Component({ tag: 'kv-workout-page', styleUrl: 'kv-workout-page.css' })
+export class KvWorkoutPage {
+  @Element() el!: HTMLElement;
+
+  /** Where the item was opened from; it goes into the log. */
+  @Prop() collectionSlug!: string;
+
+  /** The item's slug, or the id of a custom workout. */
+  @Prop() workoutSlug!: string;
+
+  /** Empty when the slug matches nothing. */
+  @State() sessionObject?: ShownItem;
+  @State() hasLookupFailed = false;
+  @State() headerBackground?: string;
+  /** When the member last completed or viewed the item, in milliseconds. */
+  @State() lastDoneAt?: number;
+  @State() isFooterHidden = false;
+
+  @State() isAuthenticated = false;
+  @State() shouldShowPaywall = false;
+  @State() customWorkoutsLoaded = false;
+  /** The member's document of this workout, when it is their own. */
+  @State() ownWorkout: CustomWorkoutDoc | undefined;
+
+  loadWorkout!: Dispatched<typeof loadWorkout>;
+  playPlanWorkout!: Dispatched<typeof playPlanWorkout>;
+  editHydratedWorkout!: Dispatched<typeof editHydratedWorkout>;
+  confirmDeleteWorkout!: Dispatched<typeof confirmDeleteWorkout>;
+  subscribeToCustomEditWorkouts!: Dispatched<typeof subscribeToCustomEditWorkouts>;
+
+  private reads = new PageReads((error) => {
+    console.error('workout not found', error);
+    this.hasLookupFailed = true;
+  });
+  private wideScreen = matchMedia('(min-width: 768px)');
+  private scroll?: ScrollPosition;
+  /** A workout that was the member's own and is gone was deleted, not shared. */
+  private mayOfferCopy = true;
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, {
+      loadWorkout,
+      playPlanWorkout,
+      editHydratedWorkout,
+      confirmDeleteWorkout,
+      subscribeToCustomEditWorkouts,
+    });
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, subscription, customWorkouts }) => ({
+      isAuthenticated: auth.isAuthenticated,
+      shouldShowPaywall: subscription.shouldShowPaywall,
+      ownWorkout: customWorkouts.customEditWorkoutsById[this.workoutSlug],
+      customWorkoutsLoaded: customWorkouts.customWorkoutsLoaded,
+    }));
+    this.wideScreen.addEventListener('change', this.setFooterVisibility);
+    this.setFooterVisibility();
+    this.memberChanged();
+    this.getWorkout();
+  }
+
+  componentDidLoad() {
+    trackEvent(AnalyticsEvent.viewed_workout_preview_page);
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    this.reads.end();
+    this.wideScreen.removeEventListener('change', this.setFooterVisibility);
+  }
+
+  @Watch('isAuthenticated')
+  memberChanged() {
+    if (this.isAuthenticated) void this.subscribeToCustomEditWorkouts(true);
+    this.readLastLog();
+  }
+
+  @Watch('ownWorkout')
+  @Watch('customWorkoutsLoaded')
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  getWorkout() {
+    const { workoutSlug, ownWorkout } = this;
+    if (ownWorkout) this.mayOfferCopy = false;
+    this.hasLookupFailed = false;
+    const find = async (): Promise<ShownItem> => {
+      const found = (await findWorkoutBySlug(workoutSlug)) as ShownItem | undefined;
+      return ownWorkout ? { ...found, dataType: 'workouts' } : { ...found };
+    };
+    void this.reads.once('item', find, (item) => this.sessionObjectLoaded(item));
+  }
+
+  /** The member may have played something else, or this, since the page was left. */
+  @Listen('ionViewWillEnter')
+  returned() {
+    this.preload();
+    this.readLastLog();
+  }
+
+  private sessionObjectLoaded(item: ShownItem) {
+    const { slug, name, dataType, description, equipmentTypes = [] } = item;
+    const isAnotherItem = slug !== this.sessionObject?.slug;
+    this.sessionObject = item;
+    if (!slug) return;
+
+    updatePageMeta({
+      href: location.href,
+      title: name,
+      description: description || translate('JOIN_25_MIL'),
+      keywords: equipmentTypes,
+      image: contentImageUrl(slug, dataType),
+      imageAlt: name,
+    });
+    void this.reads.once(
+      'picture',
+      () => cachedContentImageUrl(slug, dataType),
+      (url) => (this.headerBackground = url),
+    );
+    if (isAnotherItem) this.readLastLog();
+    // A page that waits further down the stack must not take the engine from the one on top.
+    if (this.el.classList.contains('ion-page-hidden')) return;
+    this.preload();
+    this.showCustomWorkoutAlert();
+  }
+
+  /** The videos and cues load while the member reads. */
+  private preload() {
+    if (this.sessionObject?.dataType === 'workouts') void this.loadWorkout(this.collectionSlug, this.workoutSlug);
+  }
+
+  private readLastLog() {
+    if (!this.sessionObject?.slug) return;
+    const logs = isLesson(this.sessionObject) ? 'learningLibraryLogs' : 'workoutLogs';
+    void this.reads.once(
+      'last log',
+      () => getLatestLogForSlug(this.workoutSlug, logs),
+      ([log]) => (this.lastDoneAt = log?.timestampMillis ?? this.lastDoneAt),
+    );
+  }
+
+  /** Only the member's list tells whether a custom workout is somebody else's, and a link opens before it is there. */
+  private showCustomWorkoutAlert() {
+    const { workoutSlug } = this;
+    if (!this.mayOfferCopy || !this.customWorkoutsLoaded || !isCustomWorkoutId(workoutSlug)) return;
+    this.mayOfferCopy = false;
+    void presentStackModal('kv-custom-workout-modal', { workoutSlug }, { cssClass: 'kv-custom-workout' });
+  }
+
+  private setFooterVisibility = () => {
+    this.isFooterHidden = !showsFooter(this.sessionObject, this.wideScreen.matches, this.scroll);
+  };
+
+  private onContentScroll = (above: number, below: number) => {
+    this.scroll = { above, below };
+    this.setFooterVisibility();
+  };
+
+  private get lastUpdatedToday() {
+    return !!this.lastDoneAt && isSameDay(this.lastDoneAt, now());
+  }
+
+  /** A lesson counts once a day. */
+  private get isDoneForToday() {
+    return isLesson(this.sessionObject) && this.lastUpdatedToday;
+  }
+
+  private get outcome() {
+    return selectOutcome(this.sessionObject, this.collectionSlug, this.shouldShowPaywall);
+  }
+
+  private selectWorkout = async () => {
+    if (isLesson(this.sessionObject)) this.submitMarkAsReadLog();
+    if (this.outcome === 'paywall') await showSubscribeModal();
+    else if (this.outcome === 'length-question') {
+      const minutes = await askPlanMinutes(this.sessionObject?.recommendedLength);
+      if (minutes) await this.playPlanWorkout(this.collectionSlug, this.workoutSlug, minutes);
+    }
+  };
+
+  private submitMarkAsReadLog() {
+    if (this.isDoneForToday) return;
+    this.lastDoneAt = now();
+    this.isFooterHidden = true;
+    void logLessonView(this.sessionObject as LearningLibraryItem, this.collectionSlug, appStore.getState()?.user);
+  }
+
+  private showCustomizeActionSheet = async () => {
+    const workout = this.sessionObject;
+    if (!canCustomize(workout)) return;
+    trackEvent(AnalyticsEvent.tapped_customize_workout);
+    const choice = await askCustomization(!!this.ownWorkout);
+    if (choice === 'delete') {
+      if (await this.confirmDeleteWorkout(this.workoutSlug)) await leavePage(this.el, '/custom');
+    } else if (choice) {
+      await this.editHydratedWorkout(workout);
+      // What the member saves comes back through the store.
+      await openCustomWorkoutEditor(choice === 'edit' ? this.workoutSlug : undefined);
+    }
+  };
+
+  render() {
+    const item = this.sessionObject;
+    return (
+      <Host>
+        <PicturePage
+          title={item?.name}
+          image={this.headerBackground}
+          altText={item?.name ?? 'workout page'}
+          backHref={collectionRoute(this.collectionSlug)}
+          buttons={this.renderToolbarButtons()}
+          onPicture={this.renderOnPicture()}
+          onScroll={this.onContentScroll}
+        >
+          <kv-sign-in-banner />
+          <div class="details">{item?.slug ? renderItemDetails(item) : this.renderWithoutItem()}</div>
+        </PicturePage>
+        <ion-footer class="footer-cta" hidden={this.isFooterHidden}>
+          {this.getSelectWorkoutButton()}
+        </ion-footer>
+      </Host>
+    );
+  }
+
+  private renderToolbarButtons() {
+    const { collectionSlug, workoutSlug, sessionObject } = this;
+    const shareText = translate('CHECK_OUT_WORKOUT', { workoutName: sessionObject?.name ?? '' });
+    return (
+      <Fragment>
+        {canCustomize(sessionObject) && (
+          <ion-button
+            class="hide-until-scrolled"
+            aria-label={translate('CUSTOMIZE')}
+            onClick={this.showCustomizeActionSheet}
+          >
+            <ion-icon slot="icon-only" name="pencil" aria-hidden="true" />
+          </ion-button>
+        )}
+        {this.isAuthenticated && <kv-favorite-button key="heart" slug={workoutSlug} location="workout-page" />}
+        {renderShareButton(workoutRoute(collectionSlug, workoutSlug), shareText)}
+      </Fragment>
+    );
+  }
+
+  private renderOnPicture() {
+    const item = this.sessionObject;
+    return (
+      <Fragment>
+        <div class="on-picture">
+          {isLesson(item) && <p>{nutritionSubSectionLabel(item?.subSection)}</p>}
+          {item?.dataType === 'studioWorkouts' && (
+            <p>
+              <ion-icon name="videocam-outline" aria-hidden="true" /> {translate('STUDIO_WORKOUT_S', 1)}
+            </p>
+          )}
+          {!this.isDoneForToday && this.getSelectWorkoutButton()}
+          {this.renderLastLog()}
+          {isMemberWorkout(this.workoutSlug) && <span class="kv-recommended-flag">{translate('MEMBER_WORKOUT')}</span>}
+        </div>
+        <div slot="bottom">
+          {canCustomize(item) && (
+            <ion-button class="customize" fill="clear" size="small" onClick={this.showCustomizeActionSheet}>
+              <ion-icon slot="start" name="pencil" aria-hidden="true" />
+              {translate('CUSTOMIZE')}
+            </ion-button>
+          )}
+        </div>
+      </Fragment>
+    );
+  }
+
+  private renderLastLog() {
+    if (!this.lastDoneAt) return null;
+    const label = translate(isLesson(this.sessionObject) ? 'LAST_VIEWED' : 'LAST_COMPLETED');
+    const day = this.lastUpdatedToday ? translate('TODAY') : formatDate(this.lastDoneAt, 'MMM d, yyyy');
+    return <p class="last-log">{`${label}: ${day}`}</p>;
+  }
+
+  private renderWithoutItem() {
+    if (this.hasLookupFailed) {
+      return (
+        <kv-zero-state key="failed" labelText={translate('THERE_WAS_AN_ERROR')}>
+          <ion-button slot="button" fill="outline" onClick={() => this.getWorkout()}>
+            {translate('TRY_AGAIN')}
+          </ion-button>
+        </kv-zero-state>
+      );
+    }
+    return this.sessionObject ? (
+      <kv-zero-state labelText={translate('CANT_FIND')} />
+    ) : (
+      <kv-loading-items image="square" />
+    );
+  }
+
+  private getSelectWorkoutButton() {
+    const { collectionSlug, workoutSlug, sessionObject, outcome } = this;
+    return (
+      <ion-button
+        class="select"
+        href={outcome === 'link' ? workoutRoute(collectionSlug, workoutSlug, getNextRoute(sessionObject)) : undefined}
+        disabled={this.isDoneForToday}
+        onClick={this.selectWorkout}
+      >
+        {translate(selectLabelKey(sessionObject))}
+      </ion-button>
+    );
+  }
+}
