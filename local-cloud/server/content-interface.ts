@@ -1,12 +1,14 @@
 import { deflateSync } from 'node:zlib';
+import type { Firestore } from 'firebase-admin/firestore';
 import { deployment } from '../../src/global/deployment/deployment';
+import { findCustomWorkout } from '../functions/get-custom-workout';
 import type { ContentPublisher } from '../published-content/publisher';
 import { type Handler, json } from './http';
 
 const { contentApiBaseUrl } = deployment.emulators;
 
 /** The content interface: addresses of compressed data sets, the goal plans, and workouts shared in earlier days. */
-export function contentInterfaceHandler(content: ContentPublisher): Handler {
+export function contentInterfaceHandler(content: ContentPublisher, firestore: Firestore): Handler {
   return async ({ path, query, headers }) => {
     const plans = () => content.goals.flatMap((goal) => goal.plans ?? []);
     const [, planSlug] = path.match(/^\/v2\/plans\/([^/]+)$/) ?? [];
@@ -21,10 +23,18 @@ export function contentInterfaceHandler(content: ContentPublisher): Handler {
     }
     if (path === '/v2/plans') return json(plans());
     if (planSlug) return found(plans().find((plan) => plan.slug === planSlug));
-    // The older sharing knew a workout by its slug.
-    if (path === '/workouts') return found(content.findSharedWorkout(query.get('s') ?? ''));
+    if (path === '/workouts') {
+      // The older sharing knew our workouts by their slugs, and those of members by their ids.
+      const id = query.get('s') ?? '';
+      return found(content.findSharedWorkout(id) ?? (await findMembersWorkout(firestore, id)));
+    }
     return found(undefined);
   };
+}
+
+async function findMembersWorkout(firestore: Firestore, id: string) {
+  const workout = await findCustomWorkout(firestore, id);
+  return workout && { name: workout.name, description: workout.description, exercises: workout.workout };
 }
 
 const found = (record: unknown) => (record ? json(record) : json({ error: 'There is no such record.' }, 404));
