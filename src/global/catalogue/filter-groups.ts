@@ -20,9 +20,12 @@ export function applyFilters<Group extends string, Item>(
   return items.filter((item) => groups.every((group) => passes(item, group)));
 }
 
-/** A new record with one option flipped. An option that the group doesn't know yet is added. */
-export const withOptionToggled = <Group extends string, Filters extends FilterRecord<Group>>(
+/** A new record with one option flipped, and the option's new value. One that its group doesn't know yet is added. */
+export function withOptionToggled<Group extends string, Filters extends FilterRecord<Group>>(
   filters: Filters,
   group: Group,
   option: string,
-): Filters => ({ ...filters, [group]: { ...filters[group], [option]: !filters[group][option] } });
+): { filters: Filters; value: boolean } {
+  const value = !filters[group][option];
+  return { filters: { ...filters, [group]: { ...filters[group], [option]: value } }, value };
+}

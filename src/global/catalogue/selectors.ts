@@ -1,4 +1,10 @@
-import type { ContentCategory, ContentCollection, ContentWorkout, IndexedItem } from '../../packages/kv-api';
+import type {
+  ContentCategory,
+  ContentCollection,
+  ContentItem,
+  ContentWorkout,
+  IndexedItem,
+} from '../../packages/kv-api';
 import { kvApi } from '../content/content-client';
 import { byName, oncePerContentLoad } from './content-lists';
 
@@ -77,6 +83,15 @@ const libraryItems = oncePerContentLoad([...LIBRARY_TYPES, 'collections'], () =>
 
 /** What members can browse, by name. Everybody gets the same list until new content arrives. */
 export const getWorkoutLibraryItems = async (): Promise<readonly LibraryItem[]> => libraryItems();
+
+/** What the library page lists: the library's items, followed by the assessments. */
+export const getLibraryWithAssessments = oncePerContentLoad<ContentItem>(
+  [...LIBRARY_TYPES, 'collections', 'assessments'],
+  () => [
+    ...libraryItems(),
+    ...(kvApi.assessments?.get() ?? []).map((assessment) => ({ ...assessment, dataType: 'assessments' as const })),
+  ],
+);
 
 export async function getNewestWorkouts(): Promise<ContentWorkout[]> {
   return [...(kvApi.workouts?.get() ?? [])]

@@ -74,6 +74,17 @@ export const difficultyLabel = labelOf({ 1: 'BEGINNER', 2: 'INTERMEDIATE', 3: 'A
 
 export const planGoalLabel = labelOf({ leaner: 'LEANER', fitter: 'FITTER', stronger: 'STRONGER', custom: 'CUSTOM' });
 
+const namedTimingStyleLabel = labelOf({
+  circuit: 'CIRCUIT',
+  yoga: 'YOGA',
+  rep: 'REP_BASED',
+  seven: 'SEVEN_MIN_TIMING',
+});
+
+/** The standard style goes by the clock and is called "Minutes". */
+export const timingStyleLabel = (style?: string): string | undefined =>
+  style === 'standard' ? translate('MINUTE', 2) : namedTimingStyleLabel(style);
+
 export function impactLabel(
   exercise?: Pick<ContentExercise, 'isHighImpact' | 'isLowImpact'> | null,
 ): string | undefined {

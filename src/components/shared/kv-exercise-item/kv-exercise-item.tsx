@@ -1,11 +1,11 @@
 import { Component, Element, Event, type EventEmitter, h, Prop, State, Watch } from '@stencil/core';
 import { assessmentLogsStore } from '../../../global/assessments/assessment-logs';
-import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
 import { showExercisePreview } from '../../../global/exercises/show-exercise-preview';
 import { difficultyLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import { onLongPress } from '../../../global/ui/long-press';
-import { CUSTOM_WORKOUT_IMAGE, exerciseImageUrl } from '../../../global/workouts/images';
+import { exerciseImageUrl } from '../../../global/workouts/images';
+import { LocalPicture, showStandInPicture } from '../../../global/workouts/local-picture';
 import type { HydratedExercise } from '../../../packages/kv-api';
 import { renderRepButton } from '../rep-button/rep-button';
 import { renderTimelineConnector } from '../timeline/timeline';
@@ -65,11 +65,12 @@ export class KvExerciseItem {
   @Event() longPress!: EventEmitter<void>;
 
   private readonly placeholderWidth = `${50 + Math.floor(Math.random() * 26)}%`;
+  private readonly picture = new LocalPicture((address) => (this.image = address));
   private stopLongPress?: () => void;
 
   connectedCallback() {
     this.listenToLongPress();
-    void this.loadImage();
+    this.loadImage();
   }
 
   disconnectedCallback() {
@@ -83,15 +84,9 @@ export class KvExerciseItem {
   }
 
   @Watch('exercise')
-  async loadImage() {
-    const slug = this.exercise?.slug;
-    const image = slug && ((await resolveLocalMediaUrl(exerciseImageUrl(slug))) ?? CUSTOM_WORKOUT_IMAGE);
-    if (slug === this.exercise?.slug) this.image = image;
+  loadImage() {
+    void this.picture.resolve(this.exercise && exerciseImageUrl(this.exercise.slug));
   }
-
-  private showSpareImage = () => {
-    this.image = CUSTOM_WORKOUT_IMAGE;
-  };
 
   private tap = () => {
     if (!this.exercise) return;
@@ -145,7 +140,7 @@ export class KvExerciseItem {
           </div>
         )}
         <div slot="start" class={{ picture: true, 'kv-skeleton': !exercise }}>
-          {this.image && <img src={this.image} alt="" decoding="async" onError={this.showSpareImage} />}
+          {this.image && <img key={this.image} src={this.image} alt="" decoding="async" onError={showStandInPicture} />}
         </div>
         <ion-label>
           {exercise ? (

@@ -4,6 +4,7 @@ import { deployment } from '../../../global/deployment/deployment';
 import { openInAppBrowser } from '../../../global/environment/environment';
 import { goTo } from '../../../global/routing/go-to';
 import { translate } from '../../../global/translations/translate';
+import type { LibraryState } from '../../../reducers/library-filters';
 
 // What the searchable lists share, beside `kv-search-field` and `kv-count-row`.
 
@@ -49,6 +50,10 @@ export function renderSearchResults<Item>(search: SearchResults<Item>) {
     </kv-zero-state>
   );
 }
+
+/** Whether a change of the slice changes what is found. A typed blank doesn't. */
+export const isOtherSearch = (search: LibraryState<unknown>, previous?: LibraryState<unknown>) =>
+  search.filters !== previous?.filters || search.searchTerm !== previous?.searchTerm;
 
 /** Pushes the filter page onto the list's stack. The pages that visitors see stand on none. */
 export async function openFilters(list: HTMLElement, kind: ListKind): Promise<void> {

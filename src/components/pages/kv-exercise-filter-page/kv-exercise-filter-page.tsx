@@ -1,0 +1,126 @@
+import { Component, Element, h, State } from '@stencil/core';
+import { clearExerciseFilters, setExerciseFilters } from '../../../actions/library';
+import { trackEvent } from '../../../global/analytics/analytics';
+import { CARE_AREA_NAMES, FOCUS_AREA_NAMES } from '../../../global/body/region-names';
+import { selectedOptions, withOptionToggled } from '../../../global/catalogue/filter-groups';
+import {
+  filterExercises,
+  getSearchableExercises,
+  type SearchableExercise,
+} from '../../../global/catalogue/search-exercises';
+import { leavePage } from '../../../global/pages/leave-page';
+import { translate } from '../../../global/translations/translate';
+import type { ExerciseFilters } from '../../../reducers/library-filters';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderBackToolbar } from '../../shared/back-header/back-header';
+import { renderFilterSections, renderResultCount } from '../../shared/filter-sections/filter-sections';
+import { bodyMapLayers, sectionsAboveBodyMap, sectionsBelowBodyMap } from './exercise-filter-sections';
+
+const LIBRARY_ROUTE = '/exercise-library';
+
+/** The filters of every exercise search, with a body to point at. The title counts what they leave. */
+@Component({
+  tag: 'kv-exercise-filter-page',
+  styleUrls: ['../../shared/filter-sections/filter-sections.css', 'kv-exercise-filter-page.css'],
+})
+export class KvExerciseFilterPage {
+  @Element() el!: HTMLKvExerciseFilterPageElement;
+
+  @State() activeBodySegment: 'front' | 'back' = 'front';
+
+  @State() filters!: ExerciseFilters;
+
+  @State() searchTerm: string | null = null;
+
+  setExerciseFilters!: Dispatched<typeof setExerciseFilters>;
+  clearExerciseFilters!: Dispatched<typeof clearExerciseFilters>;
+
+  /** With their keywords, so that the title promises what the list will show. */
+  private exercises: readonly SearchableExercise[] = [];
+  private unbind?: () => void;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, { setExerciseFilters, clearExerciseFilters });
+    this.unbind = appStore.mapStateToProps(this, ({ exercises: { filters, searchTerm } }) => ({ filters, searchTerm }));
+  }
+
+  async componentWillLoad() {
+    this.exercises = await getSearchableExercises();
+  }
+
+  disconnectedCallback() {
+    this.unbind?.();
+  }
+
+  private toggle = (filter: keyof ExerciseFilters, option: string) => {
+    const { filters, value } = withOptionToggled(this.filters, filter, option);
+    this.setExerciseFilters(filters);
+    void trackEvent('filtered_exercise_library', { filter, option, value });
+  };
+
+  private goBack = () => leavePage(this.el, LIBRARY_ROUTE);
+
+  private renderBodyMap() {
+    const { activeBodySegment, filters } = this;
+    return (
+      <section key="body">
+        <h2>{translate('FOCUS_AREAS')}</h2>
+        <ion-segment
+          value={activeBodySegment}
+          onIonChange={({ detail }) => (this.activeBodySegment = detail.value === 'back' ? 'back' : 'front')}
+        >
+          <ion-segment-button value="front">{translate('FRONT')}</ion-segment-button>
+          <ion-segment-button value="back">{translate('BACK')}</ion-segment-button>
+        </ion-segment>
+        <kv-body
+          side={activeBodySegment}
+          bodyParts={selectedOptions(filters.focusAreas)}
+          careAreas={selectedOptions(filters.careAreas)}
+          {...bodyMapLayers(filters)}
+          onKvTapMuscle={({ detail }) => this.toggle('focusAreas', detail.value)}
+          onKvTapJoint={({ detail }) => this.toggle('careAreas', detail.value)}
+        />
+        {this.renderChips('focusAreas', translate('FOCUS_AREAS'), FOCUS_AREA_NAMES)}
+        {this.renderChips('careAreas', translate('CARE_AREAS'), CARE_AREA_NAMES)}
+      </section>
+    );
+  }
+
+  private renderChips(group: 'focusAreas' | 'careAreas', title: string, names: Record<string, () => string>) {
+    const areas = selectedOptions(this.filters[group]);
+    if (!areas.length) return undefined;
+    return (
+      <div key={group} class="chips">
+        <h3>{title}</h3>
+        {areas.map((area) => (
+          <button key={area} type="button" class="option" aria-pressed="true" onClick={() => this.toggle(group, area)}>
+            {names[area]()}
+            <ion-icon name="close" aria-hidden="true" />
+          </button>
+        ))}
+      </div>
+    );
+  }
+
+  render() {
+    const { exercises, filters, searchTerm } = this;
+    const title = renderResultCount('SMART_EXERCISE_COUNT', filterExercises(exercises, filters, searchTerm).length);
+    const save = <ion-button onClick={this.goBack}>{translate('SAVE')}</ion-button>;
+    return [
+      <ion-header>{renderBackToolbar(title, LIBRARY_ROUTE, save)}</ion-header>,
+      <ion-content>
+        <main>
+          {renderFilterSections(sectionsAboveBodyMap(), filters, this.toggle)}
+          {this.renderBodyMap()}
+          {renderFilterSections(sectionsBelowBodyMap(exercises), filters, this.toggle)}
+        </main>
+      </ion-content>,
+      <ion-footer class="footer-cta no-animation">
+        <ion-button fill="outline" onClick={() => this.clearExerciseFilters()}>
+          {translate('CLEAR_FILTERS')}
+        </ion-button>
+        <ion-button onClick={this.goBack}>{translate('APPLY_FILTERS')}</ion-button>
+      </ion-footer>,
+    ];
+  }
+}

@@ -1,0 +1,137 @@
+import { Component, Element, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { clearExerciseFilters, searchExercises } from '../../../actions/library';
+import { trackEvent } from '../../../global/analytics/analytics';
+import {
+  filterExercises,
+  getSearchableExercises,
+  type SearchableExercise,
+} from '../../../global/catalogue/search-exercises';
+import { leavePage } from '../../../global/pages/leave-page';
+import { translate } from '../../../global/translations/translate';
+import { closeModal } from '../../../global/ui/modals';
+import { dispatchResizeEvent } from '../../../global/utils/page';
+import type { ExercisesState } from '../../../reducers/exercises';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderIconButton } from '../../shared/back-header/back-header';
+import {
+  isOtherSearch,
+  openFilters,
+  renderSearchResults,
+  reportNoExercises,
+} from '../../shared/search-list/search-list';
+
+/** Every exercise in one list to search and filter, or to pick one from. */
+@Component({ tag: 'kv-exercise-library-page', styleUrl: '../../shared/search-list/library-page.css' })
+export class KvExerciseLibraryPage {
+  @Element() el!: HTMLKvExerciseLibraryPageElement;
+
+  /** Makes the page a picker in a modal, which closes with the tapped exercise. */
+  @Prop() allowSelect = false;
+
+  @State() filteredExercises?: readonly SearchableExercise[];
+
+  @State() search!: ExercisesState;
+
+  @State() email?: string | null;
+
+  searchExercises!: Dispatched<typeof searchExercises>;
+  clearExerciseFilters!: Dispatched<typeof clearExerciseFilters>;
+
+  private exercises: readonly SearchableExercise[] = [];
+  private content?: HTMLIonContentElement;
+  private unbind?: () => void;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, { searchExercises, clearExerciseFilters });
+    this.unbind = appStore.mapStateToProps(this, ({ exercises, auth }) => ({
+      search: exercises,
+      email: auth.user?.email,
+    }));
+  }
+
+  async componentWillLoad() {
+    this.exercises = await getSearchableExercises();
+    this.findExercises();
+    void trackEvent('viewed_exercise_library');
+  }
+
+  disconnectedCallback() {
+    this.unbind?.();
+  }
+
+  @Listen('ionViewWillEnter')
+  measureAgain() {
+    dispatchResizeEvent();
+  }
+
+  /** The best matches are at the top. */
+  @Watch('search')
+  followSearch(search: ExercisesState, previous?: ExercisesState) {
+    if (!isOtherSearch(search, previous)) return;
+    this.findExercises();
+    void this.content?.scrollToTop();
+  }
+
+  private findExercises() {
+    if (!this.exercises.length) return;
+    const { filters, searchTerm, searchDisplayValue } = this.search;
+    this.filteredExercises = filterExercises(this.exercises, filters, searchTerm);
+    if (!this.filteredExercises.length) reportNoExercises(searchDisplayValue, searchTerm);
+  }
+
+  private tap(exercise: SearchableExercise) {
+    if (this.allowSelect) void closeModal(this.el, { ...exercise });
+    else void trackEvent('tapped_exercise_library_exercise', { exercise_slug: exercise.slug });
+  }
+
+  private renderExercise = (exercise: SearchableExercise, index: number) => (
+    <kv-exercise-item
+      exercise={exercise}
+      href={this.allowSelect ? undefined : `/exercise-library/${exercise.slug}`}
+      icon="play-circle"
+      showDifficulty
+      lastItem={index + 1 === this.filteredExercises?.length}
+      onKvTapExercise={() => this.tap(exercise)}
+    />
+  );
+
+  /** The kit's back button hides on the first page of a stack, and that is where the picker stands. */
+  private renderWayOut() {
+    if (!this.allowSelect) return <ion-menu-button />;
+    return renderIconButton('arrow-back', translate('BACK'), () => leavePage(this.el));
+  }
+
+  render() {
+    const { filteredExercises, search } = this;
+    return [
+      <ion-header>
+        <ion-toolbar>
+          <ion-buttons slot="start">{this.renderWayOut()}</ion-buttons>
+          <ion-title>{translate('EXERCISE_LIBRARY')}</ion-title>
+        </ion-toolbar>
+        <ion-toolbar>
+          <kv-search-field
+            placeholder={translate('SEARCH_EXERCISES')}
+            value={search.searchDisplayValue}
+            onKvSearch={({ detail }) => this.searchExercises(detail.key, detail.text)}
+          />
+          <kv-count-row filterCount={search.filterCount} onKvOpenFilters={() => openFilters(this.el, 'exercise')}>
+            {filteredExercises ? translate('SMART_EXERCISE_COUNT', filteredExercises.length) : '...'}
+          </kv-count-row>
+        </ion-toolbar>
+      </ion-header>,
+      <ion-content ref={(content) => (this.content = content)}>
+        <main>
+          {renderSearchResults({
+            kind: 'exercise',
+            results: filteredExercises,
+            renderItem: this.renderExercise,
+            searchTerm: search.searchTerm,
+            email: this.email,
+            clearFilters: this.clearExerciseFilters,
+          })}
+        </main>
+      </ion-content>,
+    ];
+  }
+}

@@ -1,0 +1,67 @@
+import { Component, h, Listen, State } from '@stencil/core';
+import { clearWorkoutFilters, setWorkoutFilters } from '../../../actions/library';
+import { trackEvent } from '../../../global/analytics/analytics';
+import { withOptionToggled } from '../../../global/catalogue/filter-groups';
+import { filterWorkouts } from '../../../global/catalogue/search-workouts';
+import { getLibraryFacets, getWorkoutLibraryItems, type LibraryItem } from '../../../global/catalogue/selectors';
+import { translate } from '../../../global/translations/translate';
+import type { WorkoutFilters } from '../../../reducers/library-filters';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderBackToolbar } from '../../shared/back-header/back-header';
+import { renderFilterSections, renderResultCount } from '../../shared/filter-sections/filter-sections';
+import { workoutFilterSections } from './workout-filter-sections';
+
+/** The filters of every workout search. The title counts what they leave. */
+@Component({ tag: 'kv-workout-filter-page', styleUrl: '../../shared/filter-sections/filter-sections.css' })
+export class KvWorkoutFilterPage {
+  @State() workouts: readonly LibraryItem[] = [];
+
+  @State() filters!: WorkoutFilters;
+
+  @State() searchTerm: string | null = null;
+
+  setWorkoutFilters!: Dispatched<typeof setWorkoutFilters>;
+  clearWorkoutFilters!: Dispatched<typeof clearWorkoutFilters>;
+
+  private unbind?: () => void;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, { setWorkoutFilters, clearWorkoutFilters });
+    this.unbind = appStore.mapStateToProps(this, ({ workouts: { filters, searchTerm } }) => ({ filters, searchTerm }));
+  }
+
+  componentWillLoad() {
+    return this.loadWorkouts();
+  }
+
+  disconnectedCallback() {
+    this.unbind?.();
+  }
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  async loadWorkouts() {
+    this.workouts = await getWorkoutLibraryItems();
+  }
+
+  private toggle = (filter: keyof WorkoutFilters, option: string) => {
+    const { filters, value } = withOptionToggled(this.filters, filter, option);
+    this.setWorkoutFilters(filters);
+    void trackEvent('filtered_workout_library', { filter, option, value });
+  };
+
+  render() {
+    const { workouts, filters, searchTerm } = this;
+    const count = filterWorkouts(workouts, filters, searchTerm).length;
+    return [
+      <ion-header>{renderBackToolbar(renderResultCount('SMART_WORKOUT_COUNT', count), '/workout-library')}</ion-header>,
+      <ion-content>
+        <main>
+          {renderFilterSections(workoutFilterSections(getLibraryFacets(workouts)), filters, this.toggle)}
+          <ion-button expand="block" fill="outline" onClick={() => this.clearWorkoutFilters()}>
+            {translate('REMOVE_FILTERS')}
+          </ion-button>
+        </main>
+      </ion-content>,
+    ];
+  }
+}
