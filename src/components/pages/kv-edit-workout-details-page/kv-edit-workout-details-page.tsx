@@ -1,0 +1,206 @@
+import { Component, Element, h, Prop, State } from '@stencil/core';
+import { saveCustomWorkout } from '../../../actions/custom-workouts';
+import {
+  removeEditWorkoutExercise,
+  setEditWorkout,
+  setEditWorkoutAdvancedTiming,
+  setEditWorkoutAdvancedTimingAtIndex,
+  setEditWorkoutCategory,
+} from '../../../actions/edit-workout';
+import { dismissLoading, presentLoading } from '../../../actions/loading';
+import { getLibraryFacets, getWorkoutLibraryItems } from '../../../global/catalogue/selectors';
+import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
+import { type CustomWorkoutDraft, hasOwnTimings } from '../../../global/custom-workouts/custom-workout';
+import { entryName } from '../../../global/custom-workouts/entry-name';
+import { goTo } from '../../../global/routing/go-to';
+import { showErrorToast } from '../../../global/toast/toast';
+import { translate } from '../../../global/translations/translate';
+import { closeModal, presentModal } from '../../../global/ui/modals';
+import { getCurrentUid } from '../../../global/user-doc/user-doc-writes';
+import { exerciseImageUrl } from '../../../global/workouts/images';
+import type { ExerciseWithOptions } from '../../../packages/kv-api';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderBackToolbar } from '../../shared/back-header/back-header';
+import {
+  ReorderList,
+  renderRemoveButton,
+  renderReorderHandle,
+  withItemMoved,
+} from '../../shared/reorder-list/reorder-list';
+import { renderRepButton } from '../../shared/rep-button/rep-button';
+import { renderAllowances, renderCategory, renderTexts, renderTimingStyle } from './workout-fields';
+
+/** A visitor can reach the editor from any workout's page, and signs in without losing the draft. */
+async function ensureSignedIn(): Promise<boolean> {
+  if (getCurrentUid()) return true;
+  const modal = await presentModal('kv-login-modal', { pageTitle: translate('SIGN_IN_TO_SAVE_WORKOUT') });
+  await modal.onDidDismiss();
+  return Boolean(getCurrentUid());
+}
+
+/** The editor's second step: what the workout is called, how it is timed, and in which order it plays. */
+@Component({ tag: 'kv-edit-workout-details-page', styleUrl: 'kv-edit-workout-details-page.css' })
+export class KvEditWorkoutDetailsPage {
+  @Element() el!: HTMLElement;
+
+  /** The member's workout that is changed. Without it a new one is saved. */
+  @Prop() editExistingWorkoutId?: string;
+
+  @State() draft!: CustomWorkoutDraft;
+  @State() advancedTiming = false;
+  @State() timingStyles = ['circuit', 'standard', 'yoga'];
+  @State() imagesBySlug: Record<string, string | undefined> = {};
+  @State() showAllowances = false;
+
+  removeEditWorkoutExercise!: Dispatched<typeof removeEditWorkoutExercise>;
+  saveCustomWorkout!: Dispatched<typeof saveCustomWorkout>;
+  setEditWorkout!: Dispatched<typeof setEditWorkout>;
+  setEditWorkoutAdvancedTiming!: Dispatched<typeof setEditWorkoutAdvancedTiming>;
+  setEditWorkoutAdvancedTimingAtIndex!: Dispatched<typeof setEditWorkoutAdvancedTimingAtIndex>;
+  setEditWorkoutCategory!: Dispatched<typeof setEditWorkoutCategory>;
+  private isSaving = false;
+  private isChoosingTiming = false;
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, {
+      removeEditWorkoutExercise,
+      saveCustomWorkout,
+      setEditWorkout,
+      setEditWorkoutAdvancedTiming,
+      setEditWorkoutAdvancedTimingAtIndex,
+      setEditWorkoutCategory,
+    });
+    // Saving empties the store's draft while the form can still be seen.
+    this.releaseStore = appStore.mapStateToProps(this, ({ editWorkout }) => ({
+      draft: this.isSaving ? this.draft : editWorkout,
+    }));
+    this.advancedTiming = hasOwnTimings(this.draft.exercisesWithOptions);
+  }
+
+  async componentWillLoad() {
+    this.timingStyles = getLibraryFacets(await getWorkoutLibraryItems()).timingStyles;
+    void this.findImages();
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  private async findImages() {
+    const images = [...new Set(this.draft.workout)].map(async (slug) => [
+      slug,
+      await resolveLocalMediaUrl(exerciseImageUrl(slug)),
+    ]);
+    this.imagesBySlug = Object.fromEntries(await Promise.all(images));
+  }
+
+  private save = async () => {
+    if (this.isSaving) return;
+    this.isSaving = true;
+    if ((await ensureSignedIn()) && (await this.write())) await closeModal(this.el);
+    else this.isSaving = false;
+  };
+
+  private async write(): Promise<boolean> {
+    if (!this.editExistingWorkoutId && location.pathname !== '/custom') void goTo('/custom', 'root');
+    try {
+      await presentLoading();
+      await this.saveCustomWorkout(this.draft, this.editExistingWorkoutId);
+      return true;
+    } catch (error) {
+      console.error('custom workout not saved', error);
+      void showErrorToast();
+      return false;
+    } finally {
+      await dismissLoading();
+    }
+  }
+
+  private async chooseTiming(entry: ExerciseWithOptions, index: number) {
+    if (this.isChoosingTiming) return;
+    this.isChoosingTiming = true;
+    try {
+      const props = { exerciseWithOptions: entry, exerciseName: entryName(entry.slug) };
+      const modal = await presentModal('kv-select-exercise-options', props);
+      const { data } = await modal.onWillDismiss<ExerciseWithOptions>();
+      if (data) this.setEditWorkoutAdvancedTimingAtIndex(data, index);
+    } finally {
+      this.isChoosingTiming = false;
+    }
+  }
+
+  private move = (from: number, to: number) =>
+    this.setEditWorkout({ exercisesWithOptions: withItemMoved(this.draft.exercisesWithOptions, from, to) });
+
+  private renderSettings() {
+    const { draft, showAllowances } = this;
+    return (
+      <ion-list lines="full">
+        {renderTexts(draft, this.setEditWorkout)}
+        {renderCategory(draft, this.setEditWorkoutCategory)}
+        {renderTimingStyle(draft, this.timingStyles, this.setEditWorkout)}
+        <ion-item>
+          <ion-toggle
+            checked={this.advancedTiming}
+            onIonChange={({ detail }) => {
+              this.advancedTiming = detail.checked;
+              this.setEditWorkoutAdvancedTiming(detail.checked);
+            }}
+          >
+            <ion-label class="ion-text-wrap">{translate('ADVANCED_TIMING_TOGGLE')}</ion-label>
+          </ion-toggle>
+        </ion-item>
+        <button
+          type="button"
+          class="other-settings"
+          aria-expanded={String(showAllowances)}
+          onClick={() => {
+            this.showAllowances = !showAllowances;
+          }}
+        >
+          {translate('OTHER_SETTINGS')}
+          <ion-icon name={showAllowances ? 'chevron-down' : 'chevron-forward'} aria-hidden="true" />
+        </button>
+        {showAllowances && renderAllowances(draft, this.setEditWorkout)}
+      </ion-list>
+    );
+  }
+
+  private renderEntry = (entry: ExerciseWithOptions, index: number) => {
+    const name = entryName(entry.slug);
+    return (
+      <ion-item class="entry">
+        {renderRemoveButton(name, () => this.removeEditWorkoutExercise(index))}
+        <img slot="start" src={this.imagesBySlug[entry.slug]} alt="" loading="lazy" />
+        <ion-label>{name}</ion-label>
+        {this.advancedTiming && renderRepButton(entry, () => this.chooseTiming(entry, index))}
+        {renderReorderHandle(name)}
+      </ion-item>
+    );
+  };
+
+  render() {
+    const entries = this.draft.exercisesWithOptions;
+    const saveButton = (
+      <ion-button strong onClick={this.save}>
+        {translate('SAVE')}
+      </ion-button>
+    );
+    return [
+      <ion-header>{renderBackToolbar(translate('WORKOUT_DETAILS'), undefined, saveButton)}</ion-header>,
+      <ion-content>
+        <main>
+          {this.renderSettings()}
+          <ion-list lines="full">
+            <ion-list-header>
+              <h2>{translate('EXERCISE', 2)}</h2>
+            </ion-list-header>
+            <ReorderList onMove={this.move}>{entries.map(this.renderEntry)}</ReorderList>
+            {!entries.length && <p class="no-entries">{translate('SMART_EXERCISE_COUNT', 0)}</p>}
+          </ion-list>
+        </main>
+      </ion-content>,
+    ];
+  }
+}

@@ -1,0 +1,106 @@
+import { h } from '@stencil/core';
+import type { CustomWorkoutDraft } from '../../../global/custom-workouts/custom-workout';
+import { translate } from '../../../global/translations/translate';
+import { getCategoryAllowances } from '../../../packages/kv-api';
+
+type Change = (fields: Partial<CustomWorkoutDraft>) => void;
+
+const categoryLabels = () => ({
+  strength: translate('STRENGTH'),
+  cardio: translate('CARDIO'),
+  yoga: translate('YOGA'),
+  stretching: translate('STRETCHING'),
+});
+
+const timingStyleLabels = (): Record<string, string> => ({
+  standard: translate('MINUTE', 2),
+  circuit: translate('CIRCUIT'),
+  yoga: translate('YOGA'),
+  rep: translate('REP_BASED'),
+  seven: translate('SEVEN_MIN_TIMING'),
+});
+
+/** Every keystroke reaches the draft at once: with a delay, a quick tap on "Save" would lose the last ones. */
+export const renderTexts = ({ name, description }: CustomWorkoutDraft, change: Change) => [
+  <ion-item>
+    <ion-input
+      label={translate('NAME')}
+      placeholder={translate('UNNAMED_WORKOUT')}
+      autocapitalize="sentences"
+      value={name}
+      onIonInput={({ detail }) => change({ name: detail.value ?? null })}
+    />
+  </ion-item>,
+  <ion-item>
+    <ion-textarea
+      label={translate('DESCRIPTION')}
+      labelPlacement="stacked"
+      autocapitalize="sentences"
+      autoGrow
+      value={description}
+      onIonInput={({ detail }) => change({ description: detail.value ?? null })}
+    />
+  </ion-item>,
+];
+
+export const renderCategory = ({ category }: CustomWorkoutDraft, choose: (category: string) => void) => (
+  <ion-item>
+    <ion-select
+      label={translate('WORKOUT_TYPE')}
+      interface="popover"
+      value={category || 'strength'}
+      onIonChange={({ detail }) => choose(detail.value)}
+    >
+      {Object.entries(categoryLabels()).map(([value, label]) => (
+        <ion-select-option value={value}>{label}</ion-select-option>
+      ))}
+    </ion-select>
+  </ion-item>
+);
+
+export function renderTimingStyle({ category, timingStyle }: CustomWorkoutDraft, offered: string[], change: Change) {
+  const value = timingStyle || 'standard';
+  const labels = timingStyleLabels();
+  // The draft's own style shows also where no workout of the library has it.
+  const styles = [...new Set([...offered, value])];
+  return (
+    <ion-item>
+      <ion-select
+        label={translate('TIMING_SETTINGS')}
+        interface="popover"
+        value={value}
+        disabled={category === 'yoga'}
+        onIonChange={({ detail }) => change({ timingStyle: detail.value })}
+      >
+        {styles.map((style) => (
+          <ion-select-option key={style} value={style}>
+            {labels[style]}
+          </ion-select-option>
+        ))}
+      </ion-select>
+    </ion-item>
+  );
+}
+
+export function renderAllowances(draft: CustomWorkoutDraft, change: Change) {
+  const possible = getCategoryAllowances(draft.category);
+  const toggles = [
+    ['allowWarmup', translate('WARM_UPS_ALLOWED')],
+    ['allowShuffle', translate('SHUFFLE_ALLOWED')],
+    ['allowRestBreaks', translate('REST_BREAKS_ALLOWED')],
+  ] as const;
+  return toggles.map(([allowance, label]) => (
+    <ion-item class="allowance">
+      <ion-toggle
+        checked={draft[allowance]}
+        disabled={!possible[allowance]}
+        onIonChange={({ detail }) => change({ [allowance]: detail.checked })}
+      >
+        <ion-label class="ion-text-wrap">
+          {label}
+          {!possible[allowance] && <p>{translate('DISABLED_ON_THIS_WORKOUT')}</p>}
+        </ion-label>
+      </ion-toggle>
+    </ion-item>
+  ));
+}
