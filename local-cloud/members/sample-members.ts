@@ -52,7 +52,6 @@ export const SAMPLE_MEMBERS: SampleMember[] = [
           locale: 'en',
           onboardingChoice: 'build-muscle',
           stepSource: 'apple-health',
-          nextOnboardingPrompt: inDays(7),
         },
         // What was released in the last two weeks is new to Robin.
         meta: { releaseData: { previousSignInTimestamp: inDays(-14), currentSignInTimestamp: inDays(0) } },
@@ -60,6 +59,7 @@ export const SAMPLE_MEMBERS: SampleMember[] = [
           goal: 'GOAL_BUILD',
           activityLevel: 'intermediate',
           workoutInterest: ['strength', 'yoga'],
+          injuryArea: ['none'],
           weeklyGoal: 3,
         },
       },

@@ -11,6 +11,9 @@ import { setAccountTimes } from './accounts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 
+/** Until then the home page prompts a member for nothing, whatever the date. Who wants a prompt sets its field. */
+const FAR_FUTURE = new Date(3000, 0);
+
 /** The state that a member is to be in. What is left out has its default value. */
 export interface MemberState {
   /** A random one unless it must be known beforehand. */
@@ -68,7 +71,21 @@ export async function seedMember(
         ...DEFAULT_USER_DOC,
         ...userDoc,
         // The page of the local cloud shows this environment too, so signing in loads no content again.
-        account: { ...DEFAULT_USER_DOC.account, env: 'alpha', email, uid, signUpDate, ...userDoc.account },
+        account: {
+          ...DEFAULT_USER_DOC.account,
+          env: 'alpha',
+          email,
+          uid,
+          signUpDate,
+          nextOnboardingPrompt: FAR_FUTURE.getTime(),
+          ...userDoc.account,
+        },
+        meta: {
+          lastFeatureAnnouncementSeen: FAR_FUTURE.getTime(),
+          lastFeatureAnnouncementVersionSeen: '99.99.99',
+          lastShareYearInReviewAsked: FAR_FUTURE.getFullYear(),
+          ...userDoc.meta,
+        },
         profile: { ...DEFAULT_USER_DOC.profile, firstName, lastName, ...userDoc.profile },
         currentAccountStatus: { ...DEFAULT_USER_DOC.currentAccountStatus, uid, email, ...userDoc.currentAccountStatus },
       },
