@@ -9,6 +9,12 @@ export async function presentModal(component: string, componentProps?: object, l
   return modal;
 }
 
+/** For a modal that a double tap must not open twice. */
+export async function presentSingleModal(component: string, componentProps?: object, look?: ModalLook): Promise<void> {
+  const id = `${component}-modal`;
+  if (!document.getElementById(id)) await presentModal(component, componentProps, { ...look, id });
+}
+
 /** A modal whose page can push further pages. */
 export const presentStackModal = (root: string, rootParams?: object, look?: ModalLook) =>
   presentModal('ion-nav', { root, rootParams }, look);
