@@ -1,4 +1,5 @@
 import { addWeeks, startOfWeek } from 'date-fns';
+import type { MonthlyStatsDoc } from '../../src/global/statistics/member-stats';
 import type { AllTimeStats } from '../../src/global/user-doc/user-doc';
 import { toDayKey } from '../../src/global/utils/days';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
@@ -18,19 +19,6 @@ export interface MemberLogs {
   workoutLogs: WorkoutLog[];
   learningLibraryLogs: WorkoutLog[];
   stepLogs: StepLogDoc[];
-}
-
-/** One month of a member, users/{uid}/stats/{yyyy-MM}. */
-export interface MonthlyStatsDoc {
-  monthYear: string;
-  workoutLogs: Record<string, WorkoutLog>;
-  learningLibraryLogs: Record<string, WorkoutLog>;
-  stepLogs: Record<string, Pick<StepLogDoc, 'stepCount' | 'distanceMeters'>>;
-  stepCountTotal: number;
-  distanceMetersTotal: number;
-  /** The organisation's reports find the month by these two. */
-  groups: string[];
-  orgId: string | null;
 }
 
 /** The member's totals since the first workout. */

@@ -46,6 +46,7 @@ const isAndroidApp = () => Capacitor.getPlatform() === 'android';
     'styles/call-to-action.css',
     'styles/modals.css',
     'styles/lists.css',
+    'styles/picture-card.css',
   ],
 })
 export class KvApp {

@@ -58,6 +58,14 @@ export async function computeUserStats(): Promise<UserStats | undefined> {
   };
 }
 
+/** The signed-in member's figures of one calendar year. */
+export async function computeYearStats(year: number): Promise<StatsBucket> {
+  const start = new Date(year, 0);
+  const end = endOfYear(start);
+  const logs = await fetchWorkoutLogsFromStats(start.getTime(), end.getTime());
+  return nameWorkout(countBetween(logs ?? [], start, end));
+}
+
 const dateOf = ({ timestampMillis = 0 }: WorkoutLog): Date => new Date(timestampMillis);
 
 /** The figures of the logs between two moments, the moments themselves left out. */

@@ -1,5 +1,7 @@
-import { Component, h, Prop, State } from '@stencil/core';
+import { Component, h, Prop, State, Watch } from '@stencil/core';
+import { attempt } from '../../../global/cloud/attempt';
 import { sanitizeHtml } from '../../../global/html/sanitize';
+import { scheduleNextOnboardingPrompt } from '../../../global/recommendations/onboarding-prompt';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
 
@@ -23,6 +25,12 @@ export class KvOnboardingPrimaryPage {
 
   disconnectedCallback() {
     this.releaseStore?.();
+  }
+
+  /** Who has just made an account here is not to be sent back here by the home page. */
+  @Watch('isAuthenticated')
+  postponeNextPrompt() {
+    if (this.isAuthenticated) attempt('next onboarding prompt', () => scheduleNextOnboardingPrompt(1, 'weeks'));
   }
 
   private renderStep() {

@@ -1,10 +1,13 @@
-import { Component, h, Prop } from '@stencil/core';
+import { Component, Element, h, Prop } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
+import { closeModal } from '../../../global/ui/modals';
 import { renderMenuHeader } from '../../shared/menu-header/menu-header';
 
 /** Stands in for a page that nobody has built yet. */
 @Component({ tag: 'kv-placeholder-page' })
 export class KvPlaceholderPage {
+  @Element() el!: HTMLElement;
+
   /** The missing page's tag. */
   @Prop() page?: string;
 
@@ -23,9 +26,11 @@ export class KvPlaceholderPage {
     ];
   }
 
-  /** The two pages at which "/" ends can't lead back to it. */
+  /** A visitor's "/" ends at the welcome page, so that one can't lead back to it. */
   private renderWayOn() {
-    if (this.page === 'kv-home-page') return null;
+    if (this.el.closest('ion-modal')) {
+      return <ion-button onClick={() => closeModal(this.el)}>{translate('CLOSE')}</ion-button>;
+    }
     if (this.page === 'kv-welcome-page') return <ion-button href="/login">{translate('SIGN_IN')}</ion-button>;
     return (
       <ion-button href="/" routerDirection="back">

@@ -1,0 +1,103 @@
+import { toastController } from '@ionic/core';
+import { now, today } from '../global/clock/clock';
+import { attempt } from '../global/cloud/attempt';
+import { appVersion } from '../global/environment/environment';
+import { scheduleNextOnboardingPrompt, unansweredStep } from '../global/recommendations/onboarding-prompt';
+import { builtPage } from '../global/routing/built-page';
+import { goTo } from '../global/routing/go-to';
+import { translate } from '../global/translations/translate';
+import { presentStackModal } from '../global/ui/modals';
+import {
+  type FeatureAnnouncement,
+  getFeatureAnnouncements,
+  markFeatureAnnouncementsSeen,
+} from '../global/user-doc/feature-announcements';
+import { markYearInReviewShareAsked } from '../global/user-doc/user-doc-writes';
+import { getPreference, setPreference } from '../stores/preferences';
+import { recentWorkoutLogsStore } from '../stores/recent-workout-logs';
+import { presentGlobalModal, setGlobalModalShown } from './global-modal';
+import type { Thunk } from './thunk';
+
+// What a member may be told or asked on reaching the home page. A mark that isn't saved only brings a prompt back.
+
+const markAnnouncementsSeen = () => void attempt('announcements seen', () => markFeatureAnnouncementsSeen(appVersion));
+
+/** To somebody who has just signed up, nothing is news. */
+export const checkForNewFeatures = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  const { auth, user } = getState();
+  if (!auth.isAuthenticated) return console.debug('not logged in');
+  if (user.userJustSignedUp) return markAnnouncementsSeen();
+  const features = await attempt('announcements', () => getFeatureAnnouncements(user, appVersion));
+  if (features?.length) await dispatch(showFeatureAnnouncements(features));
+};
+
+const showFeatureAnnouncements = (features: FeatureAnnouncement[]) =>
+  presentGlobalModal(
+    { component: 'kv-feature-modal', componentProps: { features }, cssClass: 'feature-modal', backdropDismiss: false },
+    markAnnouncementsSeen,
+  );
+
+const VERIFY_EMAIL_ASKED = 'verify-email-asked';
+const LAUNCHES_BEFORE_ASKING = 4;
+const WEEK_MS = 7 * 24 * 60 * 60 * 1000;
+
+const isVerifyEmailPromptDue = (lastAsked?: string): boolean => !lastAsked || now() - Number(lastAsked) > WEEK_MS;
+
+export const checkIfPromptToVerifyEmail = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  const { ui, auth, localSettings, subscription } = getState();
+  if (ui.globalModalShown || !auth.shouldShowVerifyEmail || localSettings.launchCount < LAUNCHES_BEFORE_ASKING) return;
+  if (!auth.isAuthenticated) return console.debug('not logged in');
+  if (subscription.source === 'kavora-youth') return;
+  if (isVerifyEmailPromptDue(await getPreference(VERIFY_EMAIL_ASKED))) await dispatch(showVerifyEmailToast());
+};
+
+const showVerifyEmailToast = (): Thunk<Promise<void>> => async (dispatch) => {
+  const toast = await toastController.create({
+    message: translate('VERIFY_EMAIL_DESC'),
+    color: 'danger',
+    layout: 'stacked',
+    // It stays until it is answered, so it mustn't lie on the tabs.
+    positionAnchor: [...document.querySelectorAll('ion-tab-bar')].find(({ offsetHeight }) => offsetHeight),
+    buttons: [
+      { side: 'end', text: translate('DISMISS'), role: 'cancel' },
+      { side: 'end', text: translate('VERIFY'), handler: () => void openEditProfileModal() },
+    ],
+  });
+  dispatch(setGlobalModalShown(true));
+  await Promise.all([toast.onDidDismiss(), toast.present(), setPreference(VERIFY_EMAIL_ASKED, String(now()))]);
+  dispatch(setGlobalModalShown(false));
+};
+
+function openEditProfileModal() {
+  const { component, props } = builtPage('kv-edit-profile-page');
+  return presentStackModal(component, props, { backdropDismiss: false });
+}
+
+const DECEMBER = 11;
+const LOGS_WORTH_A_REVIEW = 5;
+
+/** Waits for the member's document: another device may have shown this year's already. */
+export const checkShowYearInReview = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  const { ui, auth, user } = getState();
+  if (ui.globalModalShown) return;
+  if (!auth.isAuthenticated) return console.debug('not logged in');
+  if (!user.userLoaded || recentWorkoutLogsStore.recent.length < LOGS_WORTH_A_REVIEW) return;
+  const year = today().getFullYear();
+  if (today().getMonth() !== DECEMBER || (user.meta?.lastShareYearInReviewAsked ?? 0) >= year) return;
+  await dispatch(showYearInReview(year));
+};
+
+const showYearInReview = (year: number) =>
+  presentGlobalModal(
+    { component: 'kv-year-in-review-page', componentProps: { year }, cssClass: 'kv-small-modal' },
+    () => void attempt('year in review seen', markYearInReviewShareAsked),
+  );
+
+/** Once a week, takes a member to the questions that they haven't answered. */
+export const checkOnboarding = (): Thunk<Promise<void>> => async (_dispatch, getState) => {
+  const { user } = getState();
+  if ((user.account.nextOnboardingPrompt ?? 0) >= now()) return;
+  void attempt('next onboarding prompt', () => scheduleNextOnboardingPrompt(1, 'weeks'));
+  const step = unansweredStep(user);
+  if (step) await goTo(step);
+};

@@ -1,0 +1,23 @@
+import { h } from '@stencil/core';
+import { goTo } from '../../../global/routing/go-to';
+import { translate } from '../../../global/translations/translate';
+import { renderIconButton } from '../../shared/back-header/back-header';
+
+export const renderHomeHeader = (isAuthenticated: boolean, isMusicPlaying: boolean) => (
+  <ion-header>
+    <ion-toolbar>
+      <ion-buttons slot="start">
+        <ion-menu-button />
+      </ion-buttons>
+      <ion-title>
+        <kv-logo class="hide-when-lg" color="var(--kv-text)" />
+        <span class="show-when-lg">{translate('WORKOUTS', 2)}</span>
+      </ion-title>
+      <ion-buttons slot="end">
+        {isAuthenticated && renderIconButton('heart-outline', translate('MY_FAVORITES'), () => goTo('/favorites'))}
+        {renderIconButton('search-outline', translate('SEARCH_WORKOUTS'), () => goTo('/workout-library'))}
+      </ion-buttons>
+    </ion-toolbar>
+    {isMusicPlaying && <kv-music-player />}
+  </ion-header>
+);

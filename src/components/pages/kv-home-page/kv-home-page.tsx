@@ -1,0 +1,243 @@
+import { Component, h, Listen, State, Watch } from '@stencil/core';
+import { checkIfPromptToEnablePush } from '../../../actions/notifications';
+import {
+  checkForNewFeatures,
+  checkIfPromptToVerifyEmail,
+  checkOnboarding,
+  checkShowYearInReview,
+} from '../../../actions/start-prompts';
+import { trackEvent } from '../../../global/analytics/analytics';
+import { getAllCollections } from '../../../global/catalogue/selectors';
+import type { Challenge } from '../../../global/challenges/challenge';
+import type { ChallengeBanner } from '../../../global/challenges/challenge-banner';
+import { listenOrgChallengeInvites } from '../../../global/challenges/challenge-documents';
+import { onDayChange } from '../../../global/clock/clock';
+import { kvApi } from '../../../global/content/content-client';
+import { translate } from '../../../global/translations/translate';
+import { getLatestReleaseByCollection, isNewRelease } from '../../../global/user-doc/release-data';
+import { userChallengeIds } from '../../../global/utils/challenges';
+import type { ContentCollection } from '../../../packages/kv-api';
+import type { UserState } from '../../../reducers/user';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
+import { renderJoinChallengeBanner } from '../../shared/challenge-card/join-challenge-banner';
+import { renderRecommendedCard } from '../../shared/kv-recommended-card/render-recommended-card';
+import { renderEssentials, renderStudio, renderYouthAndAssessments } from './home-cards';
+import { renderHomeHeader } from './home-header';
+
+const YOUTH_COLLECTION = 'kids-workouts';
+
+/** The feed that leads into every part of the catalogue, and the place where members are told what is due. */
+@Component({ tag: 'kv-home-page', styleUrls: ['kv-home-page.css', '../../shared/challenge-card/challenge-card.css'] })
+export class KvHomePage {
+  @State() isAuthenticated = false;
+  @State() isInIframe = false;
+  @State() user!: UserState;
+  @State() userLoaded = false;
+  @State() source: string | null = null;
+  @State() isPlaying = false;
+  @State() challengeBanner!: ChallengeBanner;
+
+  @State() collections: ContentCollection[] = [];
+  @State() releaseTimestampByCollectionSlug: Record<string, number> = {};
+  @State() challengeInvites: Challenge[] = [];
+  /** The rows further down wait for the first screen, which would otherwise wait for them and their code. */
+  @State() isFirstScreenDrawn = false;
+
+  checkForNewFeatures!: Dispatched<typeof checkForNewFeatures>;
+  checkIfPromptToVerifyEmail!: Dispatched<typeof checkIfPromptToVerifyEmail>;
+  checkIfPromptToEnablePush!: Dispatched<typeof checkIfPromptToEnablePush>;
+  checkShowYearInReview!: Dispatched<typeof checkShowYearInReview>;
+  checkOnboarding!: Dispatched<typeof checkOnboarding>;
+
+  private hasLoaded = false;
+  private hasLogs = recentWorkoutLogsStore.recent.length > 0;
+  /** The organisation and the joined challenges for which invitations are listened to. */
+  private invitesFor?: string;
+  private stopInvites?: () => void;
+  private releaseStore?: () => void;
+  private stopWaitingForMidnight?: () => void;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, {
+      checkForNewFeatures,
+      checkIfPromptToVerifyEmail,
+      checkIfPromptToEnablePush,
+      checkShowYearInReview,
+      checkOnboarding,
+    });
+    this.releaseStore = appStore.mapStateToProps(this, (state) => ({
+      user: state.user,
+      isAuthenticated: state.auth.isAuthenticated,
+      userLoaded: state.user.userLoaded,
+      isInIframe: state.ui.isInIframe,
+      source: state.subscription.source,
+      isPlaying: state.musicPlayer.isPlaying,
+      challengeBanner: state.challengeBanner,
+    }));
+    this.subscribeToChallenges();
+    this.getCollectionsAndBadges();
+    // The workout of the day changes overnight.
+    this.stopWaitingForMidnight = onDayChange(() => this.getCollectionsAndBadges());
+  }
+
+  componentDidLoad() {
+    this.hasLoaded = true;
+    trackEvent('viewed_home_page');
+    this.getPageData();
+  }
+
+  componentDidRender() {
+    if (this.isFirstScreenDrawn || !this.showsFeed) return;
+    // A task that a frame starts runs when that frame has been painted.
+    requestAnimationFrame(() => setTimeout(() => (this.isFirstScreenDrawn = true)));
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    this.stopWaitingForMidnight?.();
+    this.stopInvites?.();
+    this.invitesFor = undefined;
+  }
+
+  @Watch('isAuthenticated')
+  getPageData() {
+    if (!this.hasLoaded || !this.isAuthenticated) return;
+    this.checkIfPromptToVerifyEmail();
+    this.checkIfPromptToEnablePush();
+    this.checkFeaturesIfUserLoaded();
+  }
+
+  @Watch('userLoaded')
+  checkFeaturesIfUserLoaded() {
+    if (!this.hasLoaded || !this.isAuthenticated || !this.userLoaded) return;
+    this.checkShowYearInReview();
+    this.checkForNewFeatures();
+    this.checkOnboarding();
+  }
+
+  /** At a start the logs may come after the page. Later ones bring no prompt: the member has just trained. */
+  @Listen('onWorkoutLogsRecentUpdate', { target: 'window' })
+  logsArrived() {
+    if (!this.hasLogs) this.checkShowYearInReview();
+    this.hasLogs = recentWorkoutLogsStore.recent.length > 0;
+  }
+
+  @Watch('user')
+  @Watch('isAuthenticated')
+  subscribeToChallenges() {
+    const orgId = this.isAuthenticated ? this.user.account.orgId : null;
+    const invitesFor = [orgId, ...userChallengeIds(this.user)].join();
+    if (invitesFor === this.invitesFor) return;
+    this.invitesFor = invitesFor;
+    this.stopInvites?.();
+    if (!orgId) this.challengeInvites = [];
+    this.stopInvites = listenOrgChallengeInvites(orgId, this.user.challenges, (invites) => {
+      this.challengeInvites = invites;
+    });
+  }
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  getCollectionsAndBadges() {
+    this.collections = getAllCollections();
+    this.releaseTimestampByCollectionSlug = getLatestReleaseByCollection(this.collections);
+    reportMissingItems(this.collections);
+  }
+
+  /** Visitors pass here on their way to the welcome page. A member whom the device remembers need not wait. */
+  private get showsFeed() {
+    return this.isAuthenticated || this.isInIframe || !!this.user.account.uid;
+  }
+
+  private hasNewRelease = (slug: string) =>
+    isNewRelease(
+      this.user.meta?.releaseData,
+      this.releaseTimestampByCollectionSlug[slug],
+      kvApi.previousReleaseTimestamp,
+    );
+
+  private renderFirstScreen() {
+    const { account, challenges, recommendedGoal, recommendedLevel } = this.user;
+    return [
+      renderJoinChallengeBanner(this.challengeBanner, challenges, this.source),
+      <div key="lead" class="lead">
+        <kv-progress-cards />
+        {renderRecommendedCard(
+          this.collections,
+          recommendedGoal,
+          recommendedLevel,
+          account.onboardingChoice,
+          account.onboardingChoiceSecondary,
+          account.homeDisplayCardChoice,
+          account.pinnedCollection,
+        )}
+      </div>,
+      <kv-challenge-collections
+        role="group"
+        aria-label="Participate in a Challenge to stay motivated and accountable."
+        challenges={challenges}
+        challengeInvites={this.challengeInvites}
+        showEllipsis
+      />,
+      renderEssentials(this.hasNewRelease),
+      renderYouthAndAssessments(this.collections.find(({ slug }) => slug === YOUTH_COLLECTION)),
+    ];
+  }
+
+  private renderRecommendations() {
+    const { injuryArea, workoutInterest } = this.user.profile;
+    const title = translate('RECOMMENDED_FOR_YOU');
+    return (
+      <section aria-label="Workouts Recommended for You Based on your Interests">
+        {injuryArea?.length || workoutInterest?.length ? (
+          <kv-recommended-workouts class="edge-to-edge" collectionsTitle={title} />
+        ) : (
+          <kv-get-more-recommendations
+            role="group"
+            aria-label="Get More Workout Recommendations"
+            collectionsTitle={title}
+          />
+        )}
+      </section>
+    );
+  }
+
+  private renderFurtherRows() {
+    return [
+      <h2 class="kv-visually-hidden">Other Workout Collections You Might Like</h2>,
+      <kv-new-workouts class="edge-to-edge" />,
+      this.renderRecommendations(),
+      renderStudio(),
+      <kv-collection-categories class="edge-to-edge" />,
+    ];
+  }
+
+  render() {
+    return [
+      renderHomeHeader(this.isAuthenticated, this.isPlaying),
+      <ion-content>
+        <div class="feed">
+          <h1 class="kv-visually-hidden">Welcome to Kavora Health</h1>
+          <h2 class="kv-visually-hidden">Guided Workouts | At Your Own Pace</h2>
+          {this.showsFeed ? this.renderFirstScreen() : renderWait()}
+          {this.showsFeed && this.isFirstScreenDrawn && this.renderFurtherRows()}
+        </div>
+      </ion-content>,
+    ];
+  }
+}
+
+const renderWait = () => (
+  <div key="wait" class="lead waiting" aria-busy="true">
+    <div class="kv-skeleton" />
+    <div class="kv-skeleton" />
+  </div>
+);
+
+/** For the editors: members just don't see what is missing. */
+function reportMissingItems(collections: ContentCollection[]) {
+  for (const { collection: items = [] } of collections) {
+    const holes = [...items.keys()].filter((position) => !items[position]);
+    if (holes.length) console.warn('you have missing data in workouts', items, holes);
+  }
+}

@@ -1,0 +1,64 @@
+import { type ActionSheetOptions, actionSheetController, alertController } from '@ionic/core';
+import { trackEvent } from '../analytics/analytics';
+import { translate } from '../translations/translate';
+import { type Challenge, challengeHasEnded } from './challenge';
+import { declineChallengeInvite, leaveChallenge } from './challenge-documents';
+
+/** A step that is offered on a sheet and taken only after a question. */
+interface Farewell {
+  offer: string;
+  header: string;
+  message: string;
+  confirmation: string;
+  take: () => Promise<void>;
+}
+
+async function offerFarewell(farewell: Farewell, headings?: Pick<ActionSheetOptions, 'header' | 'subHeader'>) {
+  const { offer, header, message, confirmation, take } = farewell;
+  const cancel = { text: translate('CANCEL'), role: 'cancel' };
+  const handler = () => void take().catch((error) => console.error('challenge not changed', error));
+  const ask = async () => {
+    const alert = await alertController.create({ header, message, buttons: [cancel, { text: confirmation, handler }] });
+    await alert.present();
+  };
+  const sheet = await actionSheetController.create({ ...headings, buttons: [{ text: offer, handler: ask }, cancel] });
+  await sheet.present();
+}
+
+export function showDeclineChallengeInvite(challenge: Challenge): Promise<void> {
+  const header = translate('DECLINE_CHALLENGE_INVITE');
+  const message = translate('DECLINE_CHALLENGE_INVITE_DESC');
+  return offerFarewell(
+    {
+      offer: translate('DECLINE'),
+      header,
+      message,
+      confirmation: translate('YES_DECLINE'),
+      take: () => declineChallengeInvite(challenge),
+    },
+    { header, subHeader: message },
+  );
+}
+
+export function showLeaveChallengeOrUnpinOptions(challenge: Challenge): Promise<void> {
+  if (challengeHasEnded(challenge)) {
+    return offerFarewell({
+      offer: translate('UNPIN'),
+      header: translate('UNPIN_CHALLENGE'),
+      message: translate('UNPIN_CHALLENGE_DESC'),
+      confirmation: translate('UNPIN'),
+      take: () => leaveChallenge(challenge),
+    });
+  }
+  const leave = translate('LEAVE_CHALLENGE');
+  return offerFarewell({
+    offer: leave,
+    header: leave,
+    message: translate('LEAVE_CHALLENGE_DESC'),
+    confirmation: leave,
+    take() {
+      trackEvent('left_challenge', { challengeId: challenge.id });
+      return leaveChallenge(challenge);
+    },
+  });
+}

@@ -1,0 +1,65 @@
+import { eachDayOfInterval } from 'date-fns';
+import { today } from '../clock/clock';
+import { toDayKey } from '../utils/days';
+import type { WorkoutLog } from '../workout-logs/workout-log';
+
+export interface StepDay {
+  stepCount: number;
+  distanceMeters: number;
+}
+
+/** One month of a member, users/{uid}/stats/{yyyy-MM}. Only the backend writes it. */
+export interface MonthlyStatsDoc {
+  monthYear: string;
+  workoutLogs: Record<string, WorkoutLog>;
+  learningLibraryLogs: Record<string, WorkoutLog>;
+  stepLogs: Record<string, StepDay>;
+  stepCountTotal: number;
+  distanceMetersTotal: number;
+  /** The organisation's reports find the month by these two. */
+  groups: string[];
+  orgId: string | null;
+}
+
+/** By "yyyy-MM". A stored month may lack what the member didn't do in it. */
+export type MemberStats = Record<string, Partial<MonthlyStatsDoc> | undefined>;
+
+export interface ActivityTotals extends StepDay {
+  workoutCount: number;
+  workoutMinutes: number;
+  activeStepDays: number;
+  dailyAverageSteps: number;
+}
+
+const sum = (values: (number | undefined)[]) => values.reduce<number>((total, value) => total + (value ?? 0), 0);
+
+/** What the member did between two moments, both included. Steps count by whole days. */
+export function getMemberStatsInRange(memberStats: MemberStats, from: Date, to: Date): ActivityTotals {
+  const logs = Object.values(memberStats)
+    .flatMap((month) => Object.values(month?.workoutLogs ?? {}))
+    .filter(({ timestampMillis = 0 }) => timestampMillis >= from.getTime() && timestampMillis <= to.getTime());
+  const days = from <= to ? eachDayOfInterval({ start: from, end: to }).map((day) => stepsOn(memberStats, day)) : [];
+  const stepCount = sum(days.map((day) => day?.stepCount));
+  const activeStepDays = days.filter((day) => day?.stepCount).length;
+  const stepsToday = from <= today() && today() <= to ? stepsOn(memberStats, today())?.stepCount : 0;
+  return {
+    workoutCount: logs.length,
+    workoutMinutes: sum(logs.map((log) => log.minutesCompleted)),
+    stepCount,
+    distanceMeters: sum(days.map((day) => day?.distanceMeters)),
+    activeStepDays,
+    dailyAverageSteps: dailyAverage(stepCount, activeStepDays, stepsToday),
+  };
+}
+
+function stepsOn(memberStats: MemberStats, day: Date): StepDay | undefined {
+  const dayKey = toDayKey(day);
+  return memberStats[dayKey.slice(0, 7)]?.stepLogs?.[dayKey];
+}
+
+/** A day that is still under way never lowers the average. */
+function dailyAverage(steps: number, days: number, stepsToday = 0): number {
+  if (!days) return 0;
+  const beforeToday = stepsToday && days > 1 ? (steps - stepsToday) / (days - 1) : 0;
+  return Math.round(Math.max(steps / days, beforeToday));
+}

@@ -1,0 +1,22 @@
+import { createStore } from '@stencil/store';
+import { endOfDay, startOfDay } from 'date-fns';
+import { today } from '../global/clock/clock';
+import { getMemberStatsInRange, type MemberStats } from '../global/statistics/member-stats';
+import { metersToDistances } from '../global/utils/distances';
+
+const store = createStore({
+  memberStats: {} as MemberStats,
+  distanceToday: { miles: 0, kilometers: 0 },
+  stepsToday: 0,
+  workoutMinutesToday: 0,
+});
+
+/** What the progress cards count from. Whoever shows them keeps `memberStats` filled; today's figures follow. */
+export const memberStatsStore = store.state;
+
+store.onChange('memberStats', (memberStats) => {
+  const totals = getMemberStatsInRange(memberStats, startOfDay(today()), endOfDay(today()));
+  memberStatsStore.distanceToday = metersToDistances(totals.distanceMeters);
+  memberStatsStore.stepsToday = totals.stepCount;
+  memberStatsStore.workoutMinutesToday = totals.workoutMinutes;
+});
