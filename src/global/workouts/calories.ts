@@ -17,9 +17,9 @@ export function workoutCalories(
   return Math.round((effort * activityWeight * kilograms * minutes) / 60);
 }
 
-/** The weight enters in pounds, unlike that of a workout: the logs of members are built on it. */
+/** Calories of a class or a meditation, for the seconds that it played. */
 export function meditationCalories(weightInLbs = 175, activityWeight = 4, seconds = 0): number {
-  return Math.round((activityWeight * weightInLbs * seconds) / 3600);
+  return Math.round((activityWeight * (weightInLbs / POUNDS_PER_KILOGRAM) * seconds) / 3600);
 }
 
 /** Minutes, to the nearest half. */

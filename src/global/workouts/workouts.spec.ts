@@ -50,8 +50,10 @@ describe('calories and time', () => {
     expect(workoutCalories(weight, 30, 8, difficulty)).toBe(calories);
   });
 
-  it('of a meditation count the weight in pounds', () => {
-    expect(meditationCalories(undefined, undefined, 600)).toBe(117);
+  it('of a meditation or a class count the weight in kilograms', () => {
+    expect(meditationCalories(undefined, undefined, 600)).toBe(53);
+    expect(meditationCalories(undefined, 1, 600)).toBe(13);
+    expect(meditationCalories(176, 5, 2700)).toBe(300);
     expect(meditationCalories(0, 4, 600)).toBe(0);
   });
 
@@ -143,7 +145,7 @@ it('takes every time of a meditation’s log from its date', async () => {
   expect(await buildMeditationLog(meditation, 'calm', end, 600, 150, 'strava')).toMatchObject({
     id: null,
     minutesCompleted: 10,
-    calories: 50,
+    calories: 23,
     timestampMillis: end.getTime(),
     utcCreated: '2026-03-05 23:30:00',
     type: 'meditation',
