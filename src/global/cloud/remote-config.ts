@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { Network } from '@capacitor/network';
+import { deployment, isEmulatorPage } from '../deployment/deployment';
 import { KavoraMobile } from '../native/kavora-mobile';
 import { remoteConfig } from './firebase';
 import { isInIframe } from './is-in-iframe';
@@ -13,6 +14,12 @@ interface RemoteConfigTypes {
 /** What a key without a value reads as. */
 const UNSET: RemoteConfigTypes = { string: '', boolean: false, number: 0 };
 
+/** The local cloud has no such service: there the links come from the deployment's settings. */
+function sampleValue(key: string): string | undefined {
+  const links: Record<string, string> = isEmulatorPage() ? deployment.emulators.remoteConfigLinks : {};
+  return links[key] && JSON.stringify({ url: links[key] });
+}
+
 /** The activated value of a key: nothing in a framed page, null when the phone can't tell. */
 export async function getRemoteConfigValue<Type extends keyof RemoteConfigTypes>(
   key: string,
@@ -24,7 +31,7 @@ export async function getRemoteConfigValue<Type extends keyof RemoteConfigTypes>
     const value = await getNativeRemoteConfigValue({ remoteConfigKey: key, type: type === 'number' ? 'double' : type });
     return value as RemoteConfigTypes[Type] | null;
   }
-  if (!remoteConfig) return UNSET[type];
+  if (!remoteConfig) return ((type === 'string' && sampleValue(key)) || UNSET[type]) as RemoteConfigTypes[Type];
 
   const { getValue } = await import('firebase/remote-config');
   const value = getValue(await remoteConfig(), key);

@@ -72,3 +72,5 @@ export function onLogImageError(event: Event) {
   // The placeholder missing too must not start the next error.
   if (!image.src.endsWith(CUSTOM_WORKOUT_IMAGE)) image.src = CUSTOM_WORKOUT_IMAGE;
 }
+
+export const categoryIconUrl = (slug: string) => `/assets/icons/${slug}-icon.svg`;

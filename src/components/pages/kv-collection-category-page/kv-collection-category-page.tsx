@@ -1,0 +1,70 @@
+import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { getCategoryOrSuperCategory } from '../../../global/catalogue/selectors';
+import type { ReleaseData } from '../../../global/user-doc/user-doc';
+import { categoryIconUrl, contentImageUrl } from '../../../global/workouts/images';
+import type { ContentCategory } from '../../../packages/kv-api';
+import { appStore } from '../../../stores/app-store';
+import { CollectionCorner } from '../../shared/collection-corner/collection-corner';
+import { PicturePage } from '../../shared/picture-page/picture-page';
+import {
+  renderHeaderBadge,
+  renderShareCollection,
+  trackCollectionsViewed,
+} from '../kv-collection-page/collection-frame';
+
+/** A category or super category with a row for each of its members. */
+@Component({ tag: 'kv-collection-category-page', styleUrl: 'kv-collection-category-page.css' })
+export class KvCollectionCategoryPage {
+  /** From the address. */
+  @Prop() slug = '';
+
+  @State() category?: ContentCategory;
+  @State() releaseData: ReleaseData | undefined;
+
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ releaseData: user.meta?.releaseData }));
+  }
+
+  componentWillLoad() {
+    this.open();
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  /** A super category's rows lead to categories, and the router keeps the page when only the slug changes. */
+  @Watch('slug')
+  open() {
+    this.category = getCategoryOrSuperCategory(this.slug);
+    trackCollectionsViewed(this.category?.collectionSlugs);
+  }
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  refresh() {
+    this.category = getCategoryOrSuperCategory(this.slug) ?? this.category;
+  }
+
+  render() {
+    const { slug, category } = this;
+    return (
+      <PicturePage
+        title={category?.name}
+        image={category && contentImageUrl(slug, 'collections')}
+        showDonut={false}
+        buttons={renderShareCollection(`/discover/${slug}`, category?.name)}
+        onPicture={[
+          renderHeaderBadge(slug),
+          category && <CollectionCorner slot="bottom" icon={categoryIconUrl(slug)} color="secondary" />,
+        ]}
+      >
+        <main>
+          {category?.description && <p>{category.description}</p>}
+          <kv-display-collection-combined slug={slug} releaseData={this.releaseData} />
+        </main>
+      </PicturePage>
+    );
+  }
+}

@@ -1,0 +1,27 @@
+import type { CollectionItemReference, ContentCollection, IndexedItem } from '../../../packages/kv-api';
+
+/** An entry of a collection with what the content knows of it. */
+export type GroupedItem = CollectionItemReference & Partial<IndexedItem>;
+
+export interface ItemGroup {
+  /** The text key of the heading; entries before the first heading have none. */
+  key?: string;
+  /** Position of the group's first item in the collection, so that a challenge's days count on across headings. */
+  start: number;
+  items: GroupedItem[];
+}
+
+/** Cuts a collection where its entries name another heading. `items` holds what was found for each entry. */
+export function groupCollectionItems(
+  items: (IndexedItem | undefined)[],
+  { collectionItems = [] }: Pick<ContentCollection, 'collectionItems'>,
+): ItemGroup[] {
+  const groups: ItemGroup[] = [];
+  collectionItems.forEach((entry, position) => {
+    const key = entry.subcollectionTranslationKey || undefined;
+    const isNewHeading = key && key !== collectionItems[position - 1]?.subcollectionTranslationKey;
+    if (position === 0 || isNewHeading) groups.push({ key, start: position, items: [] });
+    groups[groups.length - 1].items.push({ ...entry, ...items[position] } as GroupedItem);
+  });
+  return groups;
+}

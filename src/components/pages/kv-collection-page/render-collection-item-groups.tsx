@@ -1,0 +1,43 @@
+import { h } from '@stencil/core';
+import { translate } from '../../../global/translations/translate';
+import type { ContentCollection, IndexedItem } from '../../../packages/kv-api';
+import {
+  type CollectionItemCardOptions,
+  renderCollectionItemCard,
+} from '../../shared/render-collection-item-card/render-collection-item-card';
+import { groupCollectionItems } from './collection-groups';
+
+type CardOptions = Pick<
+  CollectionItemCardOptions,
+  'releaseData' | 'collectionWorkoutsCompleted' | 'enableLongPressToMarkComplete' | 'locked'
+>;
+
+const isForKids = (item?: IndexedItem) => !!item && 'classification' in item && item.classification === 'kids';
+
+/** A collection's cards in grids, each under its heading. */
+export function renderCollectionItemGroups(
+  items: (IndexedItem | undefined)[],
+  collection: ContentCollection,
+  options: CardOptions,
+) {
+  if (!items.length) return undefined;
+  const groups = groupCollectionItems(items, collection);
+  const hasHeadings = groups.some(({ key }) => key);
+  const isRuled = hasHeadings || items.some(isForKids);
+  const cardOptions = {
+    ...options,
+    collectionSlug: collection.slug,
+    isChallengeCollection: collection.collectionType === 'challenge',
+  };
+  return (
+    <div class="groups">
+      {groups.map(({ key, start, items }) => [
+        key && <kv-collection-divider seriesName={translate(key)} />,
+        // biome-ignore lint/a11y/useSemanticElements: the items are cards with that role, which a list element may not hold
+        <div class={{ 'workouts-wrapper-grid': true, ruled: isRuled }} role="list">
+          {items.map((workout, place) => renderCollectionItemCard({ ...cardOptions, workout, index: start + place }))}
+        </div>,
+      ])}
+    </div>
+  );
+}
