@@ -1,0 +1,113 @@
+import type { Page } from 'playwright';
+import { afterAll, expect, it } from 'vitest';
+import texts from '../local-cloud/content/uiTranslations.json';
+import { closeBrowser, openPage } from './support/browser';
+import { activeSubscription, createMember, services } from './support/members';
+
+afterAll(closeBrowser);
+
+const PATIENTLY = { timeout: 20_000 };
+const RUNNERS = '/collections/mornings/runners-stretch';
+
+const subscriber = () => createMember({ userDoc: { currentAccountStatus: activeSubscription() } });
+
+const shown = (page: Page, tag: string) => page.locator(`${tag}:not(.ion-page-hidden, .ion-page-invisible)`).last();
+
+it('tells what a workout is like, previews its exercises, and remembers that it was played', async () => {
+  const page = await openPage({ member: await subscriber(), path: RUNNERS });
+  const workout = shown(page, 'kv-workout-page');
+  await workout.getByRole('heading', { name: 'Stretches for Runners' }).waitFor();
+  await workout.getByRole('button', { name: `${texts.DIFFICULTY}: ${texts.BEGINNER}` }).waitFor();
+  await workout.getByRole('button', { name: `${texts.EQUIPMENT}: ${texts.FOAMROLLER}` }).waitFor();
+  expect(await workout.locator('.last-log').count()).toBe(0);
+  // The files load while the member reads.
+  await page.waitForFunction(() => globalThis.kv?.workout?.slug === 'runners-stretch');
+  const rows = workout.locator('kv-exercise-item');
+  expect(await rows.count()).toBe(6);
+
+  await rows.first().hover();
+  await page.mouse.down();
+  const preview = page.locator('ion-modal.exercise-modal');
+  await preview.getByText('Hip Flexor Stretch').first().waitFor();
+  await page.mouse.up();
+  await preview.getByRole('button', { name: texts.CLOSE }).click();
+  await preview.waitFor({ state: 'detached' });
+
+  await workout.getByRole('button', { name: texts.ADD_TO_FAVORITES }).click();
+  await page.locator('ion-toast').getByText('Added to My Favorites').waitFor();
+  await workout.getByRole('button', { name: texts.REMOVE_FROM_FAVORITES }).waitFor();
+
+  await workout.getByRole('link', { name: texts.SELECT_WORKOUT }).click();
+  await page.waitForURL(`**${RUNNERS}/time-select`);
+
+  await page.clock.install();
+  await page.goto(`${RUNNERS}/player/1`);
+  await page.waitForFunction(() => globalThis.kv?.isReady);
+  await page.locator('#workout-play-button').click();
+  await page.waitForFunction(() => globalThis.kv?.isPlaying);
+  await page.clock.runFor(90_000);
+  await page.locator('ion-toast').getByText(texts.ADDED_TO_KAVORA).waitFor();
+  await page.goto(RUNNERS);
+  await workout.getByText(`${texts.LAST_COMPLETED}: ${texts.TODAY}`).waitFor();
+});
+
+it("asks how long a plan's workout is to last", async () => {
+  const path = '/collections/leaner-beginner/leaner-beginner-steady-burn';
+  const page = await openPage({ member: await subscriber(), path });
+  await page.waitForFunction(() => globalThis.kv?.workout);
+  await page.getByRole('button', { name: texts.SELECT_WORKOUT }).click();
+  const choices = page.locator('ion-action-sheet button');
+  await expect
+    .poll(() => choices.allInnerTexts(), PATIENTLY)
+    .toEqual(['15 Minutes', '20 Minutes', '30 Minutes', texts.CANCEL]);
+  await choices.nth(2).click();
+  await page.waitForURL(`**${path}/music-select`);
+  await page.waitForFunction(() => globalThis.kv?.isReady);
+  expect(await page.evaluate(() => globalThis.kv?.workout?.workoutLength)).toBe(30);
+});
+
+it('logs an article as read once a day', async () => {
+  const member = await subscriber();
+  const page = await openPage({ member, path: '/collections/nutrition-and-wellness/drinking-enough-water' });
+  await page.locator('article h2').first().waitFor();
+  await page.locator('kv-favorite-button').waitFor();
+  const markAsRead = page.getByRole('button', { name: texts.MARK_AS_READ });
+  await markAsRead.dblclick();
+
+  const stored = async (name: string) =>
+    (await services.firestore.collection(`users/${member.uid}/${name}`).get()).docs.map((entry) => entry.data());
+  await expect.poll(() => stored('collectionWorkoutsCompleted'), PATIENTLY).toMatchObject([{ completed: true }]);
+  await expect
+    .poll(() => stored('learningLibraryLogs'), PATIENTLY)
+    .toMatchObject([{ slug: 'drinking-enough-water', minutesCompleted: 3, logType: 'content' }]);
+
+  await page.reload();
+  await page.getByText(`${texts.LAST_VIEWED}: ${texts.TODAY}`).waitFor();
+  expect(await markAsRead.isDisabled()).toBe(true);
+});
+
+it('offers another try when a shared workout could not be fetched, then a copy of it', async () => {
+  const page = await openPage({ member: await subscriber(), path: '/custom', serviceWorkers: 'block' });
+  await page.getByText(texts.NO_CUSTOM_WORKOUTS).waitFor();
+  await page.route('**/getCustomWorkout*', (request) => request.abort('internetdisconnected'));
+  await page.locator('ion-router').evaluate((router: HTMLIonRouterElement) => router.push('/custom/-sample-sam-1'));
+  const tryAgain = page.getByRole('button', { name: texts.TRY_AGAIN });
+  await tryAgain.waitFor();
+  await page.unroute('**/getCustomWorkout*');
+  await tryAgain.click();
+  await page.locator('kv-custom-workout-modal').getByText(texts.SAVE_CUSTOM_WORKOUT, { exact: true }).waitFor();
+});
+
+it('leads from an exercise to a harder one and back, inside its window', async () => {
+  const page = await openPage({ member: await subscriber(), path: '/collections/strength/push-up-ladder' });
+  await page.locator('kv-exercise-item').first().click();
+  const preview = shown(page, 'ion-modal kv-exercise-preview-page');
+  const close = preview.getByRole('button', { name: texts.CLOSE });
+  await close.waitFor();
+  await preview.locator('.variants button').last().click();
+  await expect.poll(() => preview.locator('video').getAttribute('src'), PATIENTLY).toMatch(/\/push-up\.mp4$/);
+  expect(await close.isVisible()).toBe(false);
+  await preview.locator('ion-back-button').click();
+  await expect.poll(() => preview.locator('video').getAttribute('src'), PATIENTLY).toMatch(/push-up-on-knee\.mp4$/);
+  expect(new URL(page.url()).pathname).toBe('/collections/strength/push-up-ladder');
+});
