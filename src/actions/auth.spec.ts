@@ -185,6 +185,7 @@ describe('signing in', () => {
 describe('signing out', () => {
   it('ends everything before it clears the device, and does nothing after', async () => {
     await report(account());
+    await store.dispatch((await import('./custom-workouts')).subscribeToCustomEditWorkouts(true));
     service.events.length = 0;
     service.auth.signOut.mockImplementationOnce(async () => {
       service.events.push('cloud');
