@@ -1,0 +1,175 @@
+import { Component, Host, h, Listen, Prop, State } from '@stencil/core';
+import { kvApi } from '../../../global/content/content-client';
+import { showEndLearningLibrary } from '../../../global/learning-library/learning-library';
+import { PlayedTime } from '../../../global/media/played-time';
+import { nutritionVideoUrl } from '../../../global/nutrition/nutrition';
+import { PageReads } from '../../../global/pages/page-reads';
+import { showErrorToast } from '../../../global/toast/toast';
+import { translate } from '../../../global/translations/translate';
+import { formatClock } from '../../../global/workouts/durations';
+import { searchContent } from '../../../global/workouts/lookups';
+import type { LearningLibraryItem } from '../../../packages/kv-api';
+import { isLessonLoggedToday, logLesson } from './lesson-log';
+
+/** A finger never leaves the way a mouse does, so the controls also go by themselves. */
+const CONTROLS_STAY_MS = 3000;
+
+/** Plays the video of a lesson and logs that it was watched. */
+@Component({ tag: 'kv-learning-library-player-page', styleUrl: 'kv-learning-library-player-page.css' })
+export class KvLearningLibraryPlayerPage {
+  /** Where the lesson was opened from; it goes into the log. */
+  @Prop() collectionSlug!: string;
+
+  /** The lesson's slug. */
+  @Prop() contentSlug!: string;
+
+  @State() sessionObject?: LearningLibraryItem;
+  @State() isPlaying = false;
+  @State() duration = 0;
+  @State() currentTime = 0;
+  @State() totalTimeLogged = 0;
+  @State() volume = 100;
+  @State() muted = false;
+  @State() showVideoControls = true;
+
+  private video?: HTMLVideoElement;
+  private logSubmittedTodayAlready = false;
+  private played = new PlayedTime(() => this.readClocks());
+  private reads = new PageReads((error) => console.error('last viewing unknown', error));
+  private hideTimer?: ReturnType<typeof setTimeout>;
+
+  componentWillLoad() {
+    this.reads.forMember(() =>
+      this.reads.once(
+        'log',
+        () => isLessonLoggedToday(this.contentSlug),
+        (isLogged) => (this.logSubmittedTodayAlready = isLogged),
+      ),
+    );
+    this.findLesson();
+  }
+
+  disconnectedCallback() {
+    this.played.end();
+    this.reads.end();
+    clearTimeout(this.hideTimer);
+  }
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  findLesson() {
+    const item = searchContent(this.contentSlug);
+    this.sessionObject = item?.dataType === 'learningLibrary' ? item : undefined;
+  }
+
+  @Listen('kvTogglePlay')
+  togglePlay() {
+    if (!this.video?.paused) this.video?.pause();
+    else this.video.play().catch((error) => console.debug('lesson did not start', error));
+  }
+
+  @Listen('kvJump')
+  jump({ detail: seconds }: CustomEvent<number>) {
+    if (this.video) this.video.currentTime += seconds;
+    this.readClocks();
+  }
+
+  private readClocks() {
+    this.currentTime = Math.floor(this.video?.currentTime ?? 0);
+    this.totalTimeLogged = this.played.seconds;
+  }
+
+  private setPlaying(isPlaying: boolean) {
+    this.isPlaying = isPlaying;
+    this.played.setPlaying(isPlaying);
+    this.showVideoControls = !isPlaying;
+    this.readClocks();
+  }
+
+  private showControls = () => {
+    this.showVideoControls = true;
+    clearTimeout(this.hideTimer);
+    this.hideTimer = setTimeout(() => (this.showVideoControls &&= !this.isPlaying), CONTROLS_STAY_MS);
+  };
+
+  private setVolume = ({ detail: volume }: CustomEvent<number>) => {
+    this.volume = volume;
+    if (this.video) this.video.volume = volume / 100;
+  };
+
+  private ready = () => {
+    this.duration = this.video?.duration ?? 0;
+    this.showControls();
+  };
+
+  private failed = () => {
+    this.setPlaying(false);
+    showErrorToast(translate('VIDEO_NOT_LOADED'));
+  };
+
+  private endAndLogContent = () => {
+    if (!this.played.end()) return;
+    const { collectionSlug, contentSlug, sessionObject: lesson, logSubmittedTodayAlready: isLoggedToday } = this;
+    this.video?.pause();
+    showEndLearningLibrary(collectionSlug, contentSlug, lesson?.name);
+    if (lesson) logLesson(lesson, { collectionSlug, seconds: this.played.seconds, isLoggedToday });
+  };
+
+  private renderVideo({ slug }: LearningLibraryItem) {
+    // Few lessons are filmed in another language: the browser takes the first source that exists.
+    const languages = [...new Set([kvApi.language, 'en'])];
+    return (
+      <video
+        ref={(video) => (this.video = video)}
+        playsInline
+        preload="auto"
+        muted={this.muted}
+        onCanPlay={this.ready}
+        onCanPlayThrough={this.showControls}
+        onPlaying={() => this.setPlaying(true)}
+        onWaiting={() => this.played.setPlaying(false)}
+        onPause={() => this.setPlaying(false)}
+        onSeeking={this.showControls}
+        onSeeked={this.showControls}
+        onEnded={this.endAndLogContent}
+        onError={this.failed}
+      >
+        {languages.map((language) => (
+          <source
+            src={nutritionVideoUrl(language, slug)}
+            type="video/mp4"
+            onError={language === 'en' ? this.failed : undefined}
+          />
+        ))}
+        Your browser does not support HTML video.
+      </video>
+    );
+  }
+
+  render() {
+    return (
+      <Host
+        onClick={this.showControls}
+        onPointerMove={this.showControls}
+        onMouseEnter={this.showControls}
+        onMouseLeave={() => (this.showVideoControls = false)}
+      >
+        {this.sessionObject && this.renderVideo(this.sessionObject)}
+        <kv-media-controls
+          key="controls"
+          class={{ 'is-away': !this.showVideoControls }}
+          footerId="bottomOverlayElement"
+          name={this.sessionObject?.name}
+          timeString={formatClock(this.currentTime)}
+          progress={this.duration ? this.totalTimeLogged / this.duration : 0}
+          canPlay={!!this.sessionObject}
+          isPlaying={this.isPlaying}
+          volume={this.volume}
+          muted={this.muted}
+          onKvEnd={this.endAndLogContent}
+          onKvVolume={this.setVolume}
+          onKvToggleMute={() => (this.muted = !this.muted)}
+        />
+      </Host>
+    );
+  }
+}

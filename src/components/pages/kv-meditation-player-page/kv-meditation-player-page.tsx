@@ -1,0 +1,163 @@
+import { Capacitor } from '@capacitor/core';
+import { Component, Element, Host, h, Listen, Prop, State } from '@stencil/core';
+import { findCollectionContaining } from '../../../global/catalogue/selectors';
+import { kvApi } from '../../../global/content/content-client';
+import { EndQuestion } from '../../../global/media/end-question';
+import { PlayedTime } from '../../../global/media/played-time';
+import { type BackgroundAudioEvents, KavoraMobile } from '../../../global/native/kavora-mobile';
+import { leavePage } from '../../../global/pages/leave-page';
+import { showErrorToast } from '../../../global/toast/toast';
+import { translate } from '../../../global/translations/translate';
+import { formatClock } from '../../../global/workouts/durations';
+import { meditationImageUrl, onLogImageError } from '../../../global/workouts/images';
+import { collectionRoute } from '../../../global/workouts/slugs';
+import type { ContentMeditation } from '../../../packages/kv-api';
+import { audioErrorMessage, loadTrack, preloadTrack, silenceTrack } from './meditation-audio';
+import { endAndLogMeditation, trackMeditationStarted } from './meditation-log';
+
+/** Plays a meditation, on a phone also with the screen off, and logs the time that was listened. */
+@Component({ tag: 'kv-meditation-player-page', styleUrl: 'kv-meditation-player-page.css' })
+export class KvMeditationPlayerPage {
+  @Element() el!: HTMLElement;
+
+  /** Where the meditation was opened from; it goes into the log. */
+  @Prop() collectionSlug!: string;
+
+  /** The meditation's slug. */
+  @Prop() workoutSlug!: string;
+
+  @State() workout?: ContentMeditation;
+  @State() backgroundImage?: string;
+  @State() canPlay = false;
+  @State() isPlaying = false;
+  @State() duration = 0;
+  @State() currentTime = 0;
+  @State() totalTimeLogged = 0;
+  @State() volume = 100;
+  @State() muted = false;
+  @State() error?: string;
+
+  private played = new PlayedTime(() => this.poll());
+  private endQuestion = new EndQuestion();
+
+  private audioCallbacks: BackgroundAudioEvents = {
+    onReady: () => this.ready(),
+    onPlay: () => this.setPlaying(true),
+    onPause: () => this.setPlaying(false),
+    onEnd: () => this.endAndLogWorkout(),
+    onError: (error) => this.failed(error),
+  };
+
+  async componentWillLoad() {
+    this.workout = kvApi.meditations?.get(this.workoutSlug);
+    if (this.workout) this.loadAudioController(this.workout).catch((error) => this.failed(error));
+    this.backgroundImage = await meditationImageUrl(this.workoutSlug);
+  }
+
+  disconnectedCallback() {
+    this.played.end();
+    this.endQuestion.withdraw();
+    silenceTrack();
+  }
+
+  private async loadAudioController(meditation: ContentMeditation) {
+    const seriesName = findCollectionContaining(meditation.slug)?.name ?? '';
+    await preloadTrack(meditation.slug);
+    if (this.played.hasEnded) return;
+    trackMeditationStarted(meditation, seriesName);
+    await loadTrack(meditation, seriesName, this.audioCallbacks);
+  }
+
+  /** A browser says it again after every jump, which must not end a pause. */
+  private async ready() {
+    if (this.canPlay) return;
+    this.canPlay = true;
+    this.volume = (await KavoraMobile.getAudioVolume()).volume;
+    this.duration = (await KavoraMobile.getCurrentAudioDuration()).duration;
+    if (!this.played.hasEnded) await KavoraMobile.playBackgroundAudio();
+  }
+
+  private setPlaying(isPlaying: boolean) {
+    this.isPlaying = isPlaying;
+    this.played.setPlaying(isPlaying);
+  }
+
+  private failed(error: unknown) {
+    if (this.played.hasEnded) return;
+    console.error('audio player error', error);
+    this.setPlaying(false);
+    this.error = audioErrorMessage(error);
+    showErrorToast(`audio player error: ${this.error} `);
+  }
+
+  private async poll() {
+    this.totalTimeLogged = this.played.seconds;
+    this.currentTime = (await KavoraMobile.getAudioCurrentTime()).currentTime;
+    if (this.duration && this.currentTime > this.duration) this.endAndLogWorkout();
+  }
+
+  @Listen('kvTogglePlay')
+  togglePlay() {
+    return this.isPlaying ? KavoraMobile.pauseBackgroundAudio() : KavoraMobile.playBackgroundAudio();
+  }
+
+  @Listen('kvJump')
+  jump({ detail: seconds }: CustomEvent<number>) {
+    const currentTime = Math.floor(this.currentTime + seconds);
+    // Ahead of the next poll, so that two quick taps add up.
+    this.currentTime = Math.max(0, currentTime);
+    return KavoraMobile.setCurrentAudioPosition({ currentTime });
+  }
+
+  private setVolume = ({ detail: volume }: CustomEvent<number>) => {
+    this.volume = volume;
+    KavoraMobile.setAudioVolume({ volume });
+  };
+
+  private toggleMute = () => {
+    if (!this.canPlay) return;
+    this.muted = !this.muted;
+    KavoraMobile.setAudioMuted({ muted: this.muted });
+  };
+
+  private confirmEnd = async () => {
+    if (this.canPlay) KavoraMobile.pauseBackgroundAudio();
+    const isConfirmed = await this.endQuestion.ask({
+      header: translate('END_MEDITATION_HEADER'),
+      message: translate('END_MEDITATION_MESSAGE'),
+      confirm: Capacitor.isNativePlatform() ? translate('END_WORKOUT_SM') : translate('END_MEDITATION'),
+    });
+    if (isConfirmed) await this.endAndLogWorkout();
+  };
+
+  private async endAndLogWorkout() {
+    if (!this.played.end()) return;
+    this.setPlaying(false);
+    if (!this.workout) return leavePage(this.el, collectionRoute(this.collectionSlug));
+    KavoraMobile.stopBackgroundAudio();
+    await endAndLogMeditation(this.workout, this.collectionSlug, this.played.seconds);
+  }
+
+  render() {
+    const name = this.workout?.name;
+    return (
+      <Host>
+        <img src={this.backgroundImage} alt={name ?? ''} onError={onLogImageError} />
+        {!this.canPlay && this.error === undefined && <kv-loading />}
+        <kv-media-controls
+          key="controls"
+          name={name}
+          timeString={formatClock(this.totalTimeLogged)}
+          progress={this.duration ? this.currentTime / this.duration : 0}
+          canPlay={this.canPlay}
+          isPlaying={this.isPlaying}
+          volume={this.volume}
+          muted={this.muted}
+          onKvEnd={this.confirmEnd}
+          onKvVolume={this.setVolume}
+          onKvToggleMute={this.toggleMute}
+        />
+      </Host>
+    );
+  }
+}

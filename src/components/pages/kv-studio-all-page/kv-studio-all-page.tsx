@@ -1,0 +1,77 @@
+import { Component, Host, h, Listen, State } from '@stencil/core';
+import { trackEvent } from '../../../global/analytics/analytics';
+import { translate } from '../../../global/translations/translate';
+import { contentImageUrl } from '../../../global/workouts/images';
+import { LocalPicture } from '../../../global/workouts/local-picture';
+import type { ContentCategory, ContentCollection } from '../../../packages/kv-api';
+import { renderCardPlaceholders } from '../../shared/card-placeholders/card-placeholders';
+import {
+  classesOf,
+  getStudioCategory,
+  renderStudioCard,
+  StudioListPage,
+  studioRoute,
+} from '../../shared/studio-parts/studio-parts';
+
+/** The studio's landing: a row of classes for each of its collections. */
+@Component({ tag: 'kv-studio-all-page', styleUrl: 'kv-studio-all-page.css' })
+export class KvStudioAllPage {
+  @State() category?: Partial<ContentCategory>;
+  @State() headerBackground?: string;
+
+  private picture = new LocalPicture((address) => (this.headerBackground = address));
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  readContent() {
+    this.category = getStudioCategory();
+    void this.picture.resolve(contentImageUrl('studio', 'collections'));
+  }
+
+  componentWillLoad() {
+    this.readContent();
+  }
+
+  componentDidLoad() {
+    trackEvent('viewed_studio_all_page');
+  }
+
+  private renderRow = (collection: ContentCollection) => (
+    <section key={collection.slug}>
+      <header>
+        <div>
+          <h2>{collection.name}</h2>
+          <p>{collection.shortDescription}</p>
+        </div>
+        <ion-button
+          fill="clear"
+          href={studioRoute(collection.slug)}
+          aria-label={`${translate('VIEW_ALL')}: ${collection.name}`}
+        >
+          {translate('VIEW_ALL')}
+        </ion-button>
+      </header>
+      <kv-scrollable-row role="list">
+        {classesOf(collection).map((studioWorkout) => renderStudioCard(studioWorkout, 'studio'))}
+      </kv-scrollable-row>
+    </section>
+  );
+
+  render() {
+    const { name, description, collections = [] } = this.category ?? {};
+    const studioCollections = collections as ContentCollection[];
+    return (
+      <Host>
+        <StudioListPage title={name} image={this.headerBackground} path={studioRoute()} backHref="/">
+          {studioCollections.length ? (
+            <main>
+              {description && <p class="description">{description}</p>}
+              {studioCollections.map(this.renderRow)}
+            </main>
+          ) : (
+            renderCardPlaceholders()
+          )}
+        </StudioListPage>
+      </Host>
+    );
+  }
+}

@@ -1,0 +1,188 @@
+import { Component, Element, Host, h, Listen, Prop, State } from '@stencil/core';
+import type { MediaPlayerState } from 'vidstack';
+import type { MediaPlayerElement } from 'vidstack/elements';
+import { goToEndWorkoutPage } from '../../../actions/workout-player-end';
+import { trackEvent } from '../../../global/analytics/analytics';
+import { kvApi } from '../../../global/content/content-client';
+import { EndQuestion } from '../../../global/media/end-question';
+import { PlayedTime } from '../../../global/media/played-time';
+import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
+import { hideInAppMessages, showInAppMessages } from '../../../global/support-chat/support-chat';
+import { showErrorToast } from '../../../global/toast/toast';
+import { translate } from '../../../global/translations/translate';
+import { suspendSwipeBack } from '../../../global/ui/swipe-back';
+import type { StudioWorkout } from '../../../packages/kv-api';
+import { appStore } from '../../../stores/app-store';
+import { defineMediaElements } from './media-elements';
+import { type ControlsState, pickControlsState, StudioControls } from './studio-controls';
+import { buildStudioSummary, logStudioClass } from './studio-summary';
+import { pickSubtitles, showSubtitles } from './subtitles';
+
+defineMediaElements();
+
+/** Plays a class, which is one video, and logs the time that it really played. */
+@Component({ tag: 'kv-studio-player-page', styleUrls: ['kv-studio-player-page.css', 'studio-controls.css'] })
+export class KvStudioPlayerPage {
+  @Element() el!: HTMLElement;
+
+  /** Where the class was opened from; it goes into the log. */
+  @Prop() collectionSlug!: string;
+
+  /** The class's slug. */
+  @Prop() workoutSlug!: string;
+
+  @State() studioWorkout?: StudioWorkout;
+  @State() controls: Partial<ControlsState> = { isBusy: true };
+  @State() showMusicPlayer = false;
+
+  /** The log is on its way; the end page follows. */
+  @State() isEnding = false;
+
+  private player!: MediaPlayerElement;
+  private language = kvApi.language;
+  private played = new PlayedTime();
+  private endQuestion = new EndQuestion();
+  private releaseStore?: () => void;
+  private releasePlayer?: () => void;
+  private allowSwipeBack?: () => void;
+
+  componentWillLoad() {
+    hideInAppMessages();
+    this.releaseStore = appStore.mapStateToProps(this, ({ musicPlayer }) => ({
+      showMusicPlayer: musicPlayer.showMusicPlayer,
+    }));
+    this.findClass();
+  }
+
+  componentDidLoad() {
+    trackEvent('viewed_studio_player_page');
+    const { player } = this;
+    // Those that the video itself holds arrive later.
+    player.textTracks.addEventListener('add', () => showSubtitles(player.textTracks.toArray(), this.language));
+    player.addEventListener('error', () => showErrorToast(translate('VIDEO_NOT_LOADED')));
+    this.releasePlayer = player.subscribe((state) => this.playerChanged(state));
+  }
+
+  componentDidRender() {
+    for (const track of this.studioWorkout?.captions ?? []) {
+      const { textTracks } = this.player;
+      if (!textTracks.getById(track.src)) textTracks.add({ ...track, id: track.src, kind: 'subtitles' });
+    }
+  }
+
+  @Listen('ionViewDidEnter')
+  viewEntered() {
+    this.allowSwipeBack ??= suspendSwipeBack(this.el);
+  }
+
+  disconnectedCallback() {
+    this.played.end();
+    this.endQuestion.withdraw();
+    this.releaseStore?.();
+    this.releasePlayer?.();
+    this.allowSwipeBack?.();
+    showInAppMessages();
+  }
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  findClass() {
+    this.studioWorkout = kvApi.studioWorkouts?.get(this.workoutSlug);
+  }
+
+  /** Runs for every frame of the video. */
+  private playerChanged(state: MediaPlayerState) {
+    const controls = pickControlsState(state);
+    const fields = Object.keys(controls) as (keyof ControlsState)[];
+    if (fields.some((field) => controls[field] !== this.controls[field])) this.controls = controls;
+    this.played.setPlaying(state.playing && !state.paused && !state.waiting);
+    if (state.ended) this.endClass();
+  }
+
+  /** Alerts, popovers and modals stand outside the player, where full screen would hide them. */
+  private async leaveFullScreen() {
+    if (!this.controls.fullscreen) return;
+    await this.player.exitFullscreen().catch((error) => console.debug('full screen not left', error));
+  }
+
+  private chooseSubtitles = async (tap: MouseEvent) => {
+    await this.leaveFullScreen();
+    const tracks = this.player.textTracks.toArray();
+    const chosen = await pickSubtitles(tracks, tap);
+    if (!chosen) return;
+    this.language = chosen;
+    showSubtitles(tracks, chosen);
+  };
+
+  private chooseMusic = async () => {
+    await this.leaveFullScreen();
+    await openMusicPlaylistModal(this.collectionSlug, this.workoutSlug);
+  };
+
+  private confirmEnd = async () => {
+    await this.leaveFullScreen();
+    const isConfirmed = await this.endQuestion.ask({
+      header: translate('CONFIRM_END_WORKOUT'),
+      message: translate('CONFIRM_END_WORKOUT_DESC'),
+      confirm: translate('END_WORKOUT'),
+    });
+    if (isConfirmed) await this.endClass();
+  };
+
+  private async endClass() {
+    if (!this.played.end()) return;
+    this.isEnding = true;
+    this.endQuestion.withdraw();
+    const { user } = appStore.getState()!;
+    const summary = buildStudioSummary(this, this.played.seconds, user.profile?.weightInLbs);
+    await this.leaveFullScreen();
+    if (this.controls.canPlay) this.player.remoteControl.pause();
+    const logged = await logStudioClass(summary, user);
+    // Offline the log takes a few seconds, in which the member may have gone elsewhere.
+    if (this.el.isConnected) await goToEndWorkoutPage(logged);
+  }
+
+  render() {
+    const { studioWorkout, controls } = this;
+    const { currentTime = 0, duration = 0 } = controls;
+    return (
+      <Host>
+        <media-player
+          ref={(player) => (this.player = player ?? this.player)}
+          title={studioWorkout?.name}
+          src={studioWorkout?.videoSource}
+          load="eager"
+          crossOrigin=""
+          preferNativeHLS
+          playsInline
+          autoPlay
+        >
+          <media-provider />
+          <media-captions class="vds-captions" />
+          <StudioControls
+            name={studioWorkout?.name}
+            state={controls}
+            remote={this.player?.remoteControl}
+            showMusicPlayer={this.showMusicPlayer}
+            onEnd={this.confirmEnd}
+            onSubtitles={this.chooseSubtitles}
+            onMusic={this.chooseMusic}
+          />
+          <ion-spinner hidden={!controls.isBusy} aria-hidden="true" />
+          <kv-progress-arc
+            hidden={!duration}
+            color="var(--color-kv-blue)"
+            format="minutes"
+            maxValue={duration}
+            value={duration - currentTime}
+          />
+        </media-player>
+        {this.isEnding && (
+          <div class="ending" role="status">
+            <ion-spinner aria-hidden="true" />
+            {translate('SAVING_WORKOUT_LOG')}
+          </div>
+        )}
+      </Host>
+    );
+  }
+}

@@ -1,0 +1,48 @@
+import { popoverController } from '@ionic/core';
+import { translate } from '../../../global/translations/translate';
+
+export interface LanguageOption {
+  displayName: string;
+  /** The track's language code. */
+  value: string;
+  /** The language's name, by which the options are sorted. */
+  locale: string;
+}
+
+interface Track {
+  label: string;
+  language: string;
+  mode: TextTrackMode;
+}
+
+/** No track has this language. */
+export const NO_SUBTITLES = 'off';
+
+/** Shows the track of exactly that language, and no other. */
+export function showSubtitles(tracks: Track[], language: string): void {
+  for (const track of tracks) track.mode = track.language === language ? 'showing' : 'disabled';
+}
+
+export const subtitleOptions = (tracks: Omit<Track, 'mode'>[]): LanguageOption[] =>
+  tracks
+    .map(({ label, language }) => ({ displayName: label, value: language, locale: translate(language.split('-')[0]) }))
+    .sort((a, b) => a.locale.localeCompare(b.locale));
+
+/** Resolves to the language that the member chose; to nothing after a tap outside. */
+export async function pickSubtitles(tracks: Track[], tap: MouseEvent): Promise<string | undefined> {
+  const off = { displayName: translate('SUBTITLES_OFF'), value: NO_SUBTITLES, locale: '' };
+  const popover = await popoverController.create({
+    component: 'kv-language',
+    componentProps: {
+      kvLanguageOptions: [off, ...subtitleOptions(tracks)],
+      language: tracks.find(({ mode }) => mode === 'showing')?.language ?? NO_SUBTITLES,
+    },
+    event: tap,
+    backdropDismiss: true,
+    dismissOnSelect: true,
+    side: 'left',
+    alignment: 'start',
+  });
+  const [{ data }] = await Promise.all([popover.onWillDismiss<string>(), popover.present()]);
+  return data;
+}

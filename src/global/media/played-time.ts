@@ -1,0 +1,34 @@
+/**
+ * The seconds that a member really spent with a class, a meditation or a lesson. It is no position: pauses and jumps
+ * add nothing. It ends once, however many signals say so.
+ */
+export class PlayedTime {
+  seconds = 0;
+  hasEnded = false;
+
+  private isPlaying = false;
+  private timer?: ReturnType<typeof setInterval>;
+
+  /** `onTick` is called every second from the first play on, also while paused. */
+  constructor(private readonly onTick?: () => void) {}
+
+  /** Takes the media player's word, never a button's: a browser may refuse to play. */
+  setPlaying(isPlaying: boolean) {
+    this.isPlaying = isPlaying;
+    // It runs through pauses: starting it anew would lose a part of a second with each.
+    if (isPlaying && !this.hasEnded) this.timer ??= setInterval(() => this.tick(), 1000);
+  }
+
+  /** True for the first caller only, who is the one to keep the log. Leaving the page ends it too. */
+  end(): boolean {
+    if (this.hasEnded) return false;
+    this.hasEnded = true;
+    clearInterval(this.timer);
+    return true;
+  }
+
+  private tick() {
+    if (this.isPlaying) this.seconds += 1;
+    this.onTick?.();
+  }
+}
