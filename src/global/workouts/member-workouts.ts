@@ -1,7 +1,5 @@
 import { kvApi } from '../content/content-client';
 
-/** A workout that an organisation provides is in that organisation's content alone. */
-export function isMemberWorkout(slug: string): boolean {
-  const customers = kvApi.workouts?.get(slug)?.customKeys;
-  return !!customers?.length && !customers.includes('kavora');
-}
+/** An organisation with content of its own names its workouts after itself: "norvale-workday-reset". */
+export const isMemberWorkout = (slug: string): boolean =>
+  kvApi.customDataKey !== 'kavora' && slug.startsWith(`${kvApi.customDataKey}-`);

@@ -100,8 +100,6 @@ interface WorkoutFields extends ContentItem, Partial<WorkoutAllowances> {
   recommendedCircuits?: Partial<Record<WorkoutLevel, number>>;
   recommendedWorkoutLengths?: Partial<Record<WorkoutLevel, number>>;
   recommendedLength?: number;
-  /** A trainer's advice; the picture is a file's name. */
-  tip?: { trainerImage: string; text: string };
   lowImpact?: boolean;
   hasRestBreaks?: boolean;
   /** Seconds. */
@@ -110,6 +108,8 @@ interface WorkoutFields extends ContentItem, Partial<WorkoutAllowances> {
   activityWeight?: number;
   activityMFP?: string;
   activityKey?: string;
+  /** The kind of activity that the watch records. */
+  appleActivityHK?: string;
   /** Set on the workouts of a goal plan. */
   plan?: string | boolean;
   exercisesWithOptions?: ExerciseWithOptions[];
@@ -182,6 +182,8 @@ export interface StudioWorkout extends ContentItem {
   /** Text tracks for a video that holds none of its own. */
   captions?: { language: string; label: string; src: string }[];
   instructor?: string;
+  /** A trainer's advice; the picture is a file's name. */
+  tip?: { trainerImage: string; text: string };
   /** Minutes. */
   length?: number;
   category?: string;
