@@ -32,7 +32,7 @@ export class KvExerciseLibraryPage {
 
   @State() search!: ExercisesState;
 
-  @State() email?: string | null;
+  @State() email: string | null = null;
 
   searchExercises!: Dispatched<typeof searchExercises>;
   clearExerciseFilters!: Dispatched<typeof clearExerciseFilters>;

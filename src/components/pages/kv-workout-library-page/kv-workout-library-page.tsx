@@ -36,7 +36,7 @@ export class KvWorkoutLibraryPage {
 
   @State() search!: WorkoutsState;
 
-  @State() email?: string | null;
+  @State() email: string | null = null;
 
   searchWorkouts!: Dispatched<typeof searchWorkouts>;
   clearWorkoutFilters!: Dispatched<typeof clearWorkoutFilters>;

@@ -107,13 +107,13 @@ export class KvExerciseItem {
 
   private renderLabels(exercise: HydratedExercise) {
     const labels = [tagOf(exercise), this.showDifficulty && difficultyLabel(exercise.difficulty)].filter(Boolean);
-    if (labels.length) return <p>{labels.join(' - ')}</p>;
+    if (labels.length) return <span class="labels">{labels.join(' - ')}</span>;
     const best = this.isAssessmentExercise && assessmentLogsStore.personalBestBySlug[exercise.slug];
     if (!best) return undefined;
     return (
-      <p>
+      <span class="labels">
         {translate('PERSONAL_BEST')} <ion-icon name="star" aria-hidden="true" /> <strong>{best}</strong>
-      </p>
+      </span>
     );
   }
 

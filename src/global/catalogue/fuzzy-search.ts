@@ -1,0 +1,57 @@
+import Fuse, { type FuseIndex } from 'fuse.js/basic';
+
+/** On a scale from 0, an exact match, to 1, anything. A match is expected near the start of a text. */
+const TOLERANCE = { threshold: 0.37, location: 0, distance: 100 };
+
+const SHORTEST_MATCH = 3;
+
+/** Hundreds of items share a category or a goal. Each text is matched once and then counts wherever it stands. */
+interface TextIndex {
+  texts: string[];
+  index: FuseIndex<string>;
+  places: Map<string, { position: number; weight: number }[]>;
+}
+
+function indexTexts<Item>(items: readonly Item[], weights: Partial<Record<keyof Item, number>>): TextIndex {
+  const places: TextIndex['places'] = new Map();
+  for (const [field, weight] of Object.entries(weights) as [keyof Item, number][]) {
+    items.forEach((item, position) => {
+      for (const text of [item[field]].flat()) {
+        if (typeof text !== 'string') continue;
+        if (!places.has(text)) places.set(text, []);
+        places.get(text)?.push({ position, weight });
+      }
+    });
+  }
+  const texts = [...places.keys()];
+  return { texts, index: Fuse.createIndex([], texts), places };
+}
+
+/** The positions of the items that hold the term, best first. Every matching text adds to its item's relevance. */
+function rank({ texts, index, places }: TextIndex, term: string): number[] {
+  // A shorter term has to match as a whole. Otherwise "abs", whose search key is "ab", would never find anything.
+  const minMatchCharLength = Math.min(SHORTEST_MATCH, term.length);
+  const matches = new Fuse(texts, { ...TOLERANCE, minMatchCharLength, includeScore: true }, index).search(term);
+
+  const relevance = new Map<number, number>();
+  for (const { item: text, score } of matches) {
+    const closeness = -Math.log(score || Number.EPSILON);
+    for (const { position, weight } of places.get(text) ?? []) {
+      relevance.set(position, (relevance.get(position) ?? 0) + weight * closeness);
+    }
+  }
+  return [...relevance].sort(([a, ofA], [b, ofB]) => ofB - ofA || a - b).map(([position]) => position);
+}
+
+/**
+ * A search that forgives typing mistakes, over the texts and lists of texts in the weighted fields. A list is indexed
+ * when it is first searched, and must not be changed in place afterwards.
+ */
+export function createFuzzySearch<Fields>(weights: Partial<Record<keyof Fields, number>>) {
+  const indexes = new WeakMap<readonly Fields[], TextIndex>();
+  return <Item extends Fields>(items: readonly Item[], term: string): Item[] => {
+    const index = indexes.get(items) ?? indexTexts<Fields>(items, weights);
+    indexes.set(items, index);
+    return rank(index, term).map((position) => items[position]);
+  };
+}

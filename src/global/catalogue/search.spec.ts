@@ -1,0 +1,140 @@
+import Fuse from 'fuse.js/basic';
+import { describe, expect, it, vi } from 'vitest';
+import type { ContentExercise } from '../../packages/kv-api';
+import { emptyExerciseFilters, emptyWorkoutFilters } from '../../reducers/library-filters';
+import { type FilterRecord, withOptionToggled } from './filter-groups';
+import { fuzzyFilterByNameOrSlug } from './match-subsequence';
+import { filterExercises, getSearchableExercises } from './search-exercises';
+import { normalizeSearchKey } from './search-key';
+import { filterWorkouts, type SearchableWorkout } from './search-workouts';
+import { serveContent } from './testing/serve-content';
+
+const slugsOf = (items: readonly { slug: string }[]) => items.map(({ slug }) => slug).join(' ');
+
+/** `selection` is written as "group.option group.option". */
+function select<Filters extends FilterRecord<string>>(empty: Filters, selection: string): Filters {
+  return selection.split(' ').reduce((filters, choice) => {
+    const [group, option] = choice.split('.');
+    return withOptionToggled(filters, group, option).filters;
+  }, empty);
+}
+
+it.each([
+  ['en', 'Push-Ups', 'pushup'],
+  ['en', 'Jumping Jacks ', 'jumpingjack'],
+  ['en', 'AB', 'ab'],
+  ['en', '', ''],
+  ['de', 'Push-Ups', 'pushups'],
+])('the search key in %s of "%s" is "%s"', (language, text, key) => {
+  serveContent({}, language);
+  expect(normalizeSearchKey(text)).toBe(key);
+});
+
+describe('workouts', () => {
+  const workouts: SearchableWorkout[] = [
+    { slug: 'flow', name: 'Evening Flow', category: 'yoga', difficulty: 1, lowImpact: true, equipmentTypes: [] },
+    { slug: 'yoga', name: 'Yoga', category: 'stretching', difficulty: 2, goals: ['GOAL_FLEXIBILITY'] },
+    { slug: 'abs', name: 'Hard Abs', difficulty: 3, equipmentTypes: ['band', 'chair'], goals: ['GOAL_BUILD'] },
+    { slug: 'calm', name: 'Calm', category: 'meditation', tags: ['sleep well'], exercises: [{ name: 'Object' }] },
+  ];
+
+  it('are the list itself without a term or a filter, and none without a list', () => {
+    expect(filterWorkouts(workouts, emptyWorkoutFilters(), null)).toBe(workouts);
+    expect(filterWorkouts(undefined, emptyWorkoutFilters(), 'yoga')).toEqual([]);
+  });
+
+  it.each([
+    ['yoga', 'yoga flow'],
+    ['evning', 'flow'],
+    ['sleep', 'calm'],
+    ['ab', 'abs'],
+    ['object', ''],
+  ])('are found by "%s", the name counting most', (term, found) => {
+    expect(slugsOf(filterWorkouts(workouts, emptyWorkoutFilters(), term))).toBe(found);
+  });
+
+  it.each([
+    ['difficulty.1 difficulty.3', 'flow abs'],
+    ['difficulty.1 difficulty.3 impact.normal', 'abs'],
+    ['impact.low impact.normal', 'flow yoga abs calm'],
+    ['equipment.chair', 'yoga abs calm'],
+    ['fitnessGoal.GOAL_BUILD', 'flow abs calm'],
+    ['category.meditation', 'calm'],
+    ['classification.standard', ''],
+  ])('are filtered by %s also without a term', (selection, found) => {
+    expect(slugsOf(filterWorkouts(workouts, select(emptyWorkoutFilters(), selection), ''))).toBe(found);
+  });
+
+  it('are searched and filtered together, with one index for a list', () => {
+    const list = [...workouts];
+    const createIndex = vi.spyOn(Fuse, 'createIndex');
+    expect(slugsOf(filterWorkouts(list, select(emptyWorkoutFilters(), 'impact.low'), 'yoga'))).toBe('flow');
+    expect(slugsOf(filterWorkouts(list, emptyWorkoutFilters(), 'calm'))).toBe('calm');
+    expect(createIndex).toHaveBeenCalledOnce();
+  });
+});
+
+describe('exercises', () => {
+  const content = (): ContentExercise[] => [
+    { slug: 'squat', name: 'Squat', difficulty: 2, bodyPart: ['glutes'], stance: ['standing'], isQuiet: true },
+    { slug: 'jump', name: 'Jump Squat', difficulty: 3, stance: ['jumping'], isHighImpact: true, careArea: ['neck'] },
+    {
+      slug: 'push',
+      name: 'Push-Ups',
+      description: 'Stay straight, quiet and calm until your arms get tired.',
+      aliases: ['pressup'],
+      difficulty: 0,
+      bodyPart: ['chest'],
+      careArea: ['wristLeft'],
+      isLowImpact: true,
+      classification: 'pt',
+    },
+  ];
+
+  it('get their keywords on copies, once', async () => {
+    const exercises = content();
+    serveContent({ exercises });
+    const searchable = await getSearchableExercises();
+    expect(slugsOf(searchable)).toBe('jump push squat');
+    expect(searchable[1].keywords).toBe('["pressup","pushup","chest","wristLeft"]');
+    expect(await getSearchableExercises()).toBe(searchable);
+    expect(exercises).toEqual(content());
+  });
+
+  it.each([
+    ['squat', 'squat jump'],
+    ['sqat', 'squat jump'],
+    ['jumpsquat', 'jump'],
+    ['pressup', 'push'],
+    ['glute', 'squat'],
+    ['tauqs', ''],
+  ])('are found by "%s", not by letters strewn over a description', async (term, found) => {
+    serveContent({ exercises: content() });
+    expect(slugsOf(filterExercises(await getSearchableExercises(), emptyExerciseFilters(), term))).toBe(found);
+  });
+
+  it.each([
+    ['difficulty.easy difficulty.hard', 'jump push'],
+    ['impact.normal', 'squat'],
+    ['impact.low impact.high', 'jump push'],
+    ['stance.standing stance.floor stance.seated', 'squat'],
+    ['noise.quiet', 'squat'],
+    ['classification.standard', 'push'],
+    ['focusAreas.chest', 'jump push'],
+    ['careAreas.neck', 'squat jump'],
+  ])('are filtered by %s also without a term', (selection, found) => {
+    expect(slugsOf(filterExercises(content(), select(emptyExerciseFilters(), selection)))).toBe(found);
+  });
+});
+
+it('pickers find by name or slug, the tightest and earliest match first', () => {
+  const items = [
+    { slug: 'loose', name: 'Cool Rest' },
+    { slug: 'late', name: 'Hard Core' },
+    { slug: 'core', name: 'Middle' },
+    { slug: 'none', name: 'Legs' },
+  ];
+  expect(slugsOf(fuzzyFilterByNameOrSlug(items, 'Core'))).toBe('core late loose');
+  expect(fuzzyFilterByNameOrSlug(items, '')).toBe(items);
+  expect(fuzzyFilterByNameOrSlug(null, 'core')).toEqual([]);
+});

@@ -1,0 +1,10 @@
+import type { ContentDataType, KvApi } from '../../../packages/kv-api';
+import { setKvApi } from '../../content/content-client';
+
+/** Makes the application's content client one that holds these lists and has loaded no others. */
+export function serveContent(lists: Partial<Record<ContentDataType, object[]>>, language = 'en'): KvApi {
+  const entries = Object.entries(lists).map(([dataType, items]) => [dataType, { get: () => items }]);
+  const client = { language, ...Object.fromEntries(entries) } as KvApi;
+  setKvApi(client);
+  return client;
+}
