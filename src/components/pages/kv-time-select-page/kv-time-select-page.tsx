@@ -1,0 +1,255 @@
+import { Capacitor } from '@capacitor/core';
+import { Component, Element, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { updateUserWorkoutSettings } from '../../../actions/user';
+import { loadWorkout, setWorkoutLength } from '../../../actions/workout-player';
+import { trackEvent } from '../../../global/analytics/analytics';
+import { PageReads } from '../../../global/pages/page-reads';
+import { goToOnce } from '../../../global/routing/repeated-tap';
+import { translate } from '../../../global/translations/translate';
+import { closeModal } from '../../../global/ui/modals';
+import { findWorkoutBySlug } from '../../../global/workouts/lookups';
+import { openWorkoutSettings } from '../../../global/workouts/open-workout-settings';
+import { workoutRoute } from '../../../global/workouts/slugs';
+import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderBackToolbar, renderIconButton } from '../../shared/back-header/back-header';
+import {
+  type Level,
+  lengthSetting,
+  lengthUnit,
+  longer,
+  type Recommendation,
+  type Recommending,
+  ROUNDS,
+  recommendations,
+  shorter,
+} from './workout-length';
+import { renderRoundTiming, renderSwitches, takeNumber, type WorkoutOptions } from './workout-options';
+
+const SLOW_LOADING_MS = 4000;
+
+const levelName = (level: Level) =>
+  ({ beginner: translate('BEGINNER'), intermediate: translate('INTERMEDIATE'), advanced: translate('ADVANCED') })[
+    level
+  ];
+
+/** Where the member says how long a workout is to be: between its page and the music, or over the player. */
+@Component({ tag: 'kv-time-select-page', styleUrl: 'kv-time-select-page.css' })
+export class KvTimeSelectPage {
+  @Element() el!: HTMLKvTimeSelectPageElement;
+
+  @Prop() collectionSlug = '';
+
+  @Prop() workoutSlug = '';
+
+  /** Given in a modal, which sets the length of the loaded workout and leads nowhere. */
+  @Prop() modalCtrl?: object;
+
+  @State() workoutPlayer!: WorkoutPlayerSliceState;
+  @State() isAuthenticated = false;
+  @State() workout?: Recommending;
+  @State() clickedLevel: Level | null = null;
+  @State() showLongLoadingPrompt = false;
+
+  loadWorkout!: Dispatched<typeof loadWorkout>;
+  setWorkoutLength!: Dispatched<typeof setWorkoutLength>;
+  updateUserWorkoutSettings!: Dispatched<typeof updateUserWorkoutSettings>;
+
+  /** Without the content's record there are no levels to choose from, and nothing else is missing. */
+  private reads = new PageReads((error) => console.error('workout not found', error));
+  private releaseStore?: () => void;
+  private slowLoading?: ReturnType<typeof setTimeout>;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, workoutPlayer }) => ({
+      isAuthenticated: auth.isAuthenticated,
+      // The page waits under the player, and need not be drawn anew every second there.
+      workoutPlayer: (workoutPlayer.isPlaying && this.workoutPlayer) || workoutPlayer,
+    }));
+    appStore.mapDispatchToProps(this, { loadWorkout, setWorkoutLength, updateUserWorkoutSettings });
+    this.lookUpWorkout();
+  }
+
+  componentDidLoad() {
+    void trackEvent('viewed_time_select_page');
+    if (!Capacitor.isNativePlatform()) return;
+    this.slowLoading = setTimeout(() => {
+      this.showLongLoadingPrompt = true;
+      if (!this.isReady) void trackEvent('viewed_slow_loading_workout');
+    }, SLOW_LOADING_MS);
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    this.reads.end();
+    clearTimeout(this.slowLoading);
+  }
+
+  @Listen('ionViewWillEnter')
+  load() {
+    void this.loadWorkout(this.collectionSlug, this.workoutSlug);
+  }
+
+  @Watch('collectionSlug')
+  @Watch('workoutSlug')
+  showOtherWorkout() {
+    this.lookUpWorkout();
+    this.load();
+  }
+
+  @Listen('click', { target: 'document' })
+  forgetLevel({ target }: MouseEvent) {
+    if (!(target as HTMLElement).closest?.('.levels button')) this.clickedLevel = null;
+  }
+
+  private lookUpWorkout() {
+    this.workout = undefined;
+    if (!this.workoutSlug) return;
+    void this.reads.once(
+      'workout',
+      () => findWorkoutBySlug(this.workoutSlug),
+      (workout) => {
+        this.workout = workout as Recommending | undefined;
+      },
+    );
+  }
+
+  /** Until the page has been entered, the engine may still hold the workout before this one. */
+  private get isReady() {
+    const { kvWorkoutReady, workoutSlug } = this.workoutPlayer;
+    return !!kvWorkoutReady && (!!this.modalCtrl || workoutSlug === this.workoutSlug);
+  }
+
+  private get length() {
+    return this.workoutPlayer.workoutLength ?? 0;
+  }
+
+  private get options(): WorkoutOptions {
+    return { workout: this.workoutPlayer, canSave: this.isAuthenticated, save: this.updateUserWorkoutSettings };
+  }
+
+  private setAndSaveWorkoutLength(length: number, level: Level | null = null) {
+    this.clickedLevel = level;
+    void this.setWorkoutLength(length);
+    void this.updateUserWorkoutSettings({ [lengthSetting(this.workoutPlayer)]: length });
+  }
+
+  private selectWorkout = () => {
+    const { collectionSlug, length, workoutSlug } = this;
+    this.setAndSaveWorkoutLength(length);
+    if (this.modalCtrl) {
+      void closeModal(this.el);
+      return;
+    }
+    const step = this.isAuthenticated ? ['music-select'] : ['player', length];
+    // A field that keeps the focus would keep the phone's keyboard open over the next page.
+    (document.activeElement as HTMLElement | null)?.blur();
+    setTimeout(() => goToOnce(workoutRoute(collectionSlug, workoutSlug, ...step)));
+  };
+
+  private renderHeader() {
+    const { isReady } = this;
+    return (
+      <ion-header>
+        {renderBackToolbar(
+          isReady ? translate('SELECT_WORKOUT_TIME') : translate('LOADING_WORKOUT'),
+          workoutRoute(this.collectionSlug, this.workoutSlug),
+          renderIconButton('options-outline', translate('ADVANCED_TIMING'), () =>
+            openWorkoutSettings(this.workoutPlayer),
+          ),
+        )}
+      </ion-header>
+    );
+  }
+
+  private renderLevel = ({ level, length, unit }: Recommendation) => (
+    <button
+      type="button"
+      aria-pressed={String(level === this.clickedLevel)}
+      disabled={!this.isReady}
+      onClick={() => this.setAndSaveWorkoutLength(length, level)}
+    >
+      <strong>{levelName(level)}</strong>
+      <span>{`${length} ${unit === ROUNDS ? translate('ROUND', length) : translate('MINUTES', length)}`}</span>
+    </button>
+  );
+
+  private renderStep(icon: string, label: string, length: number) {
+    return (
+      <button
+        type="button"
+        aria-label={label}
+        disabled={!this.isReady || length === this.length}
+        onClick={() => this.setAndSaveWorkoutLength(length)}
+      >
+        <ion-icon name={icon} aria-hidden="true" />
+      </button>
+    );
+  }
+
+  private renderDial() {
+    const { isReady, length } = this;
+    const unit = lengthUnit(this.workoutPlayer);
+    const label = unit === ROUNDS ? translate('ROUND', length) : translate('MINUTE', length);
+    return (
+      <div class="dial">
+        <kv-progress-arc
+          enableInput={isReady}
+          loading={!isReady}
+          maxValue={unit.maximum}
+          value={isReady ? length : undefined}
+          label={isReady && length ? label : ' '}
+          onKvChange={(change) => this.setAndSaveWorkoutLength(takeNumber(change, unit.name))}
+        />
+        <div class="steps">
+          {this.renderStep('remove', translate('WORKOUT_SHORTER'), shorter(length, unit))}
+          {this.renderStep('add', translate('WORKOUT_LONGER'), longer(length, unit))}
+        </div>
+      </div>
+    );
+  }
+
+  private renderBeginBlock() {
+    const { isReady, length } = this;
+    const isRounds = lengthUnit(this.workoutPlayer) === ROUNDS;
+    const text = isRounds ? translate('SELECT_ROUNDS', length) : translate('SELECT_MINUTES', length);
+    return [
+      isReady && renderRoundTiming(this.options),
+      <ion-button key="select" class="select" expand="block" disabled={!isReady} onClick={this.selectWorkout}>
+        {isReady ? text : <ion-spinner name="dots" aria-label={translate('LOADING_WORKOUT')} />}
+      </ion-button>,
+    ];
+  }
+
+  render() {
+    const { isReady } = this;
+    const { downloadProgress, isYoga } = this.workoutPlayer;
+    const isPage = !this.modalCtrl;
+    const levels = recommendations(this.workout);
+    return (
+      <Host>
+        {isPage && this.renderHeader()}
+        <ion-content>
+          {downloadProgress > 0 && downloadProgress < 1 && (
+            <ion-progress-bar slot="fixed" value={downloadProgress} aria-label={translate('LOADING_WORKOUT')} />
+          )}
+          {this.showLongLoadingPrompt && !isReady && (
+            <div slot="fixed" class="slow-loading" role="status">
+              <kv-loading />
+              <p>{translate('SLOW_DOWNLOADING_DESC')}</p>
+            </div>
+          )}
+          <main key="main" class={{ 'in-modal': !isPage }}>
+            {levels.length > 0 && <div class="levels">{levels.map(this.renderLevel)}</div>}
+            {this.renderDial()}
+            {isPage && <div class="begin show-when-sm">{this.renderBeginBlock()}</div>}
+            {isPage && isReady && !isYoga && renderSwitches(this.options)}
+          </main>
+        </ion-content>
+        <ion-footer class={{ 'footer-cta ion-no-border': true, 'hide-when-sm': isPage, 'no-animation': !isPage }}>
+          {this.renderBeginBlock()}
+        </ion-footer>
+      </Host>
+    );
+  }
+}

@@ -1,0 +1,95 @@
+import type { SegmentCustomEvent } from '@ionic/core';
+import { Component, Element, Host, h, Prop, State } from '@stencil/core';
+import { setAudioDucking, setVoiceCommands } from '../../../actions/local-settings';
+import { updateUserWorkoutSettings } from '../../../actions/user';
+import { trackEvent } from '../../../global/analytics/analytics';
+import { translate } from '../../../global/translations/translate';
+import { closeModal } from '../../../global/ui/modals';
+import type { WorkoutSettingsForm } from '../../../packages/workout-engine';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderAudioTab } from './audio-tab';
+import { ANY_WORKOUT, type FormAccess, fillForm, type OpenWorkout } from './settings-form';
+import { renderTimingTab } from './timing-tab';
+
+/** The member's timing and audio preferences: a copy is edited, and written in one go. */
+@Component({ tag: 'kv-workout-settings', styleUrl: 'kv-workout-settings.css' })
+export class KvWorkoutSettings {
+  @Element() el!: HTMLKvWorkoutSettingsElement;
+
+  /** The open workout, if there is one: what it doesn't allow can't be changed here. */
+  @Prop() workoutPlayer?: OpenWorkout;
+
+  /** Filled once: a document that arrives later must not undo what the member is editing. */
+  @State() form: WorkoutSettingsForm = fillForm(appStore.getState()?.user.workoutSettings);
+  @State() activeSegment: 'timing' | 'audio' = 'timing';
+  @State() duckBackgroundAudio = true;
+  @State() voiceCommandsEnabled = false;
+
+  updateUserWorkoutSettings!: Dispatched<typeof updateUserWorkoutSettings>;
+  setAudioDucking!: Dispatched<typeof setAudioDucking>;
+  setVoiceCommands!: Dispatched<typeof setVoiceCommands>;
+
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ localSettings }) => ({
+      duckBackgroundAudio: localSettings.duckBackgroundAudio,
+      voiceCommandsEnabled: localSettings.voiceCommandsEnabled,
+    }));
+    appStore.mapDispatchToProps(this, { updateUserWorkoutSettings, setAudioDucking, setVoiceCommands });
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  private change: FormAccess['change'] = (fields) => {
+    this.form = { ...this.form, ...fields };
+  };
+
+  private chooseTab = ({ detail }: SegmentCustomEvent) => {
+    this.activeSegment = detail.value === 'audio' ? 'audio' : 'timing';
+    void this.el.querySelector('ion-content')?.scrollToTop();
+  };
+
+  private save = () => {
+    void this.updateUserWorkoutSettings(this.form);
+    void trackEvent('changed_workout_settings');
+    void closeModal(this.el);
+  };
+
+  render() {
+    const access = { form: this.form, change: this.change };
+    return (
+      <Host>
+        <ion-header>
+          <ion-toolbar>
+            <ion-buttons slot="start">
+              <ion-button onClick={() => closeModal(this.el)}>{translate('CANCEL')}</ion-button>
+            </ion-buttons>
+            <ion-title>{translate('ADVANCED_TIMING')}</ion-title>
+          </ion-toolbar>
+          <ion-toolbar>
+            <ion-segment value={this.activeSegment} onIonChange={this.chooseTab}>
+              <ion-segment-button value="timing">{translate('TIMING')}</ion-segment-button>
+              <ion-segment-button value="audio">{translate('AUDIO')}</ion-segment-button>
+            </ion-segment>
+          </ion-toolbar>
+        </ion-header>
+        <ion-content>
+          <div class="tab" hidden={this.activeSegment !== 'timing'}>
+            {renderTimingTab(access, this.workoutPlayer ?? ANY_WORKOUT)}
+          </div>
+          <div class="tab" hidden={this.activeSegment !== 'audio'}>
+            {renderAudioTab(access, this)}
+          </div>
+        </ion-content>
+        <ion-footer class="footer-cta no-animation ion-no-border">
+          <ion-button expand="block" onClick={this.save}>
+            {translate('SAVE')}
+          </ion-button>
+        </ion-footer>
+      </Host>
+    );
+  }
+}
