@@ -62,6 +62,7 @@ const prepareToPlay = (): Thunk<Promise<boolean>> => async (dispatch) => {
   return dispatch(hasPlayer());
 };
 
+/** Creates the player first where there is none. */
 export const playMusic = (): Thunk<Promise<void>> => async (dispatch) => {
   if (!(await dispatch(prepareToPlay()))) return;
   await FeedFm.initializeAudio();
