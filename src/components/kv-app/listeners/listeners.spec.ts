@@ -20,6 +20,11 @@ vi.mock('../../../actions/workout-player', () => {
     ]),
   );
 });
+const music = vi.hoisted(() => ({ isLoaded: false }));
+vi.mock('../../../actions/music', () => {
+  music.isLoaded = true;
+  return { playMusic: () => 'playMusic', pauseMusic: () => 'pauseMusic', skipMusic: () => 'skipMusic' };
+});
 vi.mock('../../../global/analytics/analytics', () => ({ logFirebaseEvent: vi.fn() }));
 vi.mock('../status-bar', () => ({}));
 
@@ -104,6 +109,16 @@ describe('voice commands', () => {
     expect(dispatched).toEqual(['pauseWorkout']);
     expect(findVoiceCommand(['stop workout'])?.run()).toBe('endWorkout');
     expect(findVoiceCommand(['please stop the car'])).toBeUndefined();
+  });
+
+  it('drive the music, whose code is loaded only then', async () => {
+    start();
+    expect(music.isLoaded).toBe(false);
+    for (const transcript of ['play song', 'stop music', 'skip this song']) {
+      Recogniser.made[0].onresult?.({ resultIndex: 0, results: [[{ transcript }]] });
+      await vi.dynamicImportSettled();
+    }
+    expect(dispatched).toEqual(['playMusic', 'pauseMusic', 'skipMusic']);
   });
 
   it('belong to the beta', () => {

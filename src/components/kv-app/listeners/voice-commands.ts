@@ -26,8 +26,17 @@ interface VoiceCommand {
   run: () => Thunk<unknown>;
 }
 
+/** The music's code is fetched when it is first called for, and so stays out of the application's start. */
+const music = (verb: 'playMusic' | 'pauseMusic' | 'skipMusic') => (): Thunk<Promise<void>> => async (dispatch) => {
+  const thunks = await import('../../../actions/music');
+  await dispatch(thunks[verb]());
+};
+
 /** What members can say while they exercise. "Weight" is how "wait" is often heard. */
 const VOICE_COMMANDS: VoiceCommand[] = [
+  { phrases: ['play music', 'play song'], run: music('playMusic') },
+  { phrases: ['pause music', 'stop music'], run: music('pauseMusic') },
+  { phrases: ['skip music', 'next music', 'skip song', 'skip this song', 'next song'], run: music('skipMusic') },
   { phrases: ['skip', 'next'], run: skipExercise },
   { phrases: ['previous', 'back', 'go back'], run: previousExercise },
   {
