@@ -40,6 +40,7 @@ const WORKOUT_FIELDS = [
   'activityWeight',
   'activityMFP',
   'activityKey',
+  'appleActivityHK',
   'plan',
   'exercises',
   'warmupExercises',
