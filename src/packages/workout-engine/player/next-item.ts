@@ -19,7 +19,7 @@ export function endExerciseBasedOnTimingStyle(player: WorkoutPlayer, workout: Wo
     player.kvworkoutLoop();
   } else if (workout.isCircuitStyle && workout.getIsOnLastExercise()) {
     workout.currentExerciseSecond = 0;
-    player.end();
+    player.end({ isTimeUp: true });
   } else {
     finishExercise(player, workout, item);
     player.kvworkoutLoop(0);

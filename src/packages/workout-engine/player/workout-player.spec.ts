@@ -81,6 +81,17 @@ describe('the workout player', () => {
     expect(player.workoutPlayerState).toMatchObject({ exerciseTime: 5, timerType: 'lead-in' });
   });
 
+  it('waits for the play button after a skip before the start', async () => {
+    const diary = new Diary();
+    await diary.load();
+    diary.player.skip();
+    diary.wait(5);
+    expect(diary.secondsShown).toBe(0);
+    diary.player.play();
+    diary.wait(1);
+    expect(diary.player.workoutPlayerState).toMatchObject({ currentExerciseIndex: 1, exerciseTime: 5 });
+  });
+
   it('refuses other settings while it plays', async () => {
     const { player } = await inTheMiddle();
     player.updateWorkoutSettings({ exerciseLength: 40 });
@@ -119,6 +130,18 @@ describe('the workout player', () => {
       expect(diary.events).toEqual(['begin', 'first exercise SQUATS', ...events]);
     });
 
+    it.each<[string, (diary: Diary) => unknown, number]>([
+      ['lets the trainer count to the end', () => {}, 0],
+      ['drops a countdown that is paused', ({ player }) => player.pause(), 1],
+      ['interrupts the trainer when the member ends it', ({ player }) => player.end(), 1],
+    ])('%s', async (_name, interfere, stops) => {
+      const diary = await beforeTheEnd();
+      const stopAudio = vi.spyOn(diary.player, 'stopAudio');
+      interfere(diary);
+      diary.wait(5);
+      expect(stopAudio).toHaveBeenCalledTimes(stops);
+    });
+
     it('ignores the controls of a workout that is over', async () => {
       const diary = await beforeTheEnd();
       diary.wait(1);
@@ -145,13 +168,14 @@ describe('the workout player', () => {
   });
 
   it.each<[string, (diary: Diary) => void, string]>([
-    ['plays on', ({ player }) => player.play(), 'WARMUP-1 WARMUP-2 SQUATS'],
+    ['plays on', () => {}, 'WARMUP-1 WARMUP-2 SQUATS'],
     ['jumps to the lunges', ({ player }) => player.playExercise(3), 'LUNGES PLANKS'],
     ['goes back from the first warm-up', ({ player }) => player.previous(), 'PLANKS SQUATS'],
   ])('drops the warm-ups when the member %s', async (_name, interfere, names) => {
     const diary = new Diary();
     await diary.load();
     interfere(diary);
+    diary.player.play();
     diary.wait(90);
     expect(diary.names).toMatch(new RegExp(`^${names}`));
   });

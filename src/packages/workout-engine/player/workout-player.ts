@@ -298,7 +298,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
     this.registerStateChange();
   }
 
-  /** Jumps to an item of the list. A paused workout stays paused. */
+  /** Jumps to an item of the list. A workout that is paused, or not started yet, waits there. */
   playExercise(index: number): void {
     const workout = this.playable;
     if (!workout?.getExercises()[index]) return;
@@ -311,12 +311,13 @@ export class WorkoutPlayer extends PlayerCallbacks {
     workout.currentExerciseSecond = 0;
     setNewCurrentIndex(workout, target);
     this.registerStateChange();
-    if (!this.isPaused) this.kvworkoutLoop(0);
+    if (this.isPlaying) this.kvworkoutLoop(0);
   }
 
-  /** The member is done, or time is up. */
-  end(): void {
+  /** The member is done, or time is up: then the trainer, who is still counting down, may finish. */
+  end({ isTimeUp = false } = {}): void {
     if (!this.playable) return;
+    if (!isTimeUp || !this.isPlaying) this.stopAudio();
     this.registerStateChange();
     void this.cancel(true, 'onWorkoutEnd');
   }
@@ -328,7 +329,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
   ): Promise<EngineWorkoutLog> {
     const { log, assets } = this.workout!;
     this.stopPlaying();
-    this.stopAudio();
+    if (!completed) this.stopAudio();
     this.currentExercise().onComplete();
     this.hasWorkoutEnded = true;
     this.registerStateChange();
@@ -405,7 +406,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
     }
     // The last second still plays.
     if (this.isTimeUp(workout, timeline[workout.currentExerciseSecond])) {
-      this.scheduledEnd ??= setTimeout(() => this.end(), SECOND);
+      this.scheduledEnd ??= setTimeout(() => this.end({ isTimeUp: true }), SECOND);
     }
   }
 
