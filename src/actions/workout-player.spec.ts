@@ -37,6 +37,7 @@ const outside = vi.hoisted(() => ({
   openDialog: vi.fn(),
   openPage: vi.fn(),
   allowSleep: vi.fn(async () => {}),
+  initWatchCompanion: vi.fn(),
 }));
 
 vi.mock('@ionic/core', () => {
@@ -50,6 +51,10 @@ vi.mock('../global/content/content-client', async () => {
   const { sampleContent, sampleRecord } = await import('../packages/workout-engine/player/testing/diary');
   return { kvApi: { ...sampleContent, uid: 'anna', getKavoraWorkout: async (slug: string) => sampleRecord({ slug }) } };
 });
+vi.mock('../global/apple-watch/apple-watch', async (load) => ({
+  ...(await load<object>()),
+  initWatchCompanion: outside.initWatchCompanion,
+}));
 vi.mock('../global/cloud/firebase', () => ({ firestoreDb: undefined }));
 vi.mock('../global/cloud/call-cloud-function', () => ({ callCloudFunction: outside.callCloudFunction }));
 vi.mock('../global/paywall/paywall', () => ({ showSubscribeModal: outside.showSubscribeModal }));
@@ -289,7 +294,9 @@ describe('playing', () => {
     store.dispatch({ type: ActionType.SIGN_OUT });
     await load('sunrise');
     await store.dispatch(playWorkout());
-    expect(outside.showSubscribeModal).toHaveBeenCalledOnce();
+    const toggleFromWatch = outside.initWatchCompanion.mock.lastCall?.[1];
+    await toggleFromWatch();
+    expect(outside.showSubscribeModal).toHaveBeenCalledTimes(2);
     for (const move of [skipExercise(), previousExercise(), playExerciseIndex(1)]) await store.dispatch(move);
     expect(currentPlayer()?.isPlaying).toBe(false);
   });

@@ -1,5 +1,5 @@
 import { alertController } from '@ionic/core';
-import { initWatchCompanion, updateWatchState } from '../global/apple-watch/apple-watch';
+import { beginWatchWorkout, initWatchCompanion, updateWatchState } from '../global/apple-watch/apple-watch';
 import { kvApi } from '../global/content/content-client';
 import { assetsBaseUrl } from '../global/deployment/deployment';
 import { appVersionWithBuild, platform } from '../global/environment/environment';
@@ -51,7 +51,7 @@ export const initKvWorkout =
       assetsBaseUrl,
       videoType: 'ios',
     });
-    void initWatchCompanion(player);
+    void initWatchCompanion(player, () => dispatch(toggleWorkout()));
     console.debug('initiated');
 
     player.setEvents({
@@ -135,6 +135,7 @@ export const markWorkoutReady =
         ? { totalWorkoutTimerColor: 'var(--color-kv-feature-2)' }
         : {},
     });
+    void beginWatchWorkout(player);
     setTimeout(() => {
       player.preloadAllWorkoutAssets().catch((error) => console.debug('some files will be loaded when needed', error));
     }, PRELOAD_ALL_DELAY);
@@ -153,7 +154,11 @@ export const pauseWorkout = (): Thunk<Promise<void>> => async (dispatch) => {
   dispatch({ type: ActionType.PAUSE_WORKOUT });
 };
 
-/** Moving to another exercise starts a workout too, so it needs the same access as the play button. */
+/** What every play button does, on the screen and on the watch. */
+export const toggleWorkout = (): Thunk<Promise<void>> => (dispatch, getState) =>
+  dispatch(getState().workoutPlayer.isPlaying ? pauseWorkout() : playWorkout());
+
+/** A skip can end a workout too, so moving needs the same access as the play button. */
 const movablePlayer = ({ subscription }: RootState): WorkoutPlayer | undefined =>
   subscription.canPlayWorkout || loadedPlayer()?.hasPlayedBefore ? loadedPlayer() : undefined;
 
@@ -230,8 +235,10 @@ export const toggleShowPreviewPanel =
   };
 
 /** The explanation of the live camera mode need not show again. */
-export const dismissedLiveExplanation = (): Thunk<Promise<void>> => async (dispatch) => {
-  dispatch({ type: ActionType.UPDATE_WORKOUT_PLAYER, workoutPlayerState: { dismissedLive: true } });
+export const dismissedLiveExplanation = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  // An update without the kind of timer would turn the ring orange.
+  const { timerType } = getState().workoutPlayer;
+  dispatch({ type: ActionType.UPDATE_WORKOUT_PLAYER, workoutPlayerState: { dismissedLive: true, timerType } });
 };
 
 /** Hands the member's preferences to the player; while a workout plays they are refused. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { emptyPlayerState, type WorkoutPlayer } from '../../packages/workout-engine';
-import { endWatchWorkout, initWatchCompanion, updateWatchState } from './apple-watch';
+import { beginWatchWorkout, endWatchWorkout, initWatchCompanion, updateWatchState } from './apple-watch';
 import { watchHeartRateStore } from './heart-rate';
 import type { WatchMessage } from './watch-plugin';
 
@@ -9,23 +9,32 @@ vi.mock('./watch-plugin', () => ({ AppleWatch: watch }));
 vi.mock('@capacitor/core', () => ({ Capacitor: { getPlatform: () => 'ios' } }));
 vi.mock('../translations/translate', () => ({ translate: (key: string) => key }));
 
-const player = { isPlaying: true, skip: vi.fn(), previous: vi.fn(), play: vi.fn(), pause: vi.fn() };
+const player = { skip: vi.fn(), previous: vi.fn() } as unknown as WorkoutPlayer;
+const togglePlay = vi.fn();
 let send: (command: WatchMessage['commandDict']) => void;
 
 beforeEach(async () => {
-  await initWatchCompanion({ ...player, workoutPlayerState: emptyPlayerState() } as unknown as WorkoutPlayer);
+  vi.clearAllMocks();
+  await initWatchCompanion(player, togglePlay);
   send = (commandDict) => watch.initWatch.mock.lastCall?.[1]({ commandDict });
 });
 
 it('does what the watch asks for', () => {
   for (const commandName of ['skip', 'back', 'toggleTimer', 'requestWorkoutModel']) send({ commandName });
-  expect([player.skip, player.previous, player.pause].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 1]);
-  expect(player.play).not.toHaveBeenCalled();
+  for (const control of [player.skip, player.previous, togglePlay]) expect(control).toHaveBeenCalledOnce();
 
   send({ commandName: 'heartRateSamples', heartRateSamples: [90, 101.6], watchState: 'regainedConnectivity' });
   expect(watchHeartRateStore).toMatchObject({ heartRate: 102, watchConnected: true });
   send({ commandName: 'heartRateSamples', heartRateSamples: 'none' });
   expect(watchHeartRateStore.heartRate).toBe(0);
+});
+
+it('drives only the newest player', async () => {
+  const toggleNext = vi.fn();
+  await initWatchCompanion(player, toggleNext);
+  for (const [, handler] of watch.initWatch.mock.calls) handler({ commandDict: { commandName: 'toggleTimer' } });
+  expect(togglePlay).not.toHaveBeenCalled();
+  expect(toggleNext).toHaveBeenCalledOnce();
 });
 
 it.each([
@@ -38,10 +47,17 @@ it.each([
   expect(watch.syncWorkoutState).toHaveBeenLastCalledWith({ state: expect.objectContaining({ workoutState }) });
 });
 
-it('hears nothing more after the end', async () => {
+it('hears nothing more after the end, until the next workout', async () => {
   await endWatchWorkout({ minutesCompleted: 5, calories: 40 });
   expect(watch.syncWorkoutState.mock.lastCall?.[0].state).toMatchObject({ minutesComplete: 5, caloriesBurned: 40 });
   const { length } = watch.syncWorkoutState.mock.calls;
   await updateWatchState(emptyPlayerState());
   expect(watch.syncWorkoutState.mock.calls).toHaveLength(length);
+
+  await beginWatchWorkout({ workout: { name: 'Flow', appleActivityHK: 'Yoga' } } as WorkoutPlayer);
+  await updateWatchState({ ...emptyPlayerState(), workoutName: 'Flow' });
+  expect(watch.syncWorkoutState.mock.calls.slice(length).map(([{ state }]) => state)).toMatchObject([
+    { workoutName: 'Flow', activityType: 'Yoga', workoutState: 0 },
+    { workoutName: 'Flow', workoutState: 1 },
+  ]);
 });

@@ -11,6 +11,9 @@ const isIos = () => Capacitor.getPlatform() === 'ios';
 /** The watch follows a workout. */
 let isWatchWorkoutActive = false;
 
+/** Stands for the player that the watch drives. */
+let companion: symbol | undefined;
+
 /** Sends the watch its texts. */
 export async function initWatchTranslations(): Promise<void> {
   if (!isIos()) return;
@@ -31,17 +34,31 @@ export async function initWatchTranslations(): Promise<void> {
   }
 }
 
-/** Lets the watch drive the player, and shows it the workout from now on. */
-export async function initWatchCompanion(player: WorkoutPlayer): Promise<void> {
+/** Lets the watch drive the player. `togglePlay` is the screen's own play button, with its check of the access. */
+export async function initWatchCompanion(player: WorkoutPlayer, togglePlay: () => void): Promise<void> {
   if (!isIos()) return;
+  const latest = Symbol('companion');
+  companion = latest;
   try {
-    await AppleWatch.initWatch({}, (message) => obeyWatch(player, message));
-    isWatchWorkoutActive = true;
+    // The plugin may keep the handlers of earlier players.
+    await AppleWatch.initWatch({}, (message) => companion === latest && obeyWatch(player, togglePlay, message));
+    await beginWatchWorkout(player);
+  } catch (error) {
+    console.debug('initWatch error', error);
+  }
+}
+
+/** Shows the watch the player from now on. Needed for each workout, since the end of one closes the link. */
+export async function beginWatchWorkout({ workout }: WorkoutPlayer): Promise<void> {
+  if (!isIos()) return;
+  isWatchWorkoutActive = true;
+  if (!workout) return;
+  try {
     await AppleWatch.syncWorkoutState({
       state: {
-        activityType: 'HKWorkoutActivityTypeFunctionalStrengthTraining',
+        activityType: workout.appleActivityHK ?? 'HKWorkoutActivityTypeFunctionalStrengthTraining',
         workoutState: 0,
-        workoutName: player.workoutPlayerState.workoutName,
+        workoutName: workout.name,
         exerciseName: '',
         hasNextExercise: true,
         hasPreviousExercise: false,
@@ -55,11 +72,12 @@ export async function initWatchCompanion(player: WorkoutPlayer): Promise<void> {
       },
     });
   } catch (error) {
-    console.debug('initWatch error', error);
+    console.debug('beginWatchWorkout error', error);
   }
 }
 
-export function obeyWatch(player: WorkoutPlayer, { commandDict }: WatchMessage): void {
+function obeyWatch(player: WorkoutPlayer, togglePlay: () => void, { commandDict }: WatchMessage): void {
+  console.debug('watch says', commandDict.commandName, commandDict.watchState);
   const { commandName, watchState, avgHeartRate = 0, heartRateSamples } = commandDict;
   switch (commandName) {
     case 'skip':
@@ -69,8 +87,7 @@ export function obeyWatch(player: WorkoutPlayer, { commandDict }: WatchMessage):
       player.previous();
       break;
     case 'toggleTimer':
-      if (player.isPlaying) player.pause();
-      else player.play();
+      togglePlay();
       break;
     case 'avgHeartRate':
       watchHeartRateStore.avgHeartRate = Math.round(avgHeartRate);
