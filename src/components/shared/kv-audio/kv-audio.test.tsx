@@ -3,6 +3,7 @@ import { createStore } from 'redux';
 import { afterEach, beforeEach, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { ActionType } from '../../../actions/action-types';
+import { duckingLevel } from '../../../global/music/ducking';
 import { rootReducer } from '../../../reducers';
 import { type AppStore, appStore } from '../../../stores/app-store';
 import './kv-audio';
@@ -79,6 +80,17 @@ describe('kv-audio', () => {
     await player.playAudio(sound('congratulation'));
     await player.playAudio(sound('begin'));
     expect(heard).toEqual(['long', 'congratulation', 'begin']);
+  });
+
+  it.each<[string, () => unknown]>([
+    ['has ended', () => (audio.currentTime = audio.duration)],
+    ['is paused', () => player.pauseAudio()],
+  ])('keeps the music low until the cue %s', async (_name, silence) => {
+    void player.playAudio(longSound());
+    await expect.poll(() => heard).toEqual(['long']);
+    await expect.poll(duckingLevel).toBeLessThan(0.5);
+    silence();
+    await expect.poll(duckingLevel).toBe(1);
   });
 
   it('follows the volume and the mute of the device settings', async () => {

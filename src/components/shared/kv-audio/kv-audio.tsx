@@ -1,5 +1,6 @@
 import { Component, h, Method, State, Watch } from '@stencil/core';
 import { platform } from '../../../global/environment/environment';
+import { duckMusic } from '../../../global/music/ducking';
 import { KavoraMobile } from '../../../global/native/kavora-mobile';
 import { appStore } from '../../../stores/app-store';
 
@@ -114,9 +115,20 @@ export class KvAudio {
     });
   }
 
+  /** The music makes room for a voice that can be heard. */
+  private lowerMusic = () => duckMusic(!this.muted && this.volume > 0);
+  private raiseMusic = () => duckMusic(false);
+
   render() {
     return (
-      <audio id="exercise-audio" muted={this.muted} ref={(audio) => (this.audio = audio)}>
+      <audio
+        id="exercise-audio"
+        muted={this.muted}
+        ref={(audio) => (this.audio = audio)}
+        onPlay={this.lowerMusic}
+        onPause={this.raiseMusic}
+        onEmptied={this.raiseMusic}
+      >
         <source type="audio/mp3" />
         Your browser does not support the audio format.
       </audio>
