@@ -1,19 +1,37 @@
-import { Component, Element, h, Prop, State } from '@stencil/core';
+import { modalController } from '@ionic/core';
+import { Component, Element, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import {
   confirmEndWorkout,
+  dismissedLiveExplanation,
+  isLargeScreen,
   loadWorkout,
   pauseWorkout,
-  playWorkout,
+  preloadWorkoutAssets,
   previousExercise,
   skipExercise,
+  toggleShowPreviewPanel,
 } from '../../../actions/workout-player';
+import { trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
+import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
+import { hideInAppMessages, showInAppMessages } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
+import { presentModal } from '../../../global/ui/modals';
+import { suspendSwipeBack } from '../../../global/ui/swipe-back';
+import { openWorkoutSettings } from '../../../global/workouts/open-workout-settings';
+import type { ContentWorkout } from '../../../packages/kv-api';
 import { initialWorkoutPlayerState, type WorkoutPlayerSliceState } from '../../../reducers/workout-player';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderBackButton, renderIconButton } from '../../shared/back-header/back-header';
+import { openCooldownTransition } from './kv-cooldown-transition/open-cooldown-transition';
+import { showLiveDemo } from './kv-live-demo/show-live-demo';
+import { hasLiveCamera } from './kv-live-view/live-camera';
+import { PlayerTitle, WorkoutProgress } from './player-header';
+import { PlayerStage } from './player-stage';
+import { onSwipes } from './player-swipes';
 
 /** The screen on which a workout plays. The engine runs it; the page shows where it stands. */
-@Component({ tag: 'kv-workout-player-page', styleUrl: 'kv-workout-player-page.css' })
+@Component({ tag: 'kv-workout-player-page', styleUrls: ['kv-workout-player-page.css', 'player-stage.css'] })
 export class KvWorkoutPlayerPage {
   @Element() el!: HTMLKvWorkoutPlayerPageElement;
 
@@ -23,185 +41,204 @@ export class KvWorkoutPlayerPage {
   /** Minutes, or rounds where the workout is made of rounds. */
   @Prop() workoutLength?: string;
 
+  /** Played in place of the workout that the slug names. */
+  @Prop() workoutObject?: ContentWorkout;
+
   @State() workoutPlayer: WorkoutPlayerSliceState = initialWorkoutPlayerState();
+  @State() showMusicPlayer = false;
+  @State() isInIframe = false;
+  @State() isLarge = isLargeScreen();
   @State() hasFailed = false;
 
+  /** Members see themselves in place of the clip. */
+  @State() live = false;
+
   loadWorkout!: Dispatched<typeof loadWorkout>;
-  playWorkout!: Dispatched<typeof playWorkout>;
   pauseWorkout!: Dispatched<typeof pauseWorkout>;
   skipExercise!: Dispatched<typeof skipExercise>;
   previousExercise!: Dispatched<typeof previousExercise>;
   confirmEndWorkout!: Dispatched<typeof confirmEndWorkout>;
+  toggleShowPreviewPanel!: Dispatched<typeof toggleShowPreviewPanel>;
+  dismissedLiveExplanation!: Dispatched<typeof dismissedLiveExplanation>;
 
-  private releaseStore?: () => void;
-  private video?: HTMLVideoElement;
-  private wasPlaying = false;
+  private stops: (() => void)[] = [];
+  private isOpeningModal = false;
 
-  connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ workoutPlayer }) => ({ workoutPlayer }));
+  componentWillLoad() {
     appStore.mapDispatchToProps(this, {
       loadWorkout,
-      playWorkout,
       pauseWorkout,
       skipExercise,
       previousExercise,
       confirmEndWorkout,
+      toggleShowPreviewPanel,
+      dismissedLiveExplanation,
     });
-    window.addEventListener('kvApiDataRefresh', this.load);
+    const releaseStore = appStore.mapStateToProps(this, ({ workoutPlayer, musicPlayer, ui }) => ({
+      // The end of a workout empties the slice: its last picture stays while the end page slides in.
+      workoutPlayer: workoutPlayer.workoutSlug === this.workoutSlug ? workoutPlayer : this.workoutPlayer,
+      showMusicPlayer: musicPlayer.showMusicPlayer,
+      isInIframe: ui.isInIframe,
+    }));
+    this.stops.push(releaseStore, suspendSwipeBack(this.el), showInAppMessages);
+    void hideInAppMessages();
+    if (this.workoutPlayer.kvWorkoutReady && !this.workoutPlayer.hasWorkoutEnded) {
+      preloadWorkoutAssets()?.catch((error) => console.debug('some files will be loaded when needed', error));
+    }
+    void this.viewEntered();
+  }
+
+  componentDidLoad() {
+    const stage = this.el.querySelector<HTMLElement>('.stage');
+    if (!stage?.isConnected) return;
+    void trackEvent('viewed_workout_player_page');
+    // On the stage alone: the playlist and the volume are dragged sideways too.
+    this.stops.push(onSwipes(stage, this.previousExercise, this.skipExercise));
   }
 
   disconnectedCallback() {
-    this.releaseStore?.();
-    window.removeEventListener('kvApiDataRefresh', this.load);
-  }
-
-  componentWillLoad() {
-    void this.load();
+    for (const stop of this.stops.splice(0)) stop();
   }
 
   /** Asks the content itself, so that a wrong address is noticed. */
-  private load = async () => {
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  async viewEntered() {
     if (!kvApi?.workouts?.data) return;
     try {
-      const workout = await kvApi.getKavoraWorkout(this.workoutSlug);
-      this.hasFailed = !workout;
+      const workout = this.workoutObject ?? (await kvApi.getKavoraWorkout(this.workoutSlug));
+      if (!workout) throw new Error(`no workout for slug: ${this.workoutSlug}`);
+      this.hasFailed = false;
       // By now the member may have opened another workout.
-      if (!workout || !this.el.isConnected) return;
-      await this.loadWorkout(this.collectionSlug, this.workoutSlug, workout, this.workoutLength);
+      if (this.el.isConnected) {
+        await this.loadWorkout(this.collectionSlug, this.workoutSlug, workout, this.workoutLength);
+      }
     } catch (error) {
       console.error('workout not found', error);
-      this.hasFailed = true;
+      // A workout that is already loaded plays on without the network.
+      this.hasFailed = !this.workoutPlayer.kvWorkoutReady;
     }
-  };
-
-  componentDidRender() {
-    const isPlaying = !!this.workoutPlayer.isPlaying;
-    if (!this.video || isPlaying === this.wasPlaying) return;
-    // Only when it changes: in between the engine holds the clip where an exercise is held.
-    this.wasPlaying = isPlaying;
-    if (isPlaying) this.video.play().catch((error) => console.debug('exercise video did not start', error));
-    else this.video.pause();
   }
+
+  @Listen('resize', { target: 'window' })
+  measureWindow() {
+    this.isLarge = isLargeScreen();
+  }
+
+  /** A clicked button doesn't keep the focus: the space bar is to pause, not to press that button again. */
+  @Listen('mousedown', { passive: false })
+  leaveFocusAlone(press: MouseEvent) {
+    if ((press.target as Element).closest('button, ion-button')) press.preventDefault();
+  }
+
+  @Watch('workoutPlayer')
+  announceCooldown({ showLeadOut, exerciseTotalTime, isPlaying }: WorkoutPlayerSliceState) {
+    if (!showLeadOut || !isPlaying) return;
+    void openCooldownTransition(exerciseTotalTime ?? 0, this.collectionSlug, this.workoutSlug);
+  }
+
+  /** Nothing covers a running workout, and a double tap opens one modal. */
+  private whilePaused = (open: () => Promise<unknown>) => async () => {
+    if (this.isOpeningModal) return;
+    this.isOpeningModal = true;
+    await this.pauseWorkout();
+    await open().finally(() => (this.isOpeningModal = false));
+  };
 
   // Made once: the page is drawn every second, and new functions would be attached anew each time.
   private end = () => this.confirmEndWorkout();
-  private goBack = () => this.previousExercise();
-  private skip = () => this.skipExercise();
-  private togglePlay = () => (this.workoutPlayer.isPlaying ? this.pauseWorkout() : this.playWorkout());
+  private showWorkoutSettings = this.whilePaused(() => openWorkoutSettings(this.workoutPlayer));
+  private showMusicPlaylist = this.whilePaused(() => openMusicPlaylistModal(this.collectionSlug, this.workoutSlug));
+  private showTimeSelect = this.whilePaused(() =>
+    presentModal('kv-time-select-page', { modalCtrl: modalController }, { backdropDismiss: false }),
+  );
+  private explainLiveVideo = this.whilePaused(async () => (await showLiveDemo()) && this.goLive());
 
-  private renderToolbar() {
-    const { kvWorkoutReady, workoutStarted, workoutTimeLeft, totalWorkoutTimerPercentage } = this.workoutPlayer;
-    const timeLeft = workoutTimeLeft === '0:00' ? translate('LAST_EXERCISE') : workoutTimeLeft;
-    // In whole percents, the bar has nothing to draw in most seconds.
-    const progress = Math.round(100 - (totalWorkoutTimerPercentage ?? 100)) / 100;
+  private toggleLiveVideo = () => {
+    if (this.live) this.live = false;
+    else if (this.workoutPlayer.dismissedLive) this.goLive();
+    else void this.explainLiveVideo();
+  };
+
+  private goLive() {
+    // The clip moves into the side panel.
+    void this.toggleShowPreviewPanel(true);
+    void this.dismissedLiveExplanation();
+    this.live = true;
+  }
+
+  private renderHeader() {
+    const { isInIframe, live, workoutPlayer } = this;
+    const timeSelect = `/collections/${this.collectionSlug}/${this.workoutSlug}/time-select`;
     return (
-      <ion-header>
+      <ion-header class="ion-no-border">
         <ion-toolbar>
-          <ion-buttons slot="start">
-            {workoutStarted ? (
-              <ion-button onClick={this.end}>{translate('END_WORKOUT_SM')}</ion-button>
-            ) : (
-              <ion-back-button defaultHref={`/collections/${this.collectionSlug}/${this.workoutSlug}`} />
-            )}
-          </ion-buttons>
-          <ion-title class="kv-figure">{kvWorkoutReady && timeLeft}</ion-title>
+          <div class="toolbar-row">
+            <ion-buttons>
+              {workoutPlayer.workoutStarted ? (
+                <ion-button onClick={this.end}>{translate('END_WORKOUT_SM')}</ion-button>
+              ) : (
+                !isInIframe && renderBackButton(this.hasFailed ? '/' : timeSelect)
+              )}
+            </ion-buttons>
+            {workoutPlayer.kvWorkoutReady && [
+              <PlayerTitle workoutPlayer={workoutPlayer} onClick={this.showTimeSelect} />,
+              <ion-buttons class="options">
+                {hasLiveCamera() && !isInIframe && (
+                  <button type="button" class="live" aria-pressed={String(live)} onClick={this.toggleLiveVideo}>
+                    <span>{translate('LIVE')}</span>
+                  </button>
+                )}
+                {!isInIframe && renderIconButton('musical-notes', translate('MUSIC'), this.showMusicPlaylist)}
+                {renderIconButton('options', translate('SETTINGS'), this.showWorkoutSettings)}
+              </ion-buttons>,
+            ]}
+          </div>
         </ion-toolbar>
-        <ion-progress-bar value={progress} aria-label={translate('WORKOUT_PROGRESS')} />
+        <WorkoutProgress workoutPlayer={workoutPlayer} />
+        {this.showMusicPlayer && <kv-music-player />}
       </ion-header>
     );
   }
 
-  private renderNext() {
-    const { nextExerciseName, showNextExercise, showCooldownNext, showLeadOut, firstCooldownExerciseName } =
-      this.workoutPlayer;
-    if (showCooldownNext || showLeadOut) return `${translate('COOLDOWN_NEXT')} ${firstCooldownExerciseName}`;
-    return showNextExercise && `${translate('NEXT_COLON')} ${nextExerciseName}`;
-  }
-
-  private renderWorkout() {
-    const state = this.workoutPlayer;
-    const isCounted = state.exerciseTimingStyle === 'rep' && state.timerType !== 'lead-in';
-    const timer = isCounted
-      ? { value: state.exerciseReps, maxValue: state.exerciseReps, label: translate('REP', state.exerciseReps ?? 0) }
-      : { value: state.exerciseTime, maxValue: state.exerciseTotalTime };
+  private renderWait() {
+    if (!this.hasFailed) return <kv-loading />;
     return (
-      <main>
-        <h1>{state.workoutStarted ? state.exerciseName : state.workoutName}</h1>
-        <video
-          id="workout-video"
-          poster={state.currentVideoPoster ?? undefined}
-          src={state.currentVideoURL ?? undefined}
-          autoplay={!!state.isPlaying}
-          loop
-          muted
-          playsInline
-          ref={(video) => (this.video = video)}
-        />
-        <kv-progress-arc
-          {...timer}
-          value={timer.value ?? undefined}
-          maxValue={timer.maxValue ?? undefined}
-          color={state.timerColor ?? undefined}
-          resetTimer={!!state.isTimerReset}
-        />
-        <p class="next">{this.renderNext()}</p>
-      </main>
-    );
-  }
-
-  private renderControls() {
-    const { isPlaying, kvWorkoutReady, workoutStarted } = this.workoutPlayer;
-    return (
-      <ion-footer>
-        <ion-toolbar>
-          <div class="controls">
-            <ion-button
-              fill="clear"
-              disabled={!workoutStarted}
-              aria-label={translate('PREVIOUS_EXERCISE')}
-              onClick={this.goBack}
-            >
-              <ion-icon slot="icon-only" name="play-skip-back" aria-hidden="true" />
-            </ion-button>
-            <ion-button
-              id="workout-play-button"
-              size="large"
-              disabled={!kvWorkoutReady}
-              aria-label={isPlaying ? translate('PAUSE') : translate('PLAY')}
-              onClick={this.togglePlay}
-            >
-              <ion-icon slot="icon-only" name={isPlaying ? 'pause' : 'play'} aria-hidden="true" />
-            </ion-button>
-            <ion-button
-              fill="clear"
-              disabled={!workoutStarted}
-              aria-label={translate('SKIP_EXERCISE')}
-              onClick={this.skip}
-            >
-              <ion-icon slot="icon-only" name="play-skip-forward" aria-hidden="true" />
-            </ion-button>
-          </div>
-        </ion-toolbar>
-      </ion-footer>
+      <div class="kv-page-message">
+        <h1>{translate('THERE_WAS_AN_ERROR')}</h1>
+        <ion-button onClick={() => this.viewEntered()}>{translate('RELOAD')}</ion-button>
+      </div>
     );
   }
 
   render() {
-    return [
-      this.renderToolbar(),
-      <ion-content scrollY={false}>
-        {this.hasFailed ? (
-          <div class="kv-page-message">
-            <h1>{translate('THERE_WAS_AN_ERROR')}</h1>
-            <ion-button onClick={this.load}>{translate('RELOAD')}</ion-button>
-          </div>
-        ) : this.workoutPlayer.kvWorkoutReady ? (
-          this.renderWorkout()
-        ) : (
-          <kv-loading />
-        )}
-      </ion-content>,
-      this.renderControls(),
-    ];
+    const { isLarge, live, workoutPlayer } = this;
+    const { exerciseSlug, kvWorkoutReady, showPreviewPanel } = workoutPlayer;
+    return (
+      <Host>
+        {this.renderHeader()}
+        <div class="columns">
+          <main class={{ 'is-live': live }}>
+            {live && <kv-live-view key="camera" />}
+            <div key="stage" class={{ stage: true, 'is-ready': !!kvWorkoutReady }}>
+              {kvWorkoutReady ? <PlayerStage workoutPlayer={workoutPlayer} live={live} /> : this.renderWait()}
+            </div>
+            {!this.hasFailed && <kv-player-controls key="controls" playlistShown={isLarge} showPoweredBy={live} />}
+            {isLarge && kvWorkoutReady && <kv-player-playlist key="playlist" />}
+          </main>
+          {showPreviewPanel && (
+            <aside>
+              {exerciseSlug && (
+                <kv-exercise-preview-page
+                  class="ion-page"
+                  exerciseSlug={exerciseSlug}
+                  hideVideoPreview={!live}
+                  sidePanel
+                />
+              )}
+            </aside>
+          )}
+        </div>
+      </Host>
+    );
   }
 }

@@ -1,0 +1,22 @@
+/** Where keys write or choose something. */
+const FIELDS = 'input, textarea, select, [contenteditable], [role="slider"], [role="radio"], [role="tab"], ion-picker';
+
+/** What the space bar presses. */
+const BUTTONS = 'button, [role="button"], [role="switch"], [role="checkbox"]';
+
+/** Overlays that wait for an answer, which the keys are there to give. */
+const QUESTIONS = ':is(ion-alert, ion-action-sheet, ion-popover):not(.overlay-hidden)';
+
+/** A key acts once: when it already means something where it is pressed, the player leaves it alone. */
+export function isPlayerShortcut(press: KeyboardEvent): boolean {
+  if (press.repeat || press.altKey || press.ctrlKey || press.metaKey) return false;
+  if (document.querySelector(QUESTIONS)) return false;
+  // The path leads into the UI kit's elements, where the real fields and buttons are.
+  const isWithin = (selector: string) =>
+    press.composedPath().some((target) => target instanceof Element && target.matches(selector));
+  return !isWithin(FIELDS) && !(press.key === ' ' && isWithin(BUTTONS));
+}
+
+/** The clip, its veil and the ring are one large play button. The exercise preview has a clip too, outside `kv-video`. */
+export const togglesPlay = ({ target }: MouseEvent): boolean =>
+  target instanceof Element && !!target.closest('kv-workout-player-page :is(kv-video, #kv-progress-arc)');

@@ -1,0 +1,93 @@
+import { type FunctionalComponent, h } from '@stencil/core';
+import { translate } from '../../../global/translations/translate';
+import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
+import { exerciseHint, isRepExercise, showsCircuitCounter } from './player-rules';
+
+/** What the member follows from across the room: the name, the clip, the timer and what comes next. */
+export const PlayerStage: FunctionalComponent<{ workoutPlayer: WorkoutPlayerSliceState; live: boolean }> = ({
+  workoutPlayer,
+  live,
+}) => [
+  renderName(workoutPlayer),
+  live ? undefined : (
+    <kv-video
+      key="video"
+      poster={workoutPlayer.currentVideoPoster ?? undefined}
+      videoURL={workoutPlayer.currentVideoURL ?? undefined}
+      workoutPlaying={!!workoutPlayer.isPlaying}
+    />
+  ),
+  renderTimer(workoutPlayer),
+  renderNextCard(workoutPlayer, live),
+  renderCircuitCounter(workoutPlayer),
+  <kv-watch-heartbeat key="heartbeat" />,
+];
+
+function renderName(workoutPlayer: WorkoutPlayerSliceState) {
+  const { workoutStarted, exerciseName, workoutName } = workoutPlayer;
+  const hint = exerciseHint(workoutPlayer);
+  return (
+    <div key="name" class="exercise-name" aria-live="polite">
+      <h1>{workoutStarted ? exerciseName : workoutName}</h1>
+      {hint && <span class="hint">{translate(hint)}</span>}
+    </div>
+  );
+}
+
+function renderTimer(workoutPlayer: WorkoutPlayerSliceState) {
+  const { exerciseReps, exerciseTime, exerciseTotalTime, isTimerReset, timerColor, timerType } = workoutPlayer;
+  if (timerType === 'lead-out') return undefined;
+  const reps = isRepExercise(workoutPlayer) ? (exerciseReps ?? 0) : undefined;
+  return (
+    <div key="timer" class="timer">
+      <div id="kv-progress-arc">
+        <kv-progress-arc
+          class={{ 'rep-pulse': reps !== undefined }}
+          value={reps ?? exerciseTime ?? undefined}
+          maxValue={reps ?? exerciseTotalTime ?? undefined}
+          label={reps === undefined ? undefined : translate('REP', reps)}
+          color={timerColor ?? undefined}
+          resetTimer={!!isTimerReset}
+          mainStrokeWidth={4.5}
+          backgroundStrokeWidth={4.5}
+        />
+      </div>
+      {renderPhase(workoutPlayer)}
+    </div>
+  );
+}
+
+function renderPhase({ isWarmUp, isCooldown, currentWarmup, warmUpCount }: WorkoutPlayerSliceState) {
+  if (isWarmUp) {
+    const text = translate('WARM_UP_OF', { current: currentWarmup ?? 0, total: warmUpCount ?? 0 });
+    return <span class="phase is-warm-up">{text}</span>;
+  }
+  return isCooldown && <span class="phase is-cooldown">{translate('COOLDOWN')}</span>;
+}
+
+function renderNextCard(player: WorkoutPlayerSliceState, live: boolean) {
+  if (!player.showNextExercise && !player.showCooldownNext) return undefined;
+  const [nextText, name, image] = player.showCooldownNext
+    ? [translate('COOLDOWN_NEXT'), player.firstCooldownExerciseName, player.firstCooldownExerciseImage]
+    : [translate('NEXT_COLON'), player.nextExerciseName, player.nextExerciseImage];
+  return (
+    <kv-player-next-exercise-card
+      key="next"
+      class={{ 'live-next-exercise': live }}
+      nextText={nextText}
+      name={name ?? undefined}
+      image={image ?? undefined}
+      color={player.timerColor ?? undefined}
+    />
+  );
+}
+
+function renderCircuitCounter(workoutPlayer: WorkoutPlayerSliceState) {
+  if (!showsCircuitCounter(workoutPlayer)) return undefined;
+  return (
+    <div key="circuit" class="circuit-counter kv-figure">
+      <ion-icon name="repeat" role="img" aria-label={translate('ROUND', 1)} />
+      {`${workoutPlayer.currentCircuit}/${workoutPlayer.circuitCount}`}
+    </div>
+  );
+}

@@ -1,0 +1,48 @@
+import { Component, h, Prop, Watch } from '@stencil/core';
+
+/** The looping clip of an exercise. It stands still, behind a veil, while the workout does. */
+@Component({ tag: 'kv-video', styleUrl: 'kv-video.css' })
+export class KvVideo {
+  /** The picture that shows until the clip has arrived. */
+  @Prop() poster?: string;
+
+  @Prop() videoURL?: string;
+
+  @Prop() workoutPlaying = false;
+
+  private video?: HTMLVideoElement;
+
+  /** The engine marks a clip that it holds at a pose: that one stays still when the workout goes on. */
+  @Watch('workoutPlaying')
+  followWorkout() {
+    const { video } = this;
+    if (!this.workoutPlaying) video?.pause();
+    else if (video && !video.hasAttribute('data-held')) {
+      video.play().catch((error) => console.debug('exercise video did not start', error));
+    }
+  }
+
+  @Watch('videoURL')
+  releaseHold() {
+    this.video?.removeAttribute('data-held');
+  }
+
+  render() {
+    return [
+      <video
+        id="workout-video"
+        poster={this.poster}
+        src={this.videoURL}
+        autoplay={this.workoutPlaying}
+        preload="auto"
+        loop
+        muted
+        playsInline
+        ref={(video) => (this.video = video)}
+      >
+        Your browser does not support HTML5 video.
+      </video>,
+      !this.workoutPlaying && <div id="video-overlay" />,
+    ];
+  }
+}
