@@ -1,5 +1,5 @@
 import type { ScrollDetail } from '@ionic/core';
-import { Fragment, type FunctionalComponent, h } from '@stencil/core';
+import { type FunctionalComponent, h } from '@stencil/core';
 import { deployment } from '../../../global/deployment/deployment';
 import { shareLink } from '../../../global/share/share-link';
 import { translate } from '../../../global/translations/translate';
@@ -32,24 +32,22 @@ export const PicturePage: FunctionalComponent<PicturePageProps> = (props, childr
     props.onScroll(scrollTop, scrollHeight - scrollTop - clientHeight);
   };
 
-  return (
-    <Fragment>
-      <kv-scroll-away-header headerBackground={props.image}>
-        {renderBackToolbar(props.title, props.backHref ?? '/', props.buttons)}
-      </kv-scroll-away-header>
-      <ion-content scrollEvents onIonScroll={scrolled}>
-        <kv-scroll-away-content
-          headerBackground={props.image}
-          altText={props.altText ?? props.title}
-          showDonut={props.showDonut ?? true}
-        >
-          <h1>{props.title}</h1>
-          {props.onPicture}
-        </kv-scroll-away-content>
-        {children}
-      </ion-content>
-    </Fragment>
-  );
+  return [
+    <kv-scroll-away-header headerBackground={props.image}>
+      {renderBackToolbar(props.title, props.backHref ?? '/', props.buttons)}
+    </kv-scroll-away-header>,
+    <ion-content scrollEvents onIonScroll={scrolled}>
+      <kv-scroll-away-content
+        headerBackground={props.image}
+        altText={props.altText ?? props.title}
+        showDonut={props.showDonut ?? true}
+      >
+        <h1>{props.title}</h1>
+        {props.onPicture}
+      </kv-scroll-away-content>
+      {children}
+    </ion-content>,
+  ];
 };
 
 /** Shares a page of the application by its public address. */
