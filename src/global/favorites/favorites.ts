@@ -1,7 +1,8 @@
 import { arrayRemove, arrayUnion, doc, onSnapshot, setDoc, type Unsubscribe } from 'firebase/firestore';
 import type { Favorite } from '../../reducers/user';
 import { firestoreDb } from '../cloud/firebase';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
+import { settleWrite } from '../cloud/settle-write';
+import { getCurrentUid, type WriteOutcome } from '../user-doc/user-doc-writes';
 
 /** users/{uid}/collections/favorites, one list of workouts. */
 function favoritesDoc() {
@@ -25,6 +26,12 @@ export function updateFavorite(entry: Favorite, add: boolean): void {
   if (!favorites) return;
   const workouts = add ? arrayUnion(entry) : arrayRemove(entry);
   setDoc(favorites, { workouts }, { merge: true }).catch((error) => console.error('favorite not saved', error));
+}
+
+/** Replaces the whole list. A refused write rejects. */
+export function setFavoritesOrder(slugs: string[]): Promise<WriteOutcome> | undefined {
+  const favorites = favoritesDoc();
+  return favorites && settleWrite(setDoc(favorites, { workouts: slugs.map((slug) => ({ slug })) }, { merge: true }));
 }
 
 /** Nothing while there is no list to look into. */

@@ -35,7 +35,7 @@ type LogCollection = 'workoutLogs' | 'learningLibraryLogs';
 const PAGE_SIZE = 100;
 
 /** Shorter workouts are not kept. */
-const MINUTES_TO_SAVE = 1;
+export const MINUTES_TO_SAVE = 1;
 
 /** Whose name the lists take from the content. */
 export const isContentWorkoutLog = ({ logType }: WorkoutLog): boolean =>

@@ -1,48 +1,255 @@
-import { Component, h, Prop } from '@stencil/core';
+import { Capacitor } from '@capacitor/core';
+import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
+import { pauseMusic } from '../../../actions/music';
+import { takePhoto } from '../../../actions/photo';
+import { checkIfPromptToRateKavora } from '../../../actions/rating-prompt';
+import { increaseSessionCount } from '../../../actions/user';
+import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
+import {
+  type AssessmentEnd,
+  type AssessmentLog,
+  assessmentLogsStore,
+  FIRST_ASSESSMENT_MILLIS,
+  listenAssessmentLogs,
+} from '../../../global/assessments/assessment-logs';
+import { showEndAssessmentModal } from '../../../global/assessments/end-assessment-modal';
+import { now } from '../../../global/clock/clock';
+import { attempt } from '../../../global/cloud/attempt';
+import { kvApi } from '../../../global/content/content-client';
+import { sanitizeHtml } from '../../../global/html/sanitize';
+import { PageReads } from '../../../global/pages/page-reads';
+import { showSubscribeModal } from '../../../global/paywall/paywall';
+import { trackSupportEventOnce } from '../../../global/support-chat/support-chat';
+import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
+import { showAlert } from '../../../global/ui/alert';
+import { showShareSvgModal } from '../../../global/ui/modals';
 import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
-import { searchContent } from '../../../global/workouts/lookups';
+import { MINUTES_TO_SAVE } from '../../../global/workout-logs/workout-log-store';
+import { cachedContentImageUrl } from '../../../global/workouts/images';
+import { findWorkoutBySlug } from '../../../global/workouts/lookups';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
+import { uiPreferencesStore } from '../../../stores/ui-preferences';
+import {
+  EndPage,
+  renderEndButton,
+  renderInviteButton,
+  renderMyKavoraButton,
+  renderShareWorkoutButton,
+} from '../../shared/end-page/end-page';
+import { planNextWorkout } from './next-workout-reminder';
+import { findSavedLogId } from './saved-log';
+import { takeSnapshot } from './snapshot';
+import { WorkoutStats } from './workout-stats';
 
-/** What the member has just done. */
-@Component({ tag: 'kv-end-workout-page', styleUrl: 'kv-end-workout-page.css' })
+/** What the member has just done, and the ways on. It saves nothing: whoever ended the workout does. */
+@Component({
+  tag: 'kv-end-workout-page',
+  styleUrls: [
+    '../../shared/end-page/end-page.css',
+    '../../shared/assessment-results/assessment-results.css',
+    'kv-end-workout-page.css',
+  ],
+})
 export class KvEndWorkoutPage {
-  @Prop() collectionSlug?: string;
-  @Prop() workoutSlug?: string;
+  @Element() host!: HTMLElement;
 
-  /** The workout's name; an address doesn't carry it. */
+  @Prop() collectionSlug?: string;
+  @Prop() workoutSlug = '';
+  @Prop() caloriesBurned = 0;
+  @Prop() minutesCompleted = 0;
+
+  /** The title until the workout has been looked up, and when that fails. An address doesn't carry it. */
   @Prop() name?: string;
 
-  /** Numbers, or their texts from the address. */
-  @Prop() caloriesBurned?: number | string;
-  @Prop() minutesCompleted?: number | string;
-
-  /** The log of the workout, while it is being saved. */
+  /** The log as the opener knows it. It gets its id when the opener begins to save it. */
   @Prop() workoutLog?: WorkoutLog;
 
+  /** Both are given after a camera assessment. */
+  @Prop() assessmentResult?: AssessmentEnd;
+  @Prop() assessmentName?: string;
+
+  @State() workoutLogId?: string;
+  @State() workoutName?: string;
+  @State() backgroundImage?: string;
+  @State() endWorkoutPhoto: string | null = null;
+  @State() isPlaying = false;
+  @State() isInIframe = false;
+  @State() isAuthenticated = false;
+  @State() notificationsEnabled = false;
+
+  checkIfPromptToRateKavora!: Dispatched<typeof checkIfPromptToRateKavora>;
+  increaseSessionCount!: Dispatched<typeof increaseSessionCount>;
+  pauseMusic!: Dispatched<typeof pauseMusic>;
+  planNextWorkout!: Dispatched<typeof planNextWorkout>;
+  takePhoto!: Dispatched<typeof takePhoto>;
+
+  private releaseStore?: () => void;
+  private reads = new PageReads((error) => console.error('assessment logs not read', error));
+  private isPreparingCard = false;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, {
+      checkIfPromptToRateKavora,
+      increaseSessionCount,
+      pauseMusic,
+      planNextWorkout,
+      takePhoto,
+    });
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, musicPlayer, notifications, photo, ui }) => ({
+      endWorkoutPhoto: photo.endWorkoutPhoto,
+      isPlaying: musicPlayer.isPlaying,
+      isInIframe: ui.isInIframe,
+      isAuthenticated: auth.isAuthenticated,
+      notificationsEnabled: notifications.notificationsEnabled,
+    }));
+    this.reads.forMember(() => {
+      this.getWorkoutLogId();
+      this.reads.live<AssessmentLog[]>(
+        'personal bests',
+        (report) => listenAssessmentLogs(FIRST_ASSESSMENT_MILLIS, now(), report),
+        (logs) => (assessmentLogsStore.assessmentLogs = logs),
+      );
+    });
+  }
+
+  componentWillLoad() {
+    if (this.minutesCompleted >= MINUTES_TO_SAVE) this.increaseSessionCount();
+    void this.lookUpWorkout();
+  }
+
+  componentDidLoad() {
+    void trackEvent(AnalyticsEvent.viewed_end_workout_page);
+    const subscription = appStore.getState()?.subscription;
+    if (subscription?.freeWorkoutCount && subscription.freeWorkoutsLeft === 0 && !subscription.hasAccess) {
+      void trackSupportEventOnce('free_workout_limit_reached');
+    }
+    if (subscription?.shouldShowPaywall) void showSubscribeModal();
+    if (Capacitor.isNativePlatform()) void this.checkIfPromptToRateKavora(recentWorkoutLogsStore.recent);
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    this.reads.end();
+  }
+
+  /** The log may reach the member's recent ones before this page opens, or long after. */
+  @Listen('onWorkoutLogsRecentUpdate', { target: 'window' })
+  getWorkoutLogId() {
+    if (!this.awaitsLog) return;
+    const { collectionSlug, workoutSlug: slug, minutesCompleted, caloriesBurned: calories } = this;
+    const ended = { ...this.workoutLog, collectionSlug, slug, minutesCompleted, calories };
+    this.workoutLogId = findSavedLogId(ended, recentWorkoutLogsStore.recent);
+    if (!this.workoutLogId) return;
+    void showToast({ message: translate('ADDED_TO_KAVORA'), position: 'top', duration: 3000, color: 'dark' });
+  }
+
+  private get awaitsLog() {
+    const getsLog = this.isAuthenticated && !this.assessmentResult && this.minutesCompleted >= MINUTES_TO_SAVE;
+    return getsLog && !this.workoutLogId;
+  }
+
+  private async lookUpWorkout() {
+    const workout = await attempt('ended workout', () => findWorkoutBySlug(this.workoutSlug));
+    this.workoutName = workout?.name;
+    const dataType = workout && 'dataType' in workout ? workout.dataType : undefined;
+    this.backgroundImage = await cachedContentImageUrl(this.workoutSlug, dataType);
+  }
+
+  private addPhoto = () => {
+    kvApi.analytics?.ga.event('workout', 'end-workout-take-photo');
+    // Closing the camera is a failure too, so the member hears of none.
+    this.takePhoto('end-workout').catch((error) => console.debug('no photo taken', error));
+  };
+
+  private shareContent = async () => {
+    const stats = this.host.querySelector<HTMLElement>('#stats-completed');
+    if (!stats || this.isPreparingCard) return;
+    this.isPreparingCard = true;
+    try {
+      await showShareSvgModal('kv-completed-session-svg', {
+        canvas: await takeSnapshot(stats),
+        endWorkoutPhoto: this.backgroundImage,
+        customImage: this.endWorkoutPhoto,
+      });
+    } catch (error) {
+      console.error('share card not made', error);
+      void showAlert(translate('THERE_WAS_AN_ERROR'));
+    }
+    this.isPreparingCard = false;
+  };
+
   render() {
-    const minutes = Number(this.minutesCompleted) || 0;
-    const name = this.name ?? (this.workoutSlug && searchContent(this.workoutSlug)?.name);
+    const { isAuthenticated, isInIframe } = this;
+    const { recent, thisWeekCount } = recentWorkoutLogsStore;
+    const showsCalories = isAuthenticated && this.collectionSlug !== 'kids-workouts';
     return (
-      <ion-content>
-        <main>
-          <ion-icon name="trophy" aria-hidden="true" />
-          <h1>{translate('CONGRATS')}</h1>
-          <p>{name}</p>
-          <dl>
-            <div>
-              <dt>{translate('MINUTE', minutes)}</dt>
-              <dd class="kv-figure">{minutes}</dd>
-            </div>
-            <div>
-              <dt>{translate('CALORIES_BG')}</dt>
-              <dd class="kv-figure">{Number(this.caloriesBurned) || 0}</dd>
-            </div>
-          </dl>
-          <ion-button href="/" routerDirection="root" color="warning" expand="block">
-            {translate('DONE')}
-          </ion-button>
-        </main>
-      </ion-content>
+      <EndPage
+        image={this.backgroundImage}
+        photo={this.endWorkoutPhoto}
+        startButtons={[
+          !isInIframe && renderEndButton('camera', translate('TAKE_PHOTO'), this.addPhoto),
+          renderInviteButton(this.workoutLogId),
+          this.isPlaying &&
+            renderEndButton('/assets/icons/pause-icon.svg', translate('PAUSE_MUSIC'), () => this.pauseMusic()),
+        ]}
+        endButtons={[
+          isAuthenticated && <kv-favorite-button key="heart" slug={this.workoutSlug} location="end-workout-page" />,
+          renderEndButton('share-social', translate('SHARE'), this.shareContent),
+        ]}
+        bottom={
+          !isInIframe && (
+            <kv-weekly-goal
+              label={translate('WORKOUTS_THIS_WEEK')}
+              completed={thisWeekCount}
+              editable={isAuthenticated}
+            />
+          )
+        }
+        isSaving={this.awaitsLog && recent.length > 0}
+        footer={isAuthenticated ? this.renderWaysOn() : this.renderSignUpPrompt()}
+      >
+        <WorkoutStats
+          title={this.assessmentName ?? this.workoutName ?? this.name}
+          minutes={this.minutesCompleted}
+          calories={showsCalories ? this.caloriesBurned : 0}
+          results={this.assessmentResult?.results}
+        />
+      </EndPage>
     );
+  }
+
+  private renderWaysOn() {
+    const chooseSegment = () => (uiPreferencesStore.activeSegment = this.assessmentResult ? 'assessments' : 'workouts');
+    return [renderMyKavoraButton(chooseSegment), this.renderFollowUp()];
+  }
+
+  private renderFollowUp() {
+    if (this.assessmentResult) {
+      return (
+        <ion-button key="next" color="tertiary" onClick={() => showEndAssessmentModal(this.backgroundImage)}>
+          {translate('WHATS_NEXT')}
+        </ion-button>
+      );
+    }
+    if (!this.notificationsEnabled) return renderShareWorkoutButton(this.shareContent);
+    return (
+      <ion-button key="schedule" fill="outline" onClick={() => this.planNextWorkout()}>
+        <ion-icon slot="start" name="alarm-outline" aria-hidden="true" />
+        {translate('SCHEDULE_NEXT_WORKOUT')}
+      </ion-button>
+    );
+  }
+
+  private renderSignUpPrompt() {
+    return [
+      <p key="prompt" innerHTML={sanitizeHtml(translate('END_WORKOUT_SIGN_UP_PROMPT'))} />,
+      !this.isInIframe && (
+        <ion-button key="sign-in" href="/onboarding/profile" color="warning">
+          {translate('SIGN_IN')}
+        </ion-button>
+      ),
+    ];
   }
 }

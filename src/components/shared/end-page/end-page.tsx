@@ -1,7 +1,7 @@
 import { Fragment, type FunctionalComponent, Host, h } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
 import { openWorkoutLogQrModal } from '../../../global/workout-logs/workout-log-qr';
-import { onLogImageError } from '../../../global/workouts/images';
+import { showStandInPicture } from '../../../global/workouts/local-picture';
 import { renderIconButton } from '../back-header/back-header';
 
 interface EndPageProps {
@@ -31,7 +31,7 @@ export const EndPage: FunctionalComponent<EndPageProps> = ({ showLogo = true, ..
   return (
     <Host class="kv-end-page">
       <div class={{ 'end-picture': true, blurred: !props.photo }}>
-        {picture && <img src={picture} alt={props.altText ?? ''} onError={onLogImageError} />}
+        {picture && <img src={picture} alt={props.altText ?? ''} onError={showStandInPicture} />}
       </div>
       <ion-header class="ion-no-border">
         <ion-toolbar>
@@ -74,13 +74,15 @@ export const renderEndHeadline = (symbol: unknown, line: string, name?: string) 
   </Fragment>
 );
 
+/** A toolbar's button among others that come and go. The kit reads a label once, so none may take over another's place. */
+export const renderEndButton = (icon: string, label: string, onClick: () => void) => (
+  <span key={icon}>{renderIconButton(icon, label, onClick)}</span>
+);
+
 /** Lets a companion claim the same workout, once there is a log of it. */
 export const renderInviteButton = (workoutLogId?: string | null) =>
-  workoutLogId && (
-    <span key="invite">
-      {renderIconButton('person-add', translate('INVITE_COMPANION'), () => openWorkoutLogQrModal(workoutLogId))}
-    </span>
-  );
+  workoutLogId &&
+  renderEndButton('person-add', translate('INVITE_COMPANION'), () => openWorkoutLogQrModal(workoutLogId));
 
 export const renderMyKavoraButton = (onClick?: () => void) => (
   <ion-button key="my-kavora" href="/my-kavora" color="warning" onClick={onClick}>

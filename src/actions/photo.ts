@@ -1,0 +1,55 @@
+import { Camera, CameraDirection, CameraResultType, CameraSource } from '@capacitor/camera';
+import { Capacitor } from '@capacitor/core';
+import { actionSheetController } from '@ionic/core';
+import { translate } from '../global/translations/translate';
+import { ActionType } from './action-types';
+import type { Thunk } from './thunk';
+import { updateProfilePhoto } from './user';
+
+/** Pixels. A profile's photo is stored inside the member's document, so it is small. */
+const LONGEST_SIDE = 500;
+const JPEG_QUALITY = 0.6;
+
+/** Gets a picture from the camera or the library. Fails when the member closes the camera or refuses access to it. */
+export const takePhoto =
+  (target: 'profile' | 'end-workout'): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const source = Capacitor.isNativePlatform() ? await chooseSource() : CameraSource.Prompt;
+    if (!source) return;
+    const { base64String, format } = await Camera.getPhoto({
+      source,
+      quality: 90,
+      width: 750,
+      allowEditing: Capacitor.getPlatform() === 'ios',
+      direction: CameraDirection.Front,
+      resultType: CameraResultType.Base64,
+      // The browser's own chooser: the plugin's prompt needs elements that this application doesn't ship.
+      webUseInput: true,
+    });
+    const photo = await shrink(`data:image/${format};base64,${base64String}`);
+    if (target === 'profile') await dispatch(updateProfilePhoto(photo));
+    else dispatch({ type: ActionType.SET_PHOTO_END_WORKOUT, photo });
+  };
+
+async function chooseSource(): Promise<CameraSource | undefined> {
+  const sheet = await actionSheetController.create({
+    buttons: [
+      { text: translate('CHOOSE_FROM_LIBRARY'), data: CameraSource.Photos },
+      { text: translate('TAKE_PHOTO'), data: CameraSource.Camera },
+      { text: translate('CANCEL'), role: 'cancel' },
+    ],
+  });
+  const [{ data }] = await Promise.all([sheet.onDidDismiss<CameraSource>(), sheet.present()]);
+  return data;
+}
+
+async function shrink(dataUrl: string): Promise<string> {
+  const picture = Object.assign(new Image(), { src: dataUrl });
+  await picture.decode();
+  const longest = Math.max(picture.width, picture.height, LONGEST_SIDE);
+  const canvas = document.createElement('canvas');
+  canvas.width = (picture.width * LONGEST_SIDE) / longest;
+  canvas.height = (picture.height * LONGEST_SIDE) / longest;
+  canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  return canvas.toDataURL('image/jpeg', JPEG_QUALITY);
+}

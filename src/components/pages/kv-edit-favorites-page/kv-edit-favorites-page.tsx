@@ -1,0 +1,86 @@
+import { Component, Element, h, Prop } from '@stencil/core';
+import { dismissLoading, presentLoading } from '../../../actions/loading';
+import { type FavoriteWorkout, favoriteImageUrl } from '../../../global/favorites/favorite-workouts';
+import { setFavoritesOrder } from '../../../global/favorites/favorites';
+import { translate } from '../../../global/translations/translate';
+import { showAlert } from '../../../global/ui/alert';
+import { closeModal } from '../../../global/ui/modals';
+import { showStandInPicture } from '../../../global/workouts/local-picture';
+import {
+  ReorderList,
+  renderRemoveButton,
+  renderReorderHandle,
+  withItemMoved,
+} from '../../shared/reorder-list/reorder-list';
+
+/** Reorders and removes favourites. Nothing is written until the member saves. */
+@Component({ tag: 'kv-edit-favorites-page', styleUrl: 'kv-edit-favorites-page.css' })
+export class KvEditFavoritesPage {
+  @Element() host!: HTMLElement;
+
+  /** The working copy. */
+  @Prop({ mutable: true }) favoriteWorkouts: FavoriteWorkout[] = [];
+
+  private isSaving = false;
+
+  private async save() {
+    if (this.isSaving) return;
+    this.isSaving = true;
+    await presentLoading();
+    try {
+      await setFavoritesOrder(this.favoriteWorkouts.map(({ slug }) => slug));
+      void closeModal(this.host);
+    } catch (error) {
+      console.error('favorites not saved', error);
+      void showAlert(translate('THERE_WAS_AN_ERROR'));
+    }
+    await dismissLoading();
+    this.isSaving = false;
+  }
+
+  private move = (from: number, to: number) => {
+    this.favoriteWorkouts = withItemMoved(this.favoriteWorkouts, from, to);
+  };
+
+  private remove(slug: string) {
+    this.favoriteWorkouts = this.favoriteWorkouts.filter((favorite) => favorite.slug !== slug);
+  }
+
+  render() {
+    return [
+      <ion-header>
+        <ion-toolbar>
+          <ion-buttons slot="start">
+            <ion-button onClick={() => closeModal(this.host)}>{translate('CANCEL')}</ion-button>
+          </ion-buttons>
+          <ion-title>{translate('MY_FAVORITES')}</ion-title>
+          <ion-buttons slot="end">
+            <ion-button color="primary" strong onClick={() => this.save()}>
+              {translate('SAVE')}
+            </ion-button>
+          </ion-buttons>
+        </ion-toolbar>
+      </ion-header>,
+      <ion-content>
+        <ReorderList onMove={this.move}>
+          {this.favoriteWorkouts.map((favorite) => this.renderRow(favorite))}
+        </ReorderList>
+        {!this.favoriteWorkouts.length && <kv-zero-state labelText={translate('NO_FAVORITES')} />}
+      </ion-content>,
+    ];
+  }
+
+  private renderRow(favorite: FavoriteWorkout) {
+    const name = favorite.name ?? translate('FAVORITE_UNAVAILABLE');
+    return (
+      <ion-item key={favorite.slug} class={{ unavailable: !favorite.name }}>
+        {renderRemoveButton(name, () => this.remove(favorite.slug))}
+        <ion-thumbnail slot="start">
+          <img src={favoriteImageUrl(favorite)} alt={name} onError={showStandInPicture} />
+        </ion-thumbnail>
+        <ion-label>{name}</ion-label>
+        {renderReorderHandle(name)}
+      </ion-item>
+    );
+  }
+}

@@ -1,0 +1,38 @@
+import { type FunctionalComponent, h } from '@stencil/core';
+import type { AssessmentResult } from '../../../global/assessments/assessment-logs';
+import { translate } from '../../../global/translations/translate';
+import { AssessmentResults } from '../../shared/assessment-results/assessment-results';
+import { renderEndHeadline } from '../../shared/end-page/end-page';
+import { FlameNumberSvg } from '../../shared/flame-number/flame-number';
+
+interface WorkoutStatsProps {
+  title?: string;
+  minutes: number;
+  calories: number;
+  /** Those of an assessment take the place of minutes and calories. */
+  results?: AssessmentResult[];
+}
+
+/** The middle of the end page, which is also what the member shares. */
+export const WorkoutStats: FunctionalComponent<WorkoutStatsProps> = ({ title, minutes, calories, results }) => (
+  <div id="stats-completed">
+    {minutes > 0
+      ? renderEndHeadline('🎉', translate('I_JUST_COMPLETED'), title)
+      : renderEndHeadline(null, translate('JUST_VISITING'), title)}
+    {results ? (
+      <div key="results">
+        <h2>{translate('PERFORMANCE_STATS')}</h2>
+        <AssessmentResults results={results} />
+      </div>
+    ) : (
+      <div key="figures" class="figures">
+        {minutes > 0 && <span class="kv-figure">{translate('SMART_MIN', minutes)}</span>}
+        {calories > 0 && (
+          <span class="calories" role="img" aria-label={`${calories} ${translate('CALORIES_BG')}`}>
+            <FlameNumberSvg number={calories} />
+          </span>
+        )}
+      </div>
+    )}
+  </div>
+);

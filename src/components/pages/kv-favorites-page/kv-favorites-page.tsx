@@ -1,0 +1,156 @@
+import { Component, h, Listen, State, Watch } from '@stencil/core';
+import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
+import { assetsBaseUrl } from '../../../global/deployment/deployment';
+import {
+  type FavoriteWorkout,
+  favoriteImageUrl,
+  lookUpFavorite,
+  uniqueRecentWorkouts,
+} from '../../../global/favorites/favorite-workouts';
+import { listenFavorites } from '../../../global/favorites/favorites';
+import { PageReads } from '../../../global/pages/page-reads';
+import { navigationHistory } from '../../../global/routing/navigation-history';
+import { translate } from '../../../global/translations/translate';
+import { presentModal } from '../../../global/ui/modals';
+import type { Favorite } from '../../../reducers/user';
+import { appStore } from '../../../stores/app-store';
+import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
+import { renderCardPlaceholders } from '../../shared/card-placeholders/card-placeholders';
+import { PicturePage } from '../../shared/picture-page/picture-page';
+
+const STOCK_IMAGE = `${assetsBaseUrl}/images/challenges/kv-light-blue.jpg`;
+
+/** What the member has given a heart, in their own order. */
+@Component({ tag: 'kv-favorites-page', styleUrl: 'kv-favorites-page.css' })
+export class KvFavoritesPage {
+  @State() favorites: Favorite[] = [];
+  @State() photo: string | null = null;
+  @State() headerBackground?: string;
+
+  /** The answered look-ups by slug. Each favourite shows as soon as its own is there, so none waits for another. */
+  @State() lookedUp = new Map<string, FavoriteWorkout>();
+
+  private releaseStore?: () => void;
+  private reads = new PageReads((error) => console.error('favorites not read', error));
+
+  /** The store's list is empty also while it loads: only the cloud can say that there are none. */
+  private hasNone = false;
+  private hasSuggested = false;
+  private isEditing = false;
+  /** The page lives on under those that its cards lead to, where a heart can empty the list. */
+  private isCovered = false;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({
+      favorites: user.favorites,
+      photo: user.profile.photo,
+    }));
+    this.reads.forMember(() => {
+      this.resolveFavorites();
+      this.reads.live('list', listenFavorites, ({ length }) => {
+        this.hasNone = length === 0;
+        this.suggest();
+      });
+    });
+  }
+
+  componentWillLoad() {
+    this.resolveFavorites();
+    void resolveLocalMediaUrl(STOCK_IMAGE).then((image) => (this.headerBackground = image));
+  }
+
+  componentDidLoad() {
+    navigationHistory.push(location.pathname);
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    this.reads.end();
+  }
+
+  @Listen('ionViewWillLeave')
+  covered() {
+    this.isCovered = true;
+  }
+
+  @Listen('ionViewDidEnter')
+  uncovered() {
+    this.isCovered = false;
+    this.suggest();
+  }
+
+  @Watch('favorites')
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  resolveFavorites() {
+    for (const { slug } of this.favorites) {
+      void this.reads.once(
+        `favorite ${slug}`,
+        () => lookUpFavorite(slug),
+        (found) => (this.lookedUp = new Map(this.lookedUp).set(slug, found ?? this.lookedUp.get(slug) ?? { slug })),
+      );
+    }
+  }
+
+  @Listen('onWorkoutLogsRecentUpdate', { target: 'window' })
+  suggest() {
+    if (!this.hasNone || this.hasSuggested || this.isEditing || this.isCovered) return;
+    const logs = uniqueRecentWorkouts(recentWorkoutLogsStore.recent);
+    if (!logs.length) return;
+    this.hasSuggested = true;
+    void presentModal('kv-suggested-favorites', { uniqueRecentWorkouts: logs }, { cssClass: 'kv-small-modal' });
+  }
+
+  private async edit() {
+    if (this.isEditing) return;
+    this.isEditing = true;
+    const favoriteWorkouts = this.favorites.map(({ slug }) => this.lookedUp.get(slug) ?? { slug });
+    const editor = await presentModal('kv-edit-favorites-page', { favoriteWorkouts });
+    await editor.onDidDismiss();
+    this.isEditing = false;
+    this.suggest();
+  }
+
+  render() {
+    const editButton = <ion-button onClick={() => this.edit()}>{translate('EDIT')}</ion-button>;
+    return (
+      <PicturePage
+        title={translate('MY_FAVORITES')}
+        image={this.photo || this.headerBackground}
+        altText=""
+        buttons={this.favorites.length > 0 && editButton}
+      >
+        {this.favorites.length ? (
+          this.renderFavorites()
+        ) : (
+          <kv-zero-state key="none" labelText={translate('NO_FAVORITES')}>
+            <kv-logo slot="icon" color="var(--color-kv-grey-3)" />
+          </kv-zero-state>
+        )}
+      </PicturePage>
+    );
+  }
+
+  private renderFavorites() {
+    const items = this.favorites.map(({ slug }) => this.lookedUp.get(slug));
+    if (!items.some(Boolean)) return renderCardPlaceholders();
+    const unavailable = items.filter((item) => item && !item.name).length;
+    return [
+      <div key="cards" class="workouts-wrapper-grid">
+        {items.map(renderCard)}
+      </div>,
+      unavailable > 0 && <p class="kv-quiet">{translate('SMART_FAVORITES_UNAVAILABLE', unavailable)}</p>,
+    ];
+  }
+}
+
+function renderCard(item: FavoriteWorkout | undefined, index: number) {
+  if (!item) return <kv-workout-card key={index} aria-hidden="true" />;
+  const { slug, name, category } = item;
+  if (!name) return null;
+  const card = { workoutSlug: slug, lowerLabel: name, image: favoriteImageUrl(item) };
+  if (slug.includes('assessment')) {
+    return <kv-workout-card key={slug} {...card} href={`/assessments/${slug}`} collectionSlug="assessments" />;
+  }
+  const Card = category === 'nutrition' ? 'kv-learning-library-card' : 'kv-workout-card';
+  return <Card key={slug} {...card} href={`/collections/favorites/${slug}`} enableLongPress={false} />;
+}

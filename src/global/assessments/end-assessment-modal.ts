@@ -1,0 +1,10 @@
+import { presentSingleModal } from '../ui/modals';
+
+/** Suggests what to do after an assessment. */
+export async function showEndAssessmentModal(backgroundImage?: string): Promise<void> {
+  await presentSingleModal(
+    'kv-modal-end-assessment',
+    { backgroundImage },
+    { cssClass: 'fullscreen-modal', backdropDismiss: false },
+  );
+}

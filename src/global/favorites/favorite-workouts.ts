@@ -1,0 +1,36 @@
+import type { WorkoutLog } from '../workout-logs/workout-log';
+import { contentImageUrl } from '../workouts/images';
+import { getWorkoutBySlug } from '../workouts/lookups';
+
+/** A favourite with what the content knows of it. One that couldn't be loaded has only its slug, and keeps its place. */
+export interface FavoriteWorkout {
+  slug: string;
+  name?: string;
+  category?: string;
+  dataType?: string;
+}
+
+/** Nothing when the look-up failed, which says nothing about whether the workout exists. */
+export async function lookUpFavorite(slug: string): Promise<FavoriteWorkout | undefined> {
+  try {
+    const item = await getWorkoutBySlug(slug);
+    if (!item) return { slug };
+    const { name, category, dataType } = item as Partial<FavoriteWorkout>;
+    return { slug, name, category, dataType };
+  } catch (error) {
+    console.error('error loading favorite', slug, error);
+    return undefined;
+  }
+}
+
+export const favoriteImageUrl = ({ slug, category, dataType }: FavoriteWorkout): string =>
+  contentImageUrl(slug, category === 'nutrition' ? 'learningLibrary' : dataType);
+
+export type SuggestedLog = WorkoutLog & { slug: string };
+
+/** The newest log of each workout among `recent`, which is newest first. Outside activities can't be favourites. */
+export function uniqueRecentWorkouts(recent: WorkoutLog[]): SuggestedLog[] {
+  return recent
+    .filter((log): log is SuggestedLog => !!log.slug && log.type !== 'external-activity')
+    .filter(({ slug }, index, logs) => logs.findIndex((log) => log.slug === slug) === index);
+}

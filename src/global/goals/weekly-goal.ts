@@ -1,0 +1,25 @@
+import { alertController } from '@ionic/core';
+import { translate } from '../translations/translate';
+import { updateUserProfile } from '../user-doc/user-doc-writes';
+
+/** Workouts a week, for a member who has chosen no goal. */
+export const DEFAULT_WEEKLY_GOAL = 3;
+
+const WEEKLY_GOALS = [7, 6, 5, 4, 3, 2, 1];
+
+export async function showWeeklyGoalPicker(currentGoal: number): Promise<void> {
+  const alert = await alertController.create({
+    header: translate('WEEKLY_GOAL'),
+    inputs: WEEKLY_GOALS.map((goal) => ({
+      type: 'radio',
+      label: translate('SMART_WORKOUT_COUNT', goal),
+      value: goal,
+      checked: goal === currentGoal,
+    })),
+    buttons: [
+      { text: translate('CANCEL'), role: 'cancel' },
+      { text: translate('SAVE'), handler: (weeklyGoal?: number) => void updateUserProfile({ weeklyGoal }) },
+    ],
+  });
+  await alert.present();
+}
