@@ -38,7 +38,7 @@ interface CollectionCardProps {
 }
 
 const CollectionCard: FunctionalComponent<CollectionCardProps> = (card) => (
-  <div class={`kv-picture-card collection-card ${card.color}`}>
+  <div class={`kv-picture-card banner collection-card ${card.color}`}>
     {renderCover(card.backgroundImage)}
     {card.badgeText && <span class="kv-new-badge">{card.badgeText}</span>}
     <h3>{card.label}</h3>

@@ -22,7 +22,7 @@ export const ChallengeCard: FunctionalComponent<ChallengeCardProps> = ({
   invites,
   onOptions,
 }) => (
-  <div class="kv-picture-card kv-challenge-entry">
+  <div class="kv-picture-card banner kv-challenge-entry">
     {renderCover(challenge.backgroundImageUrl)}
     <span class="kv-new-badge">{translate('CHALLENGE', 1)}</span>
     <h3>{challengeTitle(challenge)}</h3>

@@ -14,7 +14,7 @@ export class KvGetMoreRecommendations {
     const invitation = translate('BUILD_RECOMMENDATIONS');
     return [
       <h2 class="kv-section-title">{this.collectionsTitle}</h2>,
-      <div class="kv-picture-card">
+      <div class="kv-picture-card banner">
         {renderCover(contentImageUrl('get-more-recommendations', 'collections'))}
         <p>{translate('HELP_US')}</p>
         <span class="invitation" aria-hidden="true">

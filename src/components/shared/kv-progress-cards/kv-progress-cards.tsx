@@ -65,6 +65,11 @@ export class KvProgressCards {
     return card.getBoundingClientRect().left - (this.strip?.getBoundingClientRect().left ?? 0);
   }
 
+  /** To a place, not by a distance: the latter would stop at the next card, as a swipe does. */
+  private scrollToCard(index: number) {
+    this.strip?.scrollTo({ left: this.strip.scrollLeft + this.distanceOf(this.cards[index]) });
+  }
+
   private followScroll = () => {
     const inView = this.cards.findIndex((card) => Math.abs(this.distanceOf(card)) <= TOLERANCE_PX);
     if (inView >= 0) this.activeDot = inView + 1;
@@ -73,12 +78,7 @@ export class KvProgressCards {
   private renderDot(label: string, index: number) {
     const isActive = this.activeDot === index + 1;
     return (
-      <button
-        type="button"
-        aria-label={label}
-        aria-current={String(isActive)}
-        onClick={() => this.strip?.scrollBy({ left: this.distanceOf(this.cards[index]) })}
-      >
+      <button type="button" aria-label={label} aria-current={String(isActive)} onClick={() => this.scrollToCard(index)}>
         <ion-icon name={isActive ? 'ellipse' : 'ellipse-outline'} aria-hidden="true" />
       </button>
     );

@@ -1,0 +1,47 @@
+import { afterAll, expect, it, vi } from 'vitest';
+import type { ContentCollection } from '../../packages/kv-api';
+import { setClock } from '../clock/clock';
+import { goTo } from '../routing/go-to';
+import { PLAN_SLUGS } from '../workouts/slugs';
+import { getRecommendedCardOptions } from './recommended-card';
+
+vi.mock('../routing/go-to');
+vi.mock('../workouts/member-workouts');
+
+afterAll(() => setClock());
+
+const collections: ContentCollection[] = [
+  ...[...PLAN_SLUGS, 'absolute-beginners', 'msk', 'cycle-series', 'sports-conditioning'].map((slug) => ({
+    slug,
+    name: slug,
+  })),
+  {
+    slug: 'may-challenge',
+    name: 'May',
+    collection: ['first', 'second'].map((slug) => ({ slug, name: slug, dataType: 'workouts', exercises: [] })),
+  },
+];
+
+type Member = Partial<Record<'goal' | 'level' | 'answer' | 'secondary' | 'card' | 'pinned', string>>;
+
+it.each<[Member, number, string | undefined]>([
+  [{ goal: 'fitter', level: 'intermediate' }, 1, '/plans/fitter-intermediate/select'],
+  [{ goal: 'custom', level: 'beginner' }, 1, '/recommendation/primary'],
+  [{ answer: 'build-muscle', level: 'advanced' }, 1, '/plans/stronger-advanced/select'],
+  [{ answer: 'lose-weight' }, 1, '/plans/leaner-beginner/select'],
+  [{ answer: 'lose-weight', level: 'getting-started' }, 1, '/collections/absolute-beginners'],
+  [{ answer: 'sports-performance', secondary: 'cycling' }, 1, '/collections/cycle-series'],
+  [{ answer: 'sports-performance', secondary: 'other' }, 1, '/collections/sports-conditioning'],
+  [{ answer: 'physical-therapy', card: 'other-recommendation' }, 1, '/collections/msk'],
+  [{ answer: 'physical-therapy', card: 'my-plan', goal: 'leaner' }, 1, '/plans/leaner-beginner/select'],
+  [{ card: 'my-plan', goal: 'custom' }, 1, undefined],
+  [{ card: 'pinned-collection', pinned: 'msk' }, 1, '/collections/msk'],
+  [{ card: 'pinned-collection', pinned: 'removed' }, 1, undefined],
+  [{ card: 'daily-workouts' }, 2, '/collections/may-challenge/second'],
+  [{ answer: 'daily-workouts' }, 3, undefined],
+])('the card of %j on May %i leads to %s', ({ goal, level, answer, secondary, card, pinned }, day, expected) => {
+  setClock(() => new Date(2030, 4, day).getTime());
+  vi.mocked(goTo).mockClear();
+  getRecommendedCardOptions(collections, goal, level, answer, secondary, card, pinned)?.onCardClick?.();
+  expect(vi.mocked(goTo).mock.lastCall?.[0]).toBe(expected);
+});
