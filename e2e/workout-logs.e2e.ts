@@ -7,6 +7,7 @@ import * as ticks from '../src/global/workout-logs/collection-completions';
 import type { WorkoutLog } from '../src/global/workout-logs/workout-log';
 import * as logs from '../src/global/workout-logs/workout-log-store';
 import { closeBrowser, openPage } from './support/browser';
+import { holdUntil } from './support/gestures';
 import { openClient } from './support/member-client';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
 
@@ -73,6 +74,32 @@ describe('a workout that is ended early', () => {
     for (const log of saved) expect(log.data()).toMatchObject({ id: log.id, ...school, assignmentIds: [assignmentId] });
     const ticked = await stored(member, 'collectionWorkoutsCompleted');
     expect(ticked.map((tick) => tick.get('workoutLogId'))).toEqual(isTicked ? [saved[0].id] : []);
+  });
+
+  it('ticks its day of a challenge; a long press takes the tick away and sets it again, and a reload agrees', async () => {
+    const { member } = await createStudent();
+    const page = await openPage({ member, path: '/manifest.json' });
+    await page.clock.install();
+    await page.goto('/collections/flexibility-challenge/runners-stretch/player/5');
+    await playFor(page, 75);
+    await writesArrived(page, member);
+
+    const card = page.locator('kv-collection-page a[href$="/runners-stretch"]');
+    const tick = card.getByRole('img', { name: texts.CARD_DONE, exact: true });
+    const other = page.locator('kv-collection-page a[href$="/evening-stretch"]');
+    await page.goto('/collections/flexibility-challenge');
+    await tick.waitFor();
+    // Shows after a reload that the ticks have been read, so that a missing one is no longer just late.
+    const otherTick = other.getByRole('img', { name: texts.CARD_DONE, exact: true });
+    await holdUntil(other, () => otherTick.waitFor());
+
+    for (const state of ['detached', 'attached'] as const) {
+      await holdUntil(card, () => tick.waitFor({ state }));
+      await writesArrived(page, member);
+      await page.reload();
+      await otherTick.waitFor();
+      expect(await tick.count()).toBe(state === 'attached' ? 1 : 0);
+    }
   });
 });
 

@@ -53,13 +53,13 @@ function badgeOf(item: CardItem, options: CollectionItemCardOptions): string | n
 export function renderCollectionItemCard(options: CollectionItemCardOptions) {
   const { workout: item, collectionSlug, isChallengeCollection, locked, collectionWorkoutsCompleted = {} } = options;
   if (!item) return undefined;
-  const { slug, dataType } = item;
+  const { slug, dataType, name = slug } = item;
   const card = {
     role: 'listitem',
-    'aria-label': item.name,
+    'aria-label': name,
     collectionSlug,
     workoutSlug: slug,
-    lowerLabel: item.name,
+    lowerLabel: name,
     description: item.description,
     shortDescription: item.shortDescription,
     badgeText: badgeOf(item, options),
