@@ -115,8 +115,6 @@ export class KvLearningLibraryPlayerPage {
   };
 
   private renderVideo({ slug }: LearningLibraryItem) {
-    // Few lessons are filmed in another language: the browser takes the first source that exists.
-    const languages = [...new Set([kvApi.language, 'en'])];
     return (
       <video
         ref={(video) => (this.video = video)}
@@ -133,13 +131,7 @@ export class KvLearningLibraryPlayerPage {
         onEnded={this.endAndLogContent}
         onError={this.failed}
       >
-        {languages.map((language) => (
-          <source
-            src={nutritionVideoUrl(language, slug)}
-            type="video/mp4"
-            onError={language === 'en' ? this.failed : undefined}
-          />
-        ))}
+        <source src={nutritionVideoUrl(kvApi.language, slug)} type="video/mp4" onError={this.failed} />
         Your browser does not support HTML video.
       </video>
     );
@@ -158,7 +150,7 @@ export class KvLearningLibraryPlayerPage {
           key="controls"
           class={{ 'is-away': !this.showVideoControls }}
           footerId="bottomOverlayElement"
-          name={this.sessionObject?.name}
+          name={this.sessionObject?.name ?? translate('CANT_FIND')}
           timeString={formatClock(this.currentTime)}
           progress={this.duration ? this.totalTimeLogged / this.duration : 0}
           canPlay={!!this.sessionObject}

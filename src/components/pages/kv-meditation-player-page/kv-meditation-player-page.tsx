@@ -143,10 +143,10 @@ export class KvMeditationPlayerPage {
     return (
       <Host>
         <img src={this.backgroundImage} alt={name ?? ''} onError={onLogImageError} />
-        {!this.canPlay && this.error === undefined && <kv-loading />}
+        {this.workout && !this.canPlay && this.error === undefined && <kv-loading />}
         <kv-media-controls
           key="controls"
-          name={name}
+          name={name ?? translate('CANT_FIND')}
           timeString={formatClock(this.totalTimeLogged)}
           progress={this.duration ? this.currentTime / this.duration : 0}
           canPlay={this.canPlay}

@@ -57,8 +57,9 @@ export class KvStudioPlayerPage {
   componentDidLoad() {
     trackEvent('viewed_studio_player_page');
     const { player } = this;
-    // Those that the video itself holds arrive later.
-    player.textTracks.addEventListener('add', () => showSubtitles(player.textTracks.toArray(), this.language));
+    this.showLanguage();
+    // Tracks that the video itself holds arrive later.
+    player.textTracks.addEventListener('add', this.showLanguage);
     player.addEventListener('error', () => showErrorToast(translate('VIDEO_NOT_LOADED')));
     this.releasePlayer = player.subscribe((state) => this.playerChanged(state));
   }
@@ -104,13 +105,12 @@ export class KvStudioPlayerPage {
     await this.player.exitFullscreen().catch((error) => console.debug('full screen not left', error));
   }
 
+  private showLanguage = () => showSubtitles(this.player.textTracks.toArray(), this.language);
+
   private chooseSubtitles = async (tap: MouseEvent) => {
     await this.leaveFullScreen();
-    const tracks = this.player.textTracks.toArray();
-    const chosen = await pickSubtitles(tracks, tap);
-    if (!chosen) return;
-    this.language = chosen;
-    showSubtitles(tracks, chosen);
+    this.language = (await pickSubtitles(this.player.textTracks.toArray(), tap)) ?? this.language;
+    this.showLanguage();
   };
 
   private chooseMusic = async () => {
@@ -159,7 +159,7 @@ export class KvStudioPlayerPage {
           <media-provider />
           <media-captions class="vds-captions" />
           <StudioControls
-            name={studioWorkout?.name}
+            name={studioWorkout?.name ?? translate('CANT_FIND')}
             state={controls}
             remote={this.player?.remoteControl}
             showMusicPlayer={this.showMusicPlayer}
@@ -167,7 +167,7 @@ export class KvStudioPlayerPage {
             onSubtitles={this.chooseSubtitles}
             onMusic={this.chooseMusic}
           />
-          <ion-spinner hidden={!controls.isBusy} aria-hidden="true" />
+          <ion-spinner hidden={!studioWorkout || !controls.isBusy} aria-hidden="true" />
           <kv-progress-arc
             hidden={!duration}
             color="var(--color-kv-blue)"

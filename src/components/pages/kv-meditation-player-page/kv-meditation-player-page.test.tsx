@@ -1,0 +1,115 @@
+import { Capacitor } from '@capacitor/core';
+import { expect, h, it, render } from '@stencil/vitest';
+import { legacy_createStore as createStore } from 'redux';
+import { afterEach, beforeEach, vi } from 'vitest';
+import { setKvApi } from '../../../global/content/content-client';
+import type { KvApi } from '../../../packages/kv-api';
+import { rootReducer } from '../../../reducers';
+import { type AppStore, appStore } from '../../../stores/app-store';
+import '../../shared/kv-media-controls/kv-media-controls';
+import '../../shared/kv-transport/kv-transport';
+import './kv-meditation-player-page';
+
+const { phone, goToPage, keepMediaLog, showErrorToast } = vi.hoisted(() => {
+  const answering = (answer?: unknown) => vi.fn(async (..._: unknown[]) => answer);
+  return {
+    goToPage: answering(),
+    keepMediaLog: answering(),
+    showErrorToast: answering(),
+    phone: {
+      preloadAudio: answering(),
+      loadAudioPlayer: answering(),
+      playBackgroundAudio: answering(),
+      stopBackgroundAudio: answering(),
+      stopAudio: answering(),
+      setCurrentAudioPosition: answering(),
+      getAudioVolume: answering({ volume: 80 }),
+      getCurrentAudioDuration: answering({ duration: 600 }),
+      getAudioCurrentTime: answering({ currentTime: 4.5 }),
+    },
+  };
+});
+
+vi.mock('../../../global/native/kavora-mobile', async (original) => ({
+  ...(await original<object>()),
+  KavoraMobile: phone,
+}));
+vi.mock('../../../global/routing/go-to', async (original) => ({ ...(await original<object>()), goToPage }));
+vi.mock('../../../global/toast/toast', async (original) => ({ ...(await original<object>()), showErrorToast }));
+vi.mock('../../../global/media/media-logs', async (original) => ({ ...(await original<object>()), keepMediaLog }));
+vi.mock('../../../global/user-doc/user-doc-writes', async (original) => ({
+  ...(await original<object>()),
+  getCurrentUid: () => 'robin',
+}));
+vi.mock('../../../global/workouts/activity-logs', () => ({
+  buildMeditationLog: async (...[, , , seconds]: number[]) => ({ id: 'log', minutesCompleted: seconds / 60 }),
+}));
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+  appStore.setStore(createStore(rootReducer) as AppStore);
+  setKvApi({ language: 'de', meditations: { get: (slug: string) => ({ slug, name: 'Body Scan' }) } } as KvApi);
+});
+afterEach(() => vi.useRealTimers());
+
+const renderPage = () => render(<kv-meditation-player-page collectionSlug="calm" workoutSlug="body-scan" />);
+
+/** Opens the page on a phone whose track is ready; `report` speaks for its audio player. */
+async function open() {
+  const { root } = await renderPage();
+  await expect.poll(() => phone.loadAudioPlayer).toHaveBeenCalled();
+  const report = phone.loadAudioPlayer.mock.calls[0][1] as (events: object) => void;
+  report({ onReady: null });
+  await expect.poll(() => phone.playBackgroundAudio).toHaveBeenCalled();
+  return { root, report };
+}
+
+it.each([
+  [30, undefined],
+  [120, 'log'],
+])('counts %i seconds from the player’s word, ends once, and invites only to a kept log', async (seconds, id) => {
+  const { report } = await open();
+  // Asked to play, but not playing.
+  vi.advanceTimersByTime(60_000);
+  report({ onPlay: null });
+  vi.advanceTimersByTime(seconds * 1000);
+  report({ onPause: null, onReady: null });
+  phone.getAudioCurrentTime.mockResolvedValueOnce({ currentTime: 601 });
+  vi.advanceTimersByTime(300_000);
+  report({ onEnd: null });
+  report({ onEnd: null });
+
+  await expect.poll(() => goToPage).toHaveBeenCalled();
+  const page = expect.objectContaining({ minutesCompleted: seconds / 60, meditationId: id });
+  expect(goToPage).toHaveBeenCalledExactlyOnceWith('kv-end-meditation-page', page);
+  expect(keepMediaLog).toHaveBeenCalledOnce();
+  expect(phone.playBackgroundAudio).toHaveBeenCalledOnce();
+});
+
+it('plays the member’s language although the preload fails, jumps, and tells of an error', async () => {
+  phone.preloadAudio.mockRejectedValueOnce(new Error('offline'));
+  const { root, report } = await open();
+  expect(phone.loadAudioPlayer.mock.calls[0][0]).toMatchObject({ uri: expect.stringContaining('/de/body-scan.mp3') });
+  report({ onPlay: null });
+  vi.advanceTimersByTime(1000);
+  await expect.poll(() => root.querySelector('kv-media-controls')?.progress).toBeGreaterThan(0);
+  await expect.poll(() => root.querySelector('kv-transport button:enabled')).not.toBeNull();
+  root.querySelector<HTMLElement>('kv-transport button')?.click();
+  expect(phone.setCurrentAudioPosition).toHaveBeenCalledExactlyOnceWith({ currentTime: -6 });
+
+  report({ onError: { message: 'no network' } });
+  expect(showErrorToast).toHaveBeenCalledExactlyOnceWith('audio player error: no network ');
+});
+
+it('starts no sound for a member who left during the download', async () => {
+  let downloaded = (_?: unknown) => {};
+  phone.preloadAudio.mockReturnValueOnce(new Promise((resolve) => (downloaded = resolve)));
+  (await renderPage()).root.remove();
+  await expect.poll(() => phone.stopAudio).toHaveBeenCalled();
+  downloaded();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(phone.loadAudioPlayer).not.toHaveBeenCalled();
+  expect(keepMediaLog).not.toHaveBeenCalled();
+});
