@@ -1,5 +1,12 @@
 import { Component, Host, h, Prop } from '@stencil/core';
 
+/** Directly inside the kit's button group, what names a slot would be hidden: the group has none of that name. */
+const renderButtonSlot = (name: string) => (
+  <div>
+    <slot name={name} />
+  </div>
+);
+
 /**
  * A picture with a title at the top of a page.
  *
@@ -30,7 +37,7 @@ export class KvPageHeader {
   private renderStart() {
     if (this.showMenu) return <ion-menu-button />;
     if (this.defaultBackHref) return <ion-back-button defaultHref={this.defaultBackHref} />;
-    return <slot name="buttons-start" />;
+    return renderButtonSlot('buttons-start');
   }
 
   render() {
@@ -44,9 +51,7 @@ export class KvPageHeader {
         <ion-toolbar>
           <ion-buttons slot="start">{this.renderStart()}</ion-buttons>
           {this.showLogo && <kv-logo color="#FFF" />}
-          <ion-buttons slot="end">
-            <slot name="buttons-end" />
-          </ion-buttons>
+          <ion-buttons slot="end">{renderButtonSlot('buttons-end')}</ion-buttons>
         </ion-toolbar>
         <div class="titles">
           {this.headerTitle && <h1 class={{ 'has-subtitle': Boolean(this.headerSubTitle) }}>{this.headerTitle}</h1>}
