@@ -80,7 +80,7 @@ export class KvCustomPage {
       <ion-item key={id} href={isReordering ? undefined : workoutRoute('custom', id)} detail={!isReordering}>
         {isReordering && renderRemoveButton(title, () => this.confirmDeleteWorkout(id))}
         <ion-label>
-          <h2>{title}</h2>
+          <h2 class="name">{title}</h2>
           <p>{translate('SMART_EXERCISE_COUNT', workout?.length ?? 0)}</p>
         </ion-label>
         {isReordering && renderReorderHandle(title)}
@@ -112,13 +112,13 @@ export class KvCustomPage {
       <ion-content>
         <header>
           <kv-page-header headerTitle={translate('MY_CUSTOM')} background={CUSTOM_WORKOUT_IMAGE} showMenu>
-            <ion-button
-              slot="buttons-end"
-              hidden={!this.sortedCustomWorkoutIds.length}
-              onClick={() => this.setReordering(!isReordering)}
-            >
-              {isReordering ? translate('DONE') : translate('EDIT')}
-            </ion-button>
+            <div slot="buttons-end">
+              {this.sortedCustomWorkoutIds.length > 0 && (
+                <ion-button onClick={() => this.setReordering(!isReordering)}>
+                  {isReordering ? translate('DONE') : translate('EDIT')}
+                </ion-button>
+              )}
+            </div>
           </kv-page-header>
           <ion-fab-button
             hidden={isReordering}

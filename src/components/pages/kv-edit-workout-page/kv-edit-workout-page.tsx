@@ -87,6 +87,13 @@ export class KvEditWorkoutPage {
     if (!this.exercises) return;
     this.results = filterExercises(this.exercises, this.filters, this.searchTerm);
     if (!this.results.length) reportNoExercises(this.searchDisplayValue, this.searchTerm);
+    this.showBestMatches();
+  }
+
+  /** Where the search bar stays in sight, it can be used from far down the list. */
+  private showBestMatches() {
+    const tools = this.el.querySelector('.tools');
+    if (tools && getComputedStyle(tools).position === 'sticky') void tools.closest('ion-content')?.scrollToTop();
   }
 
   /** The windowed list had no size while another page stood over it. */

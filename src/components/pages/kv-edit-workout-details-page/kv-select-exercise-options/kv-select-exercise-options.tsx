@@ -1,4 +1,4 @@
-import { Component, Element, h, Prop, State } from '@stencil/core';
+import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
 import { closeModal } from '../../../../global/ui/modals';
 import { integerRange } from '../../../../global/utils/lists';
@@ -26,9 +26,13 @@ export class KvSelectExerciseOptions {
     if (this.exerciseWithOptions.timing === 'rep') this.timing = 'rep';
   }
 
-  async componentDidLoad() {
+  componentDidLoad() {
     dispatchResizeEvent();
-    // The next value is most likely near the present one.
+  }
+
+  /** The next value is most likely near the present one. Before this the modal has no size to scroll in. */
+  @Listen('ionViewWillEnter')
+  async showSelected() {
     const content = this.el.querySelector('ion-content');
     await content?.scrollToPoint(0, ((this.selectedValue() ?? 0) - ROWS_ABOVE_SELECTED - 1) * ROW_HEIGHT);
   }

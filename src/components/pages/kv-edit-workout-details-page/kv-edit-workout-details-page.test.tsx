@@ -1,0 +1,80 @@
+import { beforeEach, expect, h, it, render } from '@stencil/vitest';
+import { vi } from 'vitest';
+import { saveCustomWorkout } from '../../../actions/custom-workouts';
+import { editWorkoutAddExercises } from '../../../actions/edit-workout';
+import { dismissLoading } from '../../../actions/loading';
+import { setKvApi } from '../../../global/content/content-client';
+import { showErrorToast } from '../../../global/toast/toast';
+import { closeModal, presentModal } from '../../../global/ui/modals';
+import { getCurrentUid } from '../../../global/user-doc/user-doc-writes';
+import type { KvApi } from '../../../packages/kv-api';
+import { appStore } from '../../../stores/app-store';
+import { configureAppStore } from '../../../stores/configure-app-store';
+import './kv-edit-workout-details-page';
+
+vi.mock('../../../actions/custom-workouts', () => ({ saveCustomWorkout: vi.fn() }));
+vi.mock('../../../actions/loading', () => ({ presentLoading: vi.fn(), dismissLoading: vi.fn() }));
+vi.mock('../../../global/toast/toast');
+vi.mock('../../../global/ui/modals');
+vi.mock('../../../global/user-doc/user-doc-writes');
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  vi.mocked(getCurrentUid).mockReturnValue('anna');
+  vi.mocked(saveCustomWorkout).mockReturnValue(async () => {});
+});
+
+async function openDetails() {
+  setKvApi({} as KvApi);
+  const store = await configureAppStore();
+  appStore.setStore(store);
+  store.dispatch(editWorkoutAddExercises(['squat', 'break']));
+  const { root } = await render(<kv-edit-workout-details-page editExistingWorkoutId="-a" />);
+  const fire = (selector: string, type: string, detail?: object) =>
+    root.querySelector(selector)?.dispatchEvent(new CustomEvent(type, { detail }));
+  return { root, fire, save: () => fire('ion-header ion-button', 'click') };
+}
+
+it('saves what was typed a moment ago, once, however often the button is tapped', async () => {
+  const { fire, save } = await openDetails();
+  fire('ion-input', 'ionInput', { value: 'Legs' });
+  save();
+  save();
+  await vi.waitFor(() => expect(closeModal).toHaveBeenCalled(), 10_000);
+  expect(saveCustomWorkout).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ name: 'Legs', workout: ['squat', 'break'] }),
+    '-a',
+  );
+});
+
+it('stays open after a refusal, says so, and lets the member try again', async () => {
+  vi.mocked(saveCustomWorkout).mockReturnValueOnce(() => Promise.reject(new Error('denied')));
+  const { save } = await openDetails();
+  save();
+  await vi.waitFor(() => expect(dismissLoading).toHaveBeenCalled(), 10_000);
+  expect(showErrorToast).toHaveBeenCalledOnce();
+  expect(closeModal).not.toHaveBeenCalled();
+  save();
+  await vi.waitFor(() => expect(closeModal).toHaveBeenCalled(), 10_000);
+});
+
+it('asks a visitor to sign in, and saves once that is done', async () => {
+  vi.mocked(getCurrentUid).mockReturnValueOnce(undefined);
+  vi.mocked(presentModal).mockResolvedValue({ onDidDismiss: async () => ({}) } as HTMLIonModalElement);
+  (await openDetails()).save();
+  await vi.waitFor(() => expect(saveCustomWorkout).toHaveBeenCalled(), 10_000);
+  expect(presentModal).toHaveBeenCalledExactlyOnceWith('kv-login-modal', expect.anything());
+});
+
+it.each([
+  ['yoga', true, 3],
+  ['stretching', false, 2],
+  ['cardio', false, 0],
+])('locks what a %s workout does not allow', async (value, isStyleLocked, lockedAllowances) => {
+  const { root, fire } = await openDetails();
+  fire('ion-select', 'ionChange', { value });
+  fire('.other-settings', 'click');
+  await expect.poll(() => root.querySelectorAll('.allowance').length).toBe(3);
+  expect(root.querySelectorAll('.allowance ion-toggle[disabled]')).toHaveLength(lockedAllowances);
+  expect(root.querySelectorAll('ion-select')[1].hasAttribute('disabled')).toBe(isStyleLocked);
+});
