@@ -100,6 +100,15 @@ it('a member finds exercises on the body and by name, and looks at one', async (
   await button(library, texts.CLEAR_FILTERS).click();
   await expect.poll(count, patiently).toBe(everything);
 
+  // The way back from an exercise ends at its row.
+  await page.mouse.move(200, 500);
+  await page.mouse.wheel(0, 30 * 84);
+  const farDown = library.locator('kv-exercise-item', { hasText: 'Kettlebell Swing' });
+  await farDown.click();
+  await library.waitFor({ state: 'detached' });
+  await page.goBack();
+  await expect.poll(async () => (await farDown.boundingBox())?.y, patiently).toBeLessThan(844);
+
   await search.fill('push ups');
   const first = library.locator('kv-exercise-item').first();
   await expect.poll(() => first.locator('.name').textContent(), patiently).toMatch(/^Push-Up$/i);

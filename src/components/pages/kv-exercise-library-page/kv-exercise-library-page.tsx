@@ -6,19 +6,21 @@ import {
   getSearchableExercises,
   type SearchableExercise,
 } from '../../../global/catalogue/search-exercises';
-import { leavePage } from '../../../global/pages/leave-page';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
 import { dispatchResizeEvent } from '../../../global/utils/page';
 import type { ExercisesState } from '../../../reducers/exercises';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderIconButton } from '../../shared/back-header/back-header';
+import { ListPlace } from '../../shared/search-list/list-place';
 import {
   isOtherSearch,
   openFilters,
+  renderLibraryToolbar,
   renderSearchResults,
   reportNoExercises,
 } from '../../shared/search-list/search-list';
+
+const place = new ListPlace();
 
 /** Every exercise in one list to search and filter, or to pick one from. */
 @Component({ tag: 'kv-exercise-library-page', styleUrl: '../../shared/search-list/library-page.css' })
@@ -55,6 +57,10 @@ export class KvExerciseLibraryPage {
     void trackEvent('viewed_exercise_library');
   }
 
+  componentDidLoad() {
+    void place.restore(this.content, this.search);
+  }
+
   disconnectedCallback() {
     this.unbind?.();
   }
@@ -80,8 +86,9 @@ export class KvExerciseLibraryPage {
   }
 
   private tap(exercise: SearchableExercise) {
-    if (this.allowSelect) void closeModal(this.el, { ...exercise });
-    else void trackEvent('tapped_exercise_library_exercise', { exercise_slug: exercise.slug });
+    if (this.allowSelect) return closeModal(this.el, { ...exercise });
+    void trackEvent('tapped_exercise_library_exercise', { exercise_slug: exercise.slug });
+    return place.remember(this.content, this.search);
   }
 
   private renderExercise = (exercise: SearchableExercise, index: number) => (
@@ -95,20 +102,11 @@ export class KvExerciseLibraryPage {
     />
   );
 
-  /** The kit's back button hides on the first page of a stack, and that is where the picker stands. */
-  private renderWayOut() {
-    if (!this.allowSelect) return <ion-menu-button />;
-    return renderIconButton('arrow-back', translate('BACK'), () => leavePage(this.el));
-  }
-
   render() {
     const { filteredExercises, search } = this;
     return [
       <ion-header>
-        <ion-toolbar>
-          <ion-buttons slot="start">{this.renderWayOut()}</ion-buttons>
-          <ion-title>{translate('EXERCISE_LIBRARY')}</ion-title>
-        </ion-toolbar>
+        {renderLibraryToolbar(this.el, translate('EXERCISE_LIBRARY'), <ion-menu-button />)}
         <ion-toolbar>
           <kv-search-field
             placeholder={translate('SEARCH_EXERCISES')}

@@ -9,14 +9,22 @@ import { dispatchResizeEvent } from '../../../global/utils/page';
 import type { ContentItem } from '../../../packages/kv-api';
 import type { WorkoutsState } from '../../../reducers/workouts';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderBackToolbar } from '../../shared/back-header/back-header';
+import { renderBackButton } from '../../shared/back-header/back-header';
 import type { TypedSearch } from '../../shared/search-list/kv-search-field/kv-search-field';
-import { isOtherSearch, openFilters, renderSearchResults } from '../../shared/search-list/search-list';
+import { ListPlace } from '../../shared/search-list/list-place';
+import {
+  isOtherSearch,
+  openFilters,
+  renderLibraryToolbar,
+  renderSearchResults,
+} from '../../shared/search-list/search-list';
 
 const linkOf = ({ slug, dataType }: ContentItem) =>
   dataType === 'assessments' || slug.includes('assessment')
     ? `/assessments/${slug}`
     : `/collections/workout-library/${slug}`;
+
+const place = new ListPlace();
 
 /** Every workout, class, meditation and assessment in one list to search and filter, or to pick from. */
 @Component({ tag: 'kv-workout-library-page', styleUrl: '../../shared/search-list/library-page.css' })
@@ -57,6 +65,7 @@ export class KvWorkoutLibraryPage {
   componentDidLoad() {
     void trackEvent('viewed_workout_library');
     navigationHistory.push(location.pathname);
+    void place.restore(this.content, this.search);
   }
 
   disconnectedCallback() {
@@ -97,10 +106,14 @@ export class KvWorkoutLibraryPage {
 
   private tap(slug: string) {
     void trackEvent('tapped_workout_library_workout', { workout_slug: slug });
-    if (!this.selectWorkoutSlugs) return;
+    if (this.selectWorkoutSlugs) this.toggleSelected(slug);
+    else void place.remember(this.content, this.search);
+  }
+
+  private toggleSelected(slug: string) {
     const slugs = this.selectedWorkoutSlugs;
     this.selectedWorkoutSlugs = slugs.includes(slug) ? slugs.filter((other) => other !== slug) : [...slugs, slug];
-    this.selectWorkoutSlugs(this.selectedWorkoutSlugs);
+    this.selectWorkoutSlugs?.(this.selectedWorkoutSlugs);
   }
 
   private renderWorkout(workout: ContentItem, index: number) {
@@ -121,7 +134,7 @@ export class KvWorkoutLibraryPage {
     const { filteredWorkouts, search } = this;
     return [
       <ion-header>
-        {renderBackToolbar(translate('WORKOUT_LIBRARY'), '/')}
+        {renderLibraryToolbar(this.el, translate('WORKOUT_LIBRARY'), renderBackButton('/'))}
         <ion-toolbar>
           <kv-search-field
             placeholder={translate('SEARCH_WORKOUTS')}

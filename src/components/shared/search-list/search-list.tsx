@@ -2,9 +2,11 @@ import { h, type VNode } from '@stencil/core';
 import { logFirebaseEvent, trackEvent } from '../../../global/analytics/analytics';
 import { deployment } from '../../../global/deployment/deployment';
 import { openInAppBrowser } from '../../../global/environment/environment';
-import { goTo } from '../../../global/routing/go-to';
+import { leavePage } from '../../../global/pages/leave-page';
+import { goToOnce } from '../../../global/routing/repeated-tap';
 import { translate } from '../../../global/translations/translate';
 import type { LibraryState } from '../../../reducers/library-filters';
+import { renderIconButton } from '../back-header/back-header';
 
 // What the searchable lists share, beside `kv-search-field` and `kv-count-row`.
 
@@ -31,6 +33,18 @@ export function requestFormUrl(kind: ListKind, searchTerm?: string | null, email
   return address.href;
 }
 
+/** In a modal the kit's buttons would hide or lead away the page behind it, so there the way out is our own. */
+export const renderLibraryToolbar = (page: HTMLElement, title: string, routedButton: VNode) => (
+  <ion-toolbar>
+    <ion-buttons slot="start">
+      {page.closest('ion-modal')
+        ? renderIconButton('arrow-back', translate('BACK'), () => leavePage(page))
+        : routedButton}
+    </ion-buttons>
+    <ion-title>{title}</ion-title>
+  </ion-toolbar>
+);
+
 /** Placeholder rows, the rows that were found, or what a member can do when there are none. */
 export function renderSearchResults<Item>(search: SearchResults<Item>) {
   const { kind, results, renderItem, searchTerm, email, clearFilters } = search;
@@ -55,10 +69,10 @@ export function renderSearchResults<Item>(search: SearchResults<Item>) {
 export const isOtherSearch = (search: LibraryState<unknown>, previous?: LibraryState<unknown>) =>
   search.filters !== previous?.filters || search.searchTerm !== previous?.searchTerm;
 
-/** Pushes the filter page onto the list's stack. The pages that visitors see stand on none. */
+/** Opens the filter page on the list's stack, as in a modal, or else by its address. */
 export async function openFilters(list: HTMLElement, kind: ListKind): Promise<void> {
   const stack = list.closest('ion-nav');
-  if (!stack) return goTo(`/${kind}-library/filter`);
+  if (!stack) return goToOnce(`/${kind}-library/filter`);
   // A second tap comes while the first page is still sliding in.
   await stack.push(`kv-${kind}-filter-page`, undefined, { skipIfBusy: true });
 }
