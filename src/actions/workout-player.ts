@@ -186,7 +186,10 @@ export const endWorkout = (): Thunk<Promise<void>> => async () => {
 /** Pauses, and asks before it ends the workout. */
 export const confirmEndWorkout = (): Thunk<Promise<void>> => async (dispatch) => {
   await dispatch(pauseWorkout());
+  // A double tap asks once.
+  if (document.querySelector('#confirm-end-workout')) return;
   const alert = await alertController.create({
+    id: 'confirm-end-workout',
     header: translate('CONFIRM_END_WORKOUT'),
     message: translate('CONFIRM_END_WORKOUT_DESC'),
     buttons: [

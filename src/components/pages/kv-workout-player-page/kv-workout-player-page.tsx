@@ -16,7 +16,7 @@ import { kvApi } from '../../../global/content/content-client';
 import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
 import { hideInAppMessages, showInAppMessages } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
-import { presentModal } from '../../../global/ui/modals';
+import { closeModal, presentModal } from '../../../global/ui/modals';
 import { suspendSwipeBack } from '../../../global/ui/swipe-back';
 import { openWorkoutSettings } from '../../../global/workouts/open-workout-settings';
 import type { ContentWorkout } from '../../../packages/kv-api';
@@ -29,6 +29,9 @@ import { hasLiveCamera } from './kv-live-view/live-camera';
 import { PlayerTitle, WorkoutProgress } from './player-header';
 import { PlayerStage } from './player-stage';
 import { onSwipes } from './player-swipes';
+
+/** What the page opens over itself. None of it is to stay over the page that follows. */
+const OWN_MODALS = 'ion-modal :is(kv-time-select-page, kv-workout-settings, kv-music-playlist-page, kv-live-demo)';
 
 /** The screen on which a workout plays. The engine runs it; the page shows where it stands. */
 @Component({ tag: 'kv-workout-player-page', styleUrls: ['kv-workout-player-page.css', 'player-stage.css'] })
@@ -98,6 +101,7 @@ export class KvWorkoutPlayerPage {
 
   disconnectedCallback() {
     for (const stop of this.stops.splice(0)) stop();
+    for (const content of document.querySelectorAll<HTMLElement>(OWN_MODALS)) void closeModal(content);
   }
 
   /** Asks the content itself, so that a wrong address is noticed. */
@@ -105,13 +109,12 @@ export class KvWorkoutPlayerPage {
   async viewEntered() {
     if (!kvApi?.workouts?.data) return;
     try {
-      const workout = this.workoutObject ?? (await kvApi.getKavoraWorkout(this.workoutSlug));
-      if (!workout) throw new Error(`no workout for slug: ${this.workoutSlug}`);
+      const { workoutObject, workoutSlug: slug } = this;
+      const workout = workoutObject ? { ...workoutObject, slug } : await kvApi.getKavoraWorkout(slug);
+      if (!workout) throw new Error(`no workout for slug: ${slug}`);
       this.hasFailed = false;
       // By now the member may have opened another workout.
-      if (this.el.isConnected) {
-        await this.loadWorkout(this.collectionSlug, this.workoutSlug, workout, this.workoutLength);
-      }
+      if (this.el.isConnected) await this.loadWorkout(this.collectionSlug, slug, workout, this.workoutLength);
     } catch (error) {
       console.error('workout not found', error);
       // A workout that is already loaded plays on without the network.

@@ -100,8 +100,7 @@ export class KvPlayerControls {
     Escape: () => this.confirmEndWorkout(),
   };
 
-  /** Before the overlays hear it: one that Escape closes must still count as open. */
-  @Listen('keydown', { target: 'window', capture: true })
+  @Listen('keydown', { target: 'window' })
   handleKeyDown(press: KeyboardEvent) {
     if (this.isReady && isPlayerShortcut(press)) this.shortcuts[press.key]?.();
   }
