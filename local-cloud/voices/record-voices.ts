@@ -23,7 +23,8 @@ const MP3 = ['-ac', '1', '-ar', '22050', '-b:a', '24k', '-map_metadata', '-1', '
 // A fixed gain keeps short words as loud as long sentences.
 const LOUD = 'volume=1.5,alimiter=limit=0.85:level=false';
 const TRIM = 'silenceremove=start_periods=1:start_threshold=-46dB';
-const CLEAN = `${TRIM},areverse,${TRIM},areverse,highpass=f=90,lowpass=f=8000,${LOUD},apad=pad_dur=0.08`;
+const TRIM_BOTH_ENDS = `${TRIM},areverse,${TRIM},areverse`;
+const CLEAN = `${TRIM_BOTH_ENDS},highpass=f=90,lowpass=f=8000,${LOUD},apad=pad_dur=0.08`;
 
 const scratch = mkdtempSync(join(tmpdir(), 'voices-'));
 const folder = fileURLToPath(new URL('./en/', import.meta.url));
@@ -38,7 +39,8 @@ for (const [trainer, voice] of Object.entries(TRAINERS)) {
   }
   await unlessThere(trainer, 'countdown', async (file) => {
     const words = await Promise.all(COUNTDOWN.map((word) => speak(voice, word)));
-    const delayed = words.map((_, second) => `[${second}]${TRIM},adelay=${second * 1000}[s${second}]`);
+    // Without the silence behind its last word: the next cue is due a second after that begins.
+    const delayed = words.map((_, second) => `[${second}]${TRIM_BOTH_ENDS},adelay=${second * 1000}[s${second}]`);
     const mixed = `${delayed.join(';')};${words.map((_, second) => `[s${second}]`).join('')}amix=${words.length}:normalize=0,${LOUD}`;
     await run('ffmpeg', ['-y', ...words.flatMap((word) => ['-i', word]), '-filter_complex', mixed, ...MP3, file]);
   });
