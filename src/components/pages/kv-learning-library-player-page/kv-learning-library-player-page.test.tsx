@@ -7,6 +7,7 @@ import type { KvApi } from '../../../packages/kv-api';
 import { rootReducer } from '../../../reducers';
 import { type AppStore, appStore } from '../../../stores/app-store';
 import './kv-learning-library-player-page';
+import { logLesson } from './lesson-log';
 
 const { logs, showEndLearningLibrary, trackEvent } = vi.hoisted(() => ({
   logs: { getLatestLogForSlug: vi.fn(), saveLearningLibraryLog: vi.fn() },
@@ -63,4 +64,10 @@ it.each([
   );
   expect(logs.saveLearningLibraryLog.mock.calls.map(([log]) => log.minutesCompleted)).toEqual(saved);
   expect(showEndLearningLibrary).toHaveBeenCalledExactlyOnceWith('kitchen', 'soups', 'Soups');
+});
+
+it('leaves no log below a minute', async () => {
+  const lesson = { slug: 'soups', name: 'Soups', mediaType: 'video' } as const;
+  for (const seconds of [44, 45]) await logLesson(lesson, { collectionSlug: 'kitchen', seconds, isLoggedToday: false });
+  expect(logs.saveLearningLibraryLog.mock.calls.map(([log]) => log.minutesCompleted)).toEqual([1]);
 });

@@ -21,9 +21,10 @@ interface Viewing {
   isLoggedToday: boolean;
 }
 
-/** The log says that the lesson was seen, not that somebody trained, so it has no least length. */
+/** Like a workout, a lesson that was left within its first minute leaves no log. */
 export async function logLesson(lesson: LearningLibraryItem, { collectionSlug, seconds, isLoggedToday }: Viewing) {
   const minutes = secondsToHalfMinutes(seconds);
+  if (minutes < 1) return;
   const log = await buildLearningLibraryLog(lesson, collectionSlug, today(), minutes);
   if (!isLoggedToday) void saveLearningLibraryLog(log, appStore.getState()?.user);
   if (minutes < MINUTES_THAT_COUNT) return;
