@@ -2,6 +2,7 @@ import { Capacitor } from '@capacitor/core';
 import { Component, Element, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { updateUserWorkoutSettings } from '../../../actions/user';
 import { loadWorkout, setWorkoutLength } from '../../../actions/workout-player';
+import { loadedPlayer } from '../../../actions/workout-player-instance';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { PageReads } from '../../../global/pages/page-reads';
 import { goToOnce } from '../../../global/routing/repeated-tap';
@@ -34,7 +35,10 @@ const levelName = (level: Level) =>
   ];
 
 /** Where the member says how long a workout is to be: between its page and the music, or over the player. */
-@Component({ tag: 'kv-time-select-page', styleUrl: 'kv-time-select-page.css' })
+@Component({
+  tag: 'kv-time-select-page',
+  styleUrls: ['kv-time-select-page.css', '../../shared/setting-switch/setting-switch.css'],
+})
 export class KvTimeSelectPage {
   @Element() el!: HTMLKvTimeSelectPageElement;
 
@@ -95,6 +99,17 @@ export class KvTimeSelectPage {
   showOtherWorkout() {
     this.lookUpWorkout();
     this.load();
+  }
+
+  /** Another length or setting draws other warm-ups: without their files the download would never be complete. */
+  @Watch('workoutPlayer')
+  downloadNewExercises(now: WorkoutPlayerSliceState, before?: WorkoutPlayerSliceState) {
+    if (!before?.kvWorkoutReady) return;
+    const known = new Set(before.exercises.map(({ url }) => url));
+    if (now.exercises.every(({ url }) => known.has(url))) return;
+    loadedPlayer()
+      ?.preloadAllWorkoutAssets()
+      .catch((error) => console.debug('some files will be loaded when needed', error));
   }
 
   @Listen('click', { target: 'document' })

@@ -12,7 +12,10 @@ import { ANY_WORKOUT, type FormAccess, fillForm, type OpenWorkout } from './sett
 import { renderTimingTab } from './timing-tab';
 
 /** The member's timing and audio preferences: a copy is edited, and written in one go. */
-@Component({ tag: 'kv-workout-settings', styleUrl: 'kv-workout-settings.css' })
+@Component({
+  tag: 'kv-workout-settings',
+  styleUrls: ['kv-workout-settings.css', '../../shared/setting-switch/setting-switch.css'],
+})
 export class KvWorkoutSettings {
   @Element() el!: HTMLKvWorkoutSettingsElement;
 

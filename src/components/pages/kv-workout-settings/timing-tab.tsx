@@ -45,11 +45,12 @@ function renderNumberRow(
   const { unit, ...choices } = NUMBERS[field];
   const value = form[field];
   const pick = () =>
-    presentSingleModal(
-      'kv-number-picker',
-      { ...choices, label, value, picked: (number: number) => change({ [field]: number }) },
-      { cssClass: 'kv-number-picker' },
-    );
+    presentSingleModal('kv-number-picker', {
+      ...choices,
+      label,
+      value,
+      picked: (number: number) => change({ [field]: number }),
+    });
   return (
     <ion-item key={field} button detail={false} disabled={!isEnabled} onClick={pick}>
       <ion-label class="ion-text-wrap">

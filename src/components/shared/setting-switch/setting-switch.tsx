@@ -11,9 +11,9 @@ export interface SettingSwitch {
   note?: string;
 }
 
-/** A row of a list with a switch at its end. */
+/** A row of a list with a switch at its end. Whoever shows one adds setting-switch.css to their styles. */
 export const renderSettingSwitch = ({ label, checked, onChange, disabled, note }: SettingSwitch) => (
-  <ion-item key={label}>
+  <ion-item key={label} class="setting-switch">
     <ion-toggle
       checked={checked}
       disabled={disabled}
