@@ -67,7 +67,7 @@ it.each([
   ['the youth programme', {}, { subscription: { source: 'kavora-youth' } }, FOR_KIDS, false],
 ])('lists the music for %s', async (_, props, state, names, hasTabs) => {
   const { root, rows } = await open(props, state);
-  expect([rows(), !!root.querySelector('ion-segment')]).toEqual([names, hasTabs]);
+  expect([rows(), !!root.querySelector(':not([hidden]) > ion-segment')]).toEqual([names, hasTabs]);
 });
 
 it("credits the service in harmless markup, and not under another service's playlists", async () => {
@@ -75,7 +75,7 @@ it("credits the service in harmless markup, and not under another service's play
   const { root, rows, choose } = await open({});
   expect(root.querySelector('.credit')?.innerHTML).toBe('<u>music</u>');
   await choose('spotify');
-  expect([rows(), root.querySelector('.credit')]).toEqual([['runs'], null]);
+  expect([rows(), root.querySelector('.credit:not([hidden])')]).toEqual([['runs'], null]);
 });
 
 it.each([

@@ -136,9 +136,10 @@ export class KvMusicPlaylistPage {
     );
   }
 
-  private renderSources() {
+  /** Hidden rather than left out: a toolbar that joins the kit's header later would land above the first. */
+  private renderSources(areOffered: boolean) {
     return (
-      <ion-toolbar>
+      <ion-toolbar hidden={!areOffered}>
         <ion-segment value={this.activeSegment} onIonChange={this.chooseSource}>
           <ion-segment-button value="feedfm">Kavora</ion-segment-button>
           <ion-segment-button value="spotify">Spotify</ion-segment-button>
@@ -198,7 +199,7 @@ export class KvMusicPlaylistPage {
     const { stations, playlists } = isForKids ? kidsMusic(all) : musicOf(this.activeSegment, all);
     if (stations.length || playlists.length) {
       return (
-        <ion-list lines="none">
+        <ion-list class="music" lines="none">
           {stations.map(this.renderStation)}
           {playlists.map(this.renderPlaylist)}
         </ion-list>
@@ -220,21 +221,15 @@ export class KvMusicPlaylistPage {
     if (this.isModal && !showsCredit) return undefined;
     return (
       <ion-footer class={{ 'footer-cta ion-no-border': true, 'no-animation': this.isModal }}>
-        {showsCredit && (
-          <button
-            type="button"
-            class="credit kv-quiet"
-            innerHTML={sanitizeHtml(translate('POWERED_BY_FEED_FM'))}
-            onClick={showDisclaimer}
-          />
-        )}
+        <button
+          type="button"
+          hidden={!showsCredit}
+          class="credit kv-quiet"
+          innerHTML={sanitizeHtml(translate('POWERED_BY_FEED_FM'))}
+          onClick={showDisclaimer}
+        />
         {!this.isModal && (
-          <ion-button
-            key="begin"
-            expand="block"
-            disabled={this.readySlug !== this.workoutSlug}
-            onClick={this.handleBeginWorkout}
-          >
+          <ion-button expand="block" disabled={this.readySlug !== this.workoutSlug} onClick={this.handleBeginWorkout}>
             {translate('BEGIN_WORKOUT')}
           </ion-button>
         )}
@@ -249,7 +244,7 @@ export class KvMusicPlaylistPage {
       <Host>
         <ion-header>
           {this.renderToolbar()}
-          {!isForKids && offersSources(feedFMstations) && this.renderSources()}
+          {this.renderSources(!isForKids && offersSources(feedFMstations))}
         </ion-header>
         <ion-content>
           <main>
