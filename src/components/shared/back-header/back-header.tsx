@@ -3,7 +3,7 @@ import { translate } from '../../../global/translations/translate';
 
 /** `fallback` is where it leads when the page was opened by its address. */
 export const renderBackButton = (fallback?: string) => (
-  <ion-back-button defaultHref={fallback} text="" aria-label={translate('BACK')} />
+  <ion-back-button defaultHref={fallback} text="" aria-label={translate('GO_BACK')} />
 );
 
 /** A toolbar's button that shows only an icon; the label is what a screen reader says. */

@@ -38,7 +38,7 @@ export const renderLibraryToolbar = (page: HTMLElement, title: string, routedBut
   <ion-toolbar>
     <ion-buttons slot="start">
       {page.closest('ion-modal')
-        ? renderIconButton('arrow-back', translate('BACK'), () => leavePage(page))
+        ? renderIconButton('arrow-back', translate('GO_BACK'), () => leavePage(page))
         : routedButton}
     </ion-buttons>
     <ion-title>{title}</ion-title>
