@@ -13,6 +13,7 @@ import { type AppStore, appStore } from '../../../stores/app-store';
 import '../../shared/kv-progress-arc/kv-progress-arc';
 import '../../shared/kv-video/kv-video';
 import './kv-player-controls/kv-player-controls';
+import './kv-player-stage/kv-player-stage';
 import './kv-watch-heartbeat/kv-watch-heartbeat';
 import './kv-workout-player-page';
 

@@ -7,8 +7,6 @@ import {
   loadWorkout,
   pauseWorkout,
   preloadWorkoutAssets,
-  previousExercise,
-  skipExercise,
   toggleShowPreviewPanel,
 } from '../../../actions/workout-player';
 import { trackEvent } from '../../../global/analytics/analytics';
@@ -20,21 +18,21 @@ import { closeModal, presentModal } from '../../../global/ui/modals';
 import { suspendSwipeBack } from '../../../global/ui/swipe-back';
 import { openWorkoutSettings } from '../../../global/workouts/open-workout-settings';
 import type { ContentWorkout } from '../../../packages/kv-api';
-import { initialWorkoutPlayerState, type WorkoutPlayerSliceState } from '../../../reducers/workout-player';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { renderBackButton, renderIconButton } from '../../shared/back-header/back-header';
+import { followWorkout } from './follow-workout';
 import { openCooldownTransition } from './kv-cooldown-transition/open-cooldown-transition';
 import { showLiveDemo } from './kv-live-demo/show-live-demo';
 import { hasLiveCamera } from './kv-live-view/live-camera';
-import { PlayerTitle, WorkoutProgress } from './player-header';
-import { PlayerStage } from './player-stage';
-import { onSwipes } from './player-swipes';
 
 /** What the page opens over itself. None of it is to stay over the page that follows. */
 const OWN_MODALS = 'ion-modal :is(kv-time-select-page, kv-workout-settings, kv-music-playlist-page, kv-live-demo)';
 
-/** The screen on which a workout plays. The engine runs it; the page shows where it stands. */
-@Component({ tag: 'kv-workout-player-page', styleUrls: ['kv-workout-player-page.css', 'player-stage.css'] })
+/**
+ * The screen on which a workout plays. The engine runs it. What changes every second is drawn by small components of
+ * its own, so that the page itself rests.
+ */
+@Component({ tag: 'kv-workout-player-page', styleUrl: 'kv-workout-player-page.css' })
 export class KvWorkoutPlayerPage {
   @Element() el!: HTMLKvWorkoutPlayerPageElement;
 
@@ -47,7 +45,17 @@ export class KvWorkoutPlayerPage {
   /** Played in place of the workout that the slug names. */
   @Prop() workoutObject?: ContentWorkout;
 
-  @State() workoutPlayer: WorkoutPlayerSliceState = initialWorkoutPlayerState();
+  /** The workout of this page is loaded, and not another one. */
+  @State() isReady = false;
+  @State() workoutStarted = false;
+  @State() dismissedLive = false;
+
+  /** The exercise of the side panel, while that is open. */
+  @State() previewSlug: string | null = null;
+
+  /** Seconds until the cool-downs, while the way to them is being played. */
+  @State() leadOutLeft: number | undefined;
+
   @State() showMusicPlayer = false;
   @State() isInIframe = false;
   @State() isLarge = isLargeScreen();
@@ -58,8 +66,6 @@ export class KvWorkoutPlayerPage {
 
   loadWorkout!: Dispatched<typeof loadWorkout>;
   pauseWorkout!: Dispatched<typeof pauseWorkout>;
-  skipExercise!: Dispatched<typeof skipExercise>;
-  previousExercise!: Dispatched<typeof previousExercise>;
   confirmEndWorkout!: Dispatched<typeof confirmEndWorkout>;
   toggleShowPreviewPanel!: Dispatched<typeof toggleShowPreviewPanel>;
   dismissedLiveExplanation!: Dispatched<typeof dismissedLiveExplanation>;
@@ -71,32 +77,33 @@ export class KvWorkoutPlayerPage {
     appStore.mapDispatchToProps(this, {
       loadWorkout,
       pauseWorkout,
-      skipExercise,
-      previousExercise,
       confirmEndWorkout,
       toggleShowPreviewPanel,
       dismissedLiveExplanation,
     });
-    const releaseStore = appStore.mapStateToProps(this, ({ workoutPlayer, musicPlayer, ui }) => ({
-      // The end of a workout empties the slice: its last picture stays while the end page slides in.
-      workoutPlayer: workoutPlayer.workoutSlug === this.workoutSlug ? workoutPlayer : this.workoutPlayer,
-      showMusicPlayer: musicPlayer.showMusicPlayer,
-      isInIframe: ui.isInIframe,
-    }));
-    this.stops.push(releaseStore, suspendSwipeBack(this.el), showInAppMessages);
+    this.stops = [
+      followWorkout(this, (snapshot) => ({
+        isReady: !!snapshot.kvWorkoutReady && snapshot.workoutSlug === this.workoutSlug,
+        workoutStarted: !!snapshot.workoutStarted && snapshot.workoutSlug === this.workoutSlug,
+        dismissedLive: snapshot.dismissedLive,
+        previewSlug: snapshot.showPreviewPanel ? snapshot.exerciseSlug : null,
+        leadOutLeft: snapshot.showLeadOut && snapshot.isPlaying ? snapshot.exerciseTime : undefined,
+      })),
+      appStore.mapStateToProps(this, ({ musicPlayer, ui }) => ({
+        showMusicPlayer: musicPlayer.showMusicPlayer,
+        isInIframe: ui.isInIframe,
+      })),
+      suspendSwipeBack(this.el),
+      showInAppMessages,
+    ];
     void hideInAppMessages();
-    if (this.workoutPlayer.kvWorkoutReady && !this.workoutPlayer.hasWorkoutEnded) {
-      preloadWorkoutAssets()?.catch((error) => console.debug('some files will be loaded when needed', error));
-    }
+    if (this.isReady)
+      preloadWorkoutAssets()?.catch((error) => console.debug('files will be loaded when needed', error));
     void this.viewEntered();
   }
 
   componentDidLoad() {
-    const stage = this.el.querySelector<HTMLElement>('.stage');
-    if (!stage?.isConnected) return;
     void trackEvent('viewed_workout_player_page');
-    // On the stage alone: the playlist and the volume are dragged sideways too.
-    this.stops.push(onSwipes(stage, this.previousExercise, this.skipExercise));
   }
 
   disconnectedCallback() {
@@ -118,7 +125,7 @@ export class KvWorkoutPlayerPage {
     } catch (error) {
       console.error('workout not found', error);
       // A workout that is already loaded plays on without the network.
-      this.hasFailed = !this.workoutPlayer.kvWorkoutReady;
+      this.hasFailed = !this.isReady;
     }
   }
 
@@ -133,10 +140,10 @@ export class KvWorkoutPlayerPage {
     if ((press.target as Element).closest('button, ion-button')) press.preventDefault();
   }
 
-  @Watch('workoutPlayer')
-  announceCooldown({ showLeadOut, exerciseTotalTime, isPlaying }: WorkoutPlayerSliceState) {
-    if (!showLeadOut || !isPlaying) return;
-    void openCooldownTransition(exerciseTotalTime ?? 0, this.collectionSlug, this.workoutSlug);
+  @Watch('leadOutLeft')
+  announceCooldown() {
+    const length = appStore.getState()?.workoutPlayer.exerciseTotalTime;
+    if (this.leadOutLeft && length) void openCooldownTransition(length, this.collectionSlug, this.workoutSlug);
   }
 
   /** Nothing covers a running workout, and a double tap opens one modal. */
@@ -147,9 +154,7 @@ export class KvWorkoutPlayerPage {
     await open().finally(() => (this.isOpeningModal = false));
   };
 
-  // Made once: the page is drawn every second, and new functions would be attached anew each time.
-  private end = () => this.confirmEndWorkout();
-  private showWorkoutSettings = this.whilePaused(() => openWorkoutSettings(this.workoutPlayer));
+  private showWorkoutSettings = this.whilePaused(() => openWorkoutSettings(appStore.getState()?.workoutPlayer));
   private showMusicPlaylist = this.whilePaused(() => openMusicPlaylistModal(this.collectionSlug, this.workoutSlug));
   private showTimeSelect = this.whilePaused(() =>
     presentModal('kv-time-select-page', { modalCtrl: modalController }, { backdropDismiss: false }),
@@ -158,7 +163,7 @@ export class KvWorkoutPlayerPage {
 
   private toggleLiveVideo = () => {
     if (this.live) this.live = false;
-    else if (this.workoutPlayer.dismissedLive) this.goLive();
+    else if (this.dismissedLive) this.goLive();
     else void this.explainLiveVideo();
   };
 
@@ -170,21 +175,21 @@ export class KvWorkoutPlayerPage {
   }
 
   private renderHeader() {
-    const { isInIframe, live, workoutPlayer } = this;
+    const { isInIframe, live } = this;
     const timeSelect = `/collections/${this.collectionSlug}/${this.workoutSlug}/time-select`;
     return (
       <ion-header class="ion-no-border">
         <ion-toolbar>
           <div class="toolbar-row">
             <ion-buttons>
-              {workoutPlayer.workoutStarted ? (
-                <ion-button onClick={this.end}>{translate('END_WORKOUT_SM')}</ion-button>
+              {this.workoutStarted ? (
+                <ion-button onClick={() => this.confirmEndWorkout()}>{translate('END_WORKOUT_SM')}</ion-button>
               ) : (
                 !isInIframe && renderBackButton(this.hasFailed ? '/' : timeSelect)
               )}
             </ion-buttons>
-            {workoutPlayer.kvWorkoutReady && [
-              <PlayerTitle workoutPlayer={workoutPlayer} onClick={this.showTimeSelect} />,
+            {this.isReady && [
+              <kv-player-title onChangeLength={this.showTimeSelect} />,
               <ion-buttons class="options">
                 {hasLiveCamera() && !isInIframe && (
                   <button type="button" class="live" aria-pressed={String(live)} onClick={this.toggleLiveVideo}>
@@ -197,8 +202,10 @@ export class KvWorkoutPlayerPage {
             ]}
           </div>
         </ion-toolbar>
-        <WorkoutProgress workoutPlayer={workoutPlayer} />
-        {this.showMusicPlayer && <kv-music-player />}
+        <div>
+          {this.isReady && <kv-player-progress />}
+          {this.showMusicPlayer && <kv-music-player />}
+        </div>
       </ion-header>
     );
   }
@@ -214,30 +221,25 @@ export class KvWorkoutPlayerPage {
   }
 
   render() {
-    const { isLarge, live, workoutPlayer } = this;
-    const { exerciseSlug, kvWorkoutReady, showPreviewPanel } = workoutPlayer;
+    const { isLarge, isReady, live, previewSlug } = this;
     return (
       <Host>
         {this.renderHeader()}
         <div class="columns">
-          <main class={{ 'is-live': live }}>
+          <main>
             {live && <kv-live-view key="camera" />}
-            <div key="stage" class={{ stage: true, 'is-ready': !!kvWorkoutReady }}>
-              {kvWorkoutReady ? <PlayerStage workoutPlayer={workoutPlayer} live={live} /> : this.renderWait()}
-            </div>
+            {isReady ? <kv-player-stage key="stage" live={live} /> : this.renderWait()}
             {!this.hasFailed && <kv-player-controls key="controls" playlistShown={isLarge} showPoweredBy={live} />}
-            {isLarge && kvWorkoutReady && <kv-player-playlist key="playlist" />}
+            {isLarge && isReady && <kv-player-playlist key="playlist" />}
           </main>
-          {showPreviewPanel && (
+          {previewSlug && (
             <aside>
-              {exerciseSlug && (
-                <kv-exercise-preview-page
-                  class="ion-page"
-                  exerciseSlug={exerciseSlug}
-                  hideVideoPreview={!live}
-                  sidePanel
-                />
-              )}
+              <kv-exercise-preview-page
+                class="ion-page"
+                exerciseSlug={previewSlug}
+                hideVideoPreview={!live}
+                sidePanel
+              />
             </aside>
           )}
         </div>

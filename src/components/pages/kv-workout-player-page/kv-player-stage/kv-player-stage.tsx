@@ -1,27 +1,61 @@
-import { type FunctionalComponent, h } from '@stencil/core';
-import { translate } from '../../../global/translations/translate';
-import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
-import { exerciseHint, isRepExercise, showsCircuitCounter } from './player-rules';
+import { Component, Element, Host, h, Prop, State } from '@stencil/core';
+import { previousExercise, skipExercise } from '../../../../actions/workout-player';
+import { translate } from '../../../../global/translations/translate';
+import { initialWorkoutPlayerState, type WorkoutPlayerSliceState } from '../../../../reducers/workout-player';
+import { appStore, type Dispatched } from '../../../../stores/app-store';
+import { followWorkout } from '../follow-workout';
+import { exerciseHint, isRepExercise, showsCircuitCounter } from '../player-rules';
+import { onSwipes } from './swipes';
 
 /** What the member follows from across the room: the name, the clip, the timer and what comes next. */
-export const PlayerStage: FunctionalComponent<{ workoutPlayer: WorkoutPlayerSliceState; live: boolean }> = ({
-  workoutPlayer,
-  live,
-}) => [
-  renderName(workoutPlayer),
-  live ? undefined : (
-    <kv-video
-      key="video"
-      poster={workoutPlayer.currentVideoPoster ?? undefined}
-      videoURL={workoutPlayer.currentVideoURL ?? undefined}
-      workoutPlaying={!!workoutPlayer.isPlaying}
-    />
-  ),
-  renderTimer(workoutPlayer),
-  renderNextCard(workoutPlayer, live),
-  renderCircuitCounter(workoutPlayer),
-  <kv-watch-heartbeat key="heartbeat" />,
-];
+@Component({ tag: 'kv-player-stage', styleUrl: 'kv-player-stage.css' })
+export class KvPlayerStage {
+  @Element() el!: HTMLElement;
+
+  /** The camera's picture lies behind, in place of the clip. */
+  @Prop() live = false;
+
+  @State() workoutPlayer: WorkoutPlayerSliceState = initialWorkoutPlayerState();
+
+  skipExercise!: Dispatched<typeof skipExercise>;
+  previousExercise!: Dispatched<typeof previousExercise>;
+
+  private releaseStore?: () => void;
+  private stopSwipes?: () => void;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, { skipExercise, previousExercise });
+    this.releaseStore = followWorkout(this, (workoutPlayer) => ({ workoutPlayer }));
+    // Here and not on the whole page: the playlist and the volume are dragged sideways too.
+    this.stopSwipes = onSwipes(this.el, this.previousExercise, this.skipExercise);
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    this.stopSwipes?.();
+  }
+
+  render() {
+    const { live, workoutPlayer } = this;
+    return (
+      <Host class={{ 'is-live': live }}>
+        {renderName(workoutPlayer)}
+        {!live && (
+          <kv-video
+            key="video"
+            poster={workoutPlayer.currentVideoPoster ?? undefined}
+            videoURL={workoutPlayer.currentVideoURL ?? undefined}
+            workoutPlaying={!!workoutPlayer.isPlaying}
+          />
+        )}
+        {renderTimer(workoutPlayer)}
+        {renderNextCard(workoutPlayer, live)}
+        {renderCircuitCounter(workoutPlayer)}
+        <kv-watch-heartbeat key="heartbeat" />
+      </Host>
+    );
+  }
+}
 
 function renderName(workoutPlayer: WorkoutPlayerSliceState) {
   const { workoutStarted, exerciseName, workoutName } = workoutPlayer;

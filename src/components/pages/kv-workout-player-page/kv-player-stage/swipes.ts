@@ -1,4 +1,4 @@
-import { createSwipeGesture } from '../../../global/ui/swipe-gesture';
+import { createSwipeGesture } from '../../../../global/ui/swipe-gesture';
 
 /** Listens for sideways swipes on an element, until the returned function is called. */
 export function onSwipes(element: HTMLElement, swipedRight: () => void, swipedLeft: () => void): () => void {
