@@ -36,6 +36,11 @@ it('a challenge shows its days and today, is ticked by a long press or the keybo
   const firstBadges = async () => (await cards.locator('.badge').allTextContents()).slice(0, 4);
   await expect.poll(firstBadges, PATIENTLY).toEqual(['1', texts.TODAY, '3', '4']);
   await ticks.waitFor();
+  // Four rows of two are on the screen; the pictures of the next row are there before anybody scrolls.
+  const pictureOfNextRow = cards.nth(10).locator('img');
+  await expect
+    .poll(() => pictureOfNextRow.evaluate((image: HTMLImageElement) => image.currentSrc), PATIENTLY)
+    .not.toBe('');
 
   await holdUntil(cards.first(), () => ticks.nth(1).waitFor());
   await cards.nth(2).getByRole('link').focus();

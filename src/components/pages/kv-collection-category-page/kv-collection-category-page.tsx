@@ -35,7 +35,6 @@ export class KvCollectionCategoryPage {
     this.releaseStore?.();
   }
 
-  /** A super category's rows lead to categories, and the router keeps the page when only the slug changes. */
   @Watch('slug')
   open() {
     this.category = getCategoryOrSuperCategory(this.slug);

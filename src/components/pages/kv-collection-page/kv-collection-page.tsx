@@ -69,7 +69,7 @@ export class KvCollectionPage {
     this.stopTicks = watchCompletions(this.collectionSlug, (ticks) => (this.collectionWorkoutsCompleted = ticks));
   }
 
-  /** The router keeps the page when only the slug changes. */
+  /** What happens once for each collection, unlike `refresh`. */
   @Watch('collectionSlug')
   open() {
     this.show(kvApi.collections?.get(this.collectionSlug));
