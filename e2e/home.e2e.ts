@@ -21,6 +21,7 @@ async function openHome(member: TestMember, path = '/?ionic:animated=false') {
 
 async function arriveAndReturn(page: Page, path: string) {
   await page.waitForURL(pageUrl + path);
+  await page.locator('kv-home-page').waitFor({ state: 'hidden' });
   await page.goBack();
 }
 
@@ -32,7 +33,11 @@ const playedToday = (slug: string) =>
 it('leads into every part of the catalogue', async () => {
   const workoutLogs = [playedToday('morning-yoga-flow')];
   const { page, home } = await openHome(
-    await createMember({ workoutLogs, userDoc: { profile: { workoutInterest: ['yoga'], injuryArea: ['none'] } } }),
+    await createMember({
+      workoutLogs,
+      favorites: ['low-impact-cardio'],
+      userDoc: { profile: { workoutInterest: ['yoga'], injuryArea: ['none'] } },
+    }),
   );
   const figures = (card: string) => () => home.locator(`${card} .kv-figure`).allTextContents();
   await expect.poll(figures('kv-progress-weekly'), PATIENTLY).toEqual(['20/150', '1/3', '- -']);
@@ -60,9 +65,12 @@ it('leads into every part of the catalogue', async () => {
 
   await home.getByRole('link', { name: texts.YOGA, exact: true }).click();
   await arriveAndReturn(page, '/collections/yoga');
-  expect(await home.locator('kv-new-workouts a').count()).toBe(12);
-  await home.locator('kv-new-workouts a').first().click();
+  const newWorkouts = home.locator('kv-new-workouts a');
+  await expect.poll(() => newWorkouts.count(), PATIENTLY).toBe(12);
+  await newWorkouts.first().click();
   await arriveAndReturn(page, '/collections/workout-library/*');
+  // Back at the row that was left.
+  await expect.poll(async () => (await newWorkouts.first().boundingBox())?.y, PATIENTLY).toBeLessThan(844);
   await home.getByRole('button', { name: texts.MY_FAVORITES }).click();
   await arriveAndReturn(page, '/favorites');
   await home.getByRole('button', { name: texts.SEARCH_WORKOUTS }).click();

@@ -1,4 +1,4 @@
-import { Component, h, Listen, State, Watch } from '@stencil/core';
+import { Component, Element, h, Listen, State, Watch } from '@stencil/core';
 import { checkIfPromptToEnablePush } from '../../../actions/notifications';
 import {
   checkForNewFeatures,
@@ -24,14 +24,16 @@ import { renderJoinChallengeBanner } from '../../shared/challenge-card/join-chal
 import { renderRecommendedCard } from '../../shared/kv-recommended-card/render-recommended-card';
 import { renderEssentials, renderStudio, renderYouthAndAssessments } from './home-cards';
 import { renderHomeHeader } from './home-header';
+import { isReturningToPlace, rememberPlace, returnToPlace } from './place-in-feed';
 
 const YOUTH_COLLECTION = 'kids-workouts';
 
 /** The feed that leads into every part of the catalogue, and the place where members are told what is due. */
 @Component({ tag: 'kv-home-page', styleUrls: ['kv-home-page.css', '../../shared/challenge-card/challenge-card.css'] })
 export class KvHomePage {
+  @Element() el!: HTMLElement;
+
   @State() isAuthenticated = false;
-  @State() isInIframe = false;
   @State() user!: UserState;
   @State() userLoaded = false;
   @State() source: string | null = null;
@@ -42,7 +44,7 @@ export class KvHomePage {
   @State() releaseTimestampByCollectionSlug: Record<string, number> = {};
   @State() challengeInvites: Challenge[] = [];
   /** The rows further down wait for the first screen, which would otherwise wait for them and their code. */
-  @State() isFirstScreenDrawn = false;
+  @State() showsFurtherRows = isReturningToPlace();
 
   checkForNewFeatures!: Dispatched<typeof checkForNewFeatures>;
   checkIfPromptToVerifyEmail!: Dispatched<typeof checkIfPromptToVerifyEmail>;
@@ -70,7 +72,6 @@ export class KvHomePage {
       user: state.user,
       isAuthenticated: state.auth.isAuthenticated,
       userLoaded: state.user.userLoaded,
-      isInIframe: state.ui.isInIframe,
       source: state.subscription.source,
       isPlaying: state.musicPlayer.isPlaying,
       challengeBanner: state.challengeBanner,
@@ -83,14 +84,11 @@ export class KvHomePage {
 
   componentDidLoad() {
     this.hasLoaded = true;
+    returnToPlace(this.el);
     trackEvent('viewed_home_page');
     this.getPageData();
-  }
-
-  componentDidRender() {
-    if (this.isFirstScreenDrawn || !this.showsFeed) return;
     // A task that a frame starts runs when that frame has been painted.
-    requestAnimationFrame(() => setTimeout(() => (this.isFirstScreenDrawn = true)));
+    requestAnimationFrame(() => setTimeout(() => (this.showsFurtherRows = true)));
   }
 
   disconnectedCallback() {
@@ -142,11 +140,6 @@ export class KvHomePage {
     this.collections = getAllCollections();
     this.releaseTimestampByCollectionSlug = getLatestReleaseByCollection(this.collections);
     reportMissingItems(this.collections);
-  }
-
-  /** Visitors pass here on their way to the welcome page. A member whom the device remembers need not wait. */
-  private get showsFeed() {
-    return this.isAuthenticated || this.isInIframe || !!this.user.account.uid;
   }
 
   private hasNewRelease = (slug: string) =>
@@ -215,24 +208,17 @@ export class KvHomePage {
   render() {
     return [
       renderHomeHeader(this.isAuthenticated, this.isPlaying),
-      <ion-content>
+      <ion-content scrollEvents onIonScroll={({ detail }) => rememberPlace(detail.scrollTop)}>
         <div class="feed">
           <h1 class="kv-visually-hidden">Welcome to Kavora Health</h1>
           <h2 class="kv-visually-hidden">Guided Workouts | At Your Own Pace</h2>
-          {this.showsFeed ? this.renderFirstScreen() : renderWait()}
-          {this.showsFeed && this.isFirstScreenDrawn && this.renderFurtherRows()}
+          {this.renderFirstScreen()}
+          {this.showsFurtherRows && this.renderFurtherRows()}
         </div>
       </ion-content>,
     ];
   }
 }
-
-const renderWait = () => (
-  <div key="wait" class="lead waiting" aria-busy="true">
-    <div class="kv-skeleton" />
-    <div class="kv-skeleton" />
-  </div>
-);
 
 /** For the editors: members just don't see what is missing. */
 function reportMissingItems(collections: ContentCollection[]) {
