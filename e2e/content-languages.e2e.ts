@@ -52,13 +52,10 @@ it("speaks the account's language: texts, plural forms, dates and content", asyn
   // The sentence on the renewal of the subscription names its day.
   await expect.poll(() => storedState(page), PATIENTLY).toContain('März');
 
-  for (const [minutes, caption] of [
-    [1, 'Minute'],
-    [5, 'Minuten'],
-  ] as const) {
-    await page.goto(`/collections/any/any/end-workout/30/${minutes}`);
-    await page.locator('kv-end-workout-page').getByText(caption, { exact: true }).waitFor();
-  }
+  // Singular and plural, in the choices for the weekly goal.
+  await page.goto('/collections/any/any/end-workout/30/1');
+  await page.locator('kv-weekly-goal button:enabled').click();
+  for (const name of ['1 Workout', '5 Workouts']) await page.getByRole('radio', { name, exact: true }).waitFor();
 });
 
 it('keeps every language that it has loaded, and serves each without a network', async () => {

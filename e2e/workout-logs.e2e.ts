@@ -10,6 +10,7 @@ import { closeBrowser, openPage } from './support/browser';
 import { holdUntil } from './support/gestures';
 import { openClient } from './support/member-client';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
+import { playFor } from './support/play-for';
 
 const device = vi.hoisted(() => ({
   firestoreDb: undefined as Firestore | undefined,
@@ -37,20 +38,6 @@ describe('a workout that is ended early', () => {
     await assignment.set({ assignmentId, status: 'published', dueDate: '2999-01-01', workouts: ['runners-stretch'] });
     await assignment.collection('assignmentMembers').doc(member.uid).set({ assignmentId, uid: member.uid });
     return { member, assignmentId };
-  }
-
-  async function playFor(page: Page, seconds: number) {
-    const play = page.locator('#workout-play-button:not([disabled])');
-    await play.waitFor();
-    // From here on time passes only when told to: on a busy machine a click takes seconds of its own.
-    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
-    await play.click();
-    const secondsLeft = async () => seconds - (await page.evaluate(() => globalThis.kv!.totalTimeCompleted));
-    for (let left = seconds; left > 0; left = await secondsLeft()) await page.clock.runFor(left * 1000);
-    await page.locator('kv-workout-player-page ion-header').getByText(texts.END_WORKOUT_SM).click();
-    await page.clock.resume();
-    await page.locator('ion-alert button', { hasText: texts.END_WORKOUT }).click();
-    await page.locator('kv-end-workout-page').waitFor();
   }
 
   /** Writes arrive in their order, so what is missing after this one was never sent. */

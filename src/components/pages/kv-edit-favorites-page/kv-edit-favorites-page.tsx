@@ -1,9 +1,9 @@
 import { Component, Element, h, Prop } from '@stencil/core';
-import { dismissLoading, presentLoading } from '../../../actions/loading';
+import { whileLoading } from '../../../actions/loading';
 import { type FavoriteWorkout, favoriteImageUrl } from '../../../global/favorites/favorite-workouts';
 import { setFavoritesOrder } from '../../../global/favorites/favorites';
+import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
-import { showAlert } from '../../../global/ui/alert';
 import { closeModal } from '../../../global/ui/modals';
 import { showStandInPicture } from '../../../global/workouts/local-picture';
 import {
@@ -26,15 +26,13 @@ export class KvEditFavoritesPage {
   private async save() {
     if (this.isSaving) return;
     this.isSaving = true;
-    await presentLoading();
     try {
-      await setFavoritesOrder(this.favoriteWorkouts.map(({ slug }) => slug));
-      void closeModal(this.host);
+      await whileLoading(() => setFavoritesOrder(this.favoriteWorkouts.map(({ slug }) => slug)));
+      await closeModal(this.host);
     } catch (error) {
       console.error('favorites not saved', error);
-      void showAlert(translate('THERE_WAS_AN_ERROR'));
+      void showErrorToast();
     }
-    await dismissLoading();
     this.isSaving = false;
   }
 

@@ -20,9 +20,8 @@ import { sanitizeHtml } from '../../../global/html/sanitize';
 import { PageReads } from '../../../global/pages/page-reads';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { trackSupportEventOnce } from '../../../global/support-chat/support-chat';
-import { showToast } from '../../../global/toast/toast';
+import { showErrorToast, showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
-import { showAlert } from '../../../global/ui/alert';
 import { showShareSvgModal } from '../../../global/ui/modals';
 import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
 import { MINUTES_TO_SAVE } from '../../../global/workout-logs/workout-log-store';
@@ -115,7 +114,9 @@ export class KvEndWorkoutPage {
   }
 
   componentWillLoad() {
-    if (this.minutesCompleted >= MINUTES_TO_SAVE) this.increaseSessionCount();
+    // A page that is reloaded has only its address. Counting again would celebrate a milestone that wasn't reached.
+    const hasJustEnded = this.workoutLog || this.assessmentName;
+    if (hasJustEnded && this.minutesCompleted >= MINUTES_TO_SAVE) this.increaseSessionCount();
     void this.lookUpWorkout();
   }
 
@@ -175,7 +176,7 @@ export class KvEndWorkoutPage {
       });
     } catch (error) {
       console.error('share card not made', error);
-      void showAlert(translate('THERE_WAS_AN_ERROR'));
+      void showErrorToast();
     }
     this.isPreparingCard = false;
   };

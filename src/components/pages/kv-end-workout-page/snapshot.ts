@@ -8,7 +8,7 @@ export async function takeSnapshot(element: HTMLElement): Promise<HTMLCanvasElem
     backgroundColor: null,
     logging: false,
     scale: SNAPSHOT_WIDTH / element.offsetWidth,
-    // The painter copies the document first, and would wait for every picture in it.
-    ignoreElements: (other) => other.matches('img, video, audio, iframe, ion-toast'),
+    // The painter copies the whole document first, and would wait for every picture in it.
+    ignoreElements: (other) => document.body.contains(other) && !other.contains(element) && !element.contains(other),
   });
 }

@@ -32,13 +32,12 @@ export class KvFavoritesPage {
 
   private releaseStore?: () => void;
   private reads = new PageReads((error) => console.error('favorites not read', error));
+  private lookUps = new PageReads(console.error);
 
   /** The store's list is empty also while it loads: only the cloud can say that there are none. */
   private hasNone = false;
   private hasSuggested = false;
   private isEditing = false;
-  /** The page lives on under those that its cards lead to, where a heart can empty the list. */
-  private isCovered = false;
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({
@@ -46,7 +45,6 @@ export class KvFavoritesPage {
       photo: user.profile.photo,
     }));
     this.reads.forMember(() => {
-      this.resolveFavorites();
       this.reads.live('list', listenFavorites, ({ length }) => {
         this.hasNone = length === 0;
         this.suggest();
@@ -66,25 +64,15 @@ export class KvFavoritesPage {
   disconnectedCallback() {
     this.releaseStore?.();
     this.reads.end();
-  }
-
-  @Listen('ionViewWillLeave')
-  covered() {
-    this.isCovered = true;
-  }
-
-  @Listen('ionViewDidEnter')
-  uncovered() {
-    this.isCovered = false;
-    this.suggest();
+    this.lookUps.end();
   }
 
   @Watch('favorites')
   @Listen('kvApiDataRefresh', { target: 'window' })
   resolveFavorites() {
     for (const { slug } of this.favorites) {
-      void this.reads.once(
-        `favorite ${slug}`,
+      void this.lookUps.once(
+        slug,
         () => lookUpFavorite(slug),
         (found) => (this.lookedUp = new Map(this.lookedUp).set(slug, found ?? this.lookedUp.get(slug) ?? { slug })),
       );
@@ -93,7 +81,7 @@ export class KvFavoritesPage {
 
   @Listen('onWorkoutLogsRecentUpdate', { target: 'window' })
   suggest() {
-    if (!this.hasNone || this.hasSuggested || this.isEditing || this.isCovered) return;
+    if (!this.hasNone || this.hasSuggested || this.isEditing) return;
     const logs = uniqueRecentWorkouts(recentWorkoutLogsStore.recent);
     if (!logs.length) return;
     this.hasSuggested = true;

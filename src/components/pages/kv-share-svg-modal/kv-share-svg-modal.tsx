@@ -1,9 +1,9 @@
 import { Component, Element, h, Prop } from '@stencil/core';
-import { dismissLoading, presentLoading } from '../../../actions/loading';
+import { whileLoading } from '../../../actions/loading';
 import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
 import { convertAndShareSVG } from '../../../global/share/share-picture';
+import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
-import { showAlert } from '../../../global/ui/alert';
 import { closeModal } from '../../../global/ui/modals';
 import { renderIconButton } from '../../shared/back-header/back-header';
 
@@ -43,16 +43,14 @@ export class KvShareSvgModal {
     const { card, orientation } = this;
     if (!card || this.isSharing) return;
     this.isSharing = true;
-    await presentLoading();
     try {
-      await convertAndShareSVG(card);
+      await whileLoading(() => convertAndShareSVG(card));
       void trackEvent(AnalyticsEvent.created_shareable_image, { orientation, image: this.svgComponent });
     } catch (error) {
       console.error('error sharing svg', error);
-      void showAlert(translate('THERE_WAS_AN_ERROR'));
+      void showErrorToast();
     }
     this.isSharing = false;
-    await dismissLoading();
   }
 
   render() {

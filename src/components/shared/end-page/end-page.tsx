@@ -1,4 +1,4 @@
-import { Fragment, type FunctionalComponent, Host, h } from '@stencil/core';
+import { type FunctionalComponent, Host, h } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
 import { openWorkoutLogQrModal } from '../../../global/workout-logs/workout-log-qr';
 import { showStandInPicture } from '../../../global/workouts/local-picture';
@@ -64,15 +64,13 @@ export const EndPage: FunctionalComponent<EndPageProps> = ({ showLogo = true, ..
 };
 
 /** What was done: an emoji or an icon, a line in capitals such as "I just completed", and the name. */
-export const renderEndHeadline = (symbol: unknown, line: string, name?: string) => (
-  <Fragment>
-    <div class="end-symbol" aria-hidden="true">
-      {symbol}
-    </div>
-    <p class="end-line">{line}</p>
-    {name && <h1>{name}</h1>}
-  </Fragment>
-);
+export const renderEndHeadline = (symbol: unknown, line: string, name?: string) => [
+  <div class="end-symbol" aria-hidden="true">
+    {symbol}
+  </div>,
+  <p class="end-line">{line}</p>,
+  name && <h1>{name}</h1>,
+];
 
 /** A toolbar's button among others that come and go. The kit reads a label once, so none may take over another's place. */
 export const renderEndButton = (icon: string, label: string, onClick: () => void) => (

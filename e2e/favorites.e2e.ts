@@ -1,0 +1,102 @@
+import type { Page } from 'playwright';
+import { afterAll, expect, it } from 'vitest';
+import texts from '../local-cloud/content/uiTranslations.json';
+import { closeBrowser, openPage } from './support/browser';
+import { activeSubscription, createMember, services, type TestMember } from './support/members';
+
+afterAll(closeBrowser);
+
+const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 30_000 });
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+const cards = (page: Page) =>
+  eventually(() =>
+    page
+      .locator('kv-favorites-page .workouts-wrapper-grid a')
+      .evaluateAll((links) => links.map((link) => link.getAttribute('href')?.split('/').pop())),
+  );
+
+const stored = ({ uid }: TestMember) =>
+  eventually(async () => {
+    const list = await services.firestore.doc(`users/${uid}/collections/favorites`).get();
+    return list.get('workouts')?.map(({ slug }: { slug: string }) => slug);
+  });
+
+const [RUNNERS, WATER, KIDS] = ['runners-stretch', 'drinking-enough-water', 'kids-animal-adventure'];
+
+it('favourites are reordered and removed on saving only, and one that can’t be loaded stays', async () => {
+  const member = await createMember({ favorites: [RUNNERS, WATER, KIDS, '-unreachable'] });
+  const page = await openPage({ member, path: '/help', serviceWorkers: 'block' });
+  await page.route('**/getCustomWorkout*', (route) => route.abort());
+  await page.goto('/favorites');
+  await cards(page).toEqual([RUNNERS, WATER, KIDS]);
+
+  const editor = page.locator('kv-edit-favorites-page');
+  const rows = editor.locator('ion-item');
+  const remove = (row: number) => rows.nth(row).locator('ion-button').click();
+  async function close(name: string) {
+    await button(page, name).click();
+    await editor.waitFor({ state: 'detached' });
+  }
+
+  await button(page, texts.EDIT).click();
+  await remove(0);
+  await eventually(() => rows.count()).toBe(3);
+  await close(texts.CANCEL);
+
+  await button(page, texts.EDIT).click();
+  await rows.nth(3).getByText(texts.FAVORITE_UNAVAILABLE).waitFor();
+  await rows.nth(2).locator('ion-reorder').dragTo(rows.first(), { steps: 10 });
+  await rows.nth(2).getByText('Water').waitFor();
+  await remove(2);
+  await eventually(() => rows.count()).toBe(3);
+  await rows.nth(2).locator('ion-reorder').press('ArrowUp');
+  await rows.nth(1).getByText(texts.FAVORITE_UNAVAILABLE).waitFor();
+  await close(texts.SAVE);
+  await stored(member).toEqual([KIDS, '-unreachable', RUNNERS]);
+  await cards(page).toEqual([KIDS, RUNNERS]);
+
+  // Without a network the new list is left to the device, and the editor closes all the same.
+  await page.context().setOffline(true);
+  await button(page, texts.EDIT).click();
+  await remove(0);
+  await close(texts.SAVE);
+  await cards(page).toEqual([RUNNERS]);
+  expect(await page.locator('ion-loading').count()).toBe(0);
+});
+
+it('without favourites recent workouts are suggested, and the hearts agree on every page', async () => {
+  const log = (slug: string, day: number, type = 'stretching') => ({
+    id: `log-${day}`,
+    slug,
+    name: slug,
+    type,
+    minutesCompleted: 5,
+    timestampMillis: Date.UTC(2024, 4, day),
+  });
+  const member = await createMember({
+    userDoc: { currentAccountStatus: activeSubscription() },
+    workoutLogs: [log(RUNNERS, 4), log('walk', 3, 'external-activity'), log(KIDS, 2), log(RUNNERS, 1)],
+  });
+  const page = await openPage({ member, path: '/favorites', viewport: { width: 1280, height: 800 } });
+  const suggestions = page.locator('kv-suggested-favorites');
+  await eventually(() => suggestions.locator('strong').allTextContents()).toEqual([RUNNERS, KIDS]);
+  const suggestion = (slug: string, action: string) =>
+    suggestions.getByRole('button', { name: new RegExp(`${slug}.*${action}`) });
+  await suggestion(KIDS, texts.ADD_TO_FAVORITES).click();
+  await suggestion(RUNNERS, texts.ADD_TO_FAVORITES).click();
+  await suggestion(KIDS, texts.REMOVE_FROM_FAVORITES).click();
+  await button(page, texts.DONE).click();
+  await cards(page).toEqual([RUNNERS]);
+
+  await page.locator('kv-favorites-page kv-workout-card a').click();
+  await page.locator('kv-workout-page').getByRole('button', { name: texts.REMOVE_FROM_FAVORITES }).click();
+  await page.goBack();
+  await page.getByText(texts.NO_FAVORITES).waitFor();
+  await stored(member).toEqual([]);
+
+  await page.goto(`/collections/favorites/${RUNNERS}/end-workout/0/0`);
+  await page.getByRole('button', { name: texts.ADD_TO_FAVORITES }).click();
+  await stored(member).toEqual([RUNNERS]);
+});

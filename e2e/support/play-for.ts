@@ -1,0 +1,17 @@
+import type { Page } from 'playwright';
+import texts from '../../local-cloud/content/uiTranslations.json';
+
+/** Plays the workout of an open player for so many seconds of the page's installed clock, and ends it. */
+export async function playFor(page: Page, seconds: number): Promise<void> {
+  const play = page.locator('#workout-play-button:not([disabled])');
+  await play.waitFor();
+  // From here on time passes only when told to: on a busy machine a click takes seconds of its own.
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
+  await play.click();
+  const secondsLeft = async () => seconds - (await page.evaluate(() => globalThis.kv!.totalTimeCompleted));
+  for (let left = seconds; left > 0; left = await secondsLeft()) await page.clock.runFor(left * 1000);
+  await page.locator('kv-workout-player-page ion-header').getByText(texts.END_WORKOUT_SM).click();
+  await page.clock.resume();
+  await page.locator('ion-alert button', { hasText: texts.END_WORKOUT }).click();
+  await page.locator('kv-end-workout-page').waitFor();
+}

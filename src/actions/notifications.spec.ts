@@ -1,0 +1,88 @@
+import { PushNotifications } from '@capacitor/push-notifications';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { setClock } from '../global/clock/clock';
+import { showToast } from '../global/toast/toast';
+import { showAlert } from '../global/ui/alert';
+import { configureAppStore } from '../stores/configure-app-store';
+import { setGlobalModalShown } from './global-modal';
+import { checkIfPromptToEnablePush, scheduleNextWorkout } from './notifications';
+
+const phone = vi.hoisted(() => ({ isNative: true, display: '', answer: '', notifications: [] as object[] }));
+
+vi.mock('@capacitor/core', () => ({
+  Capacitor: { isNativePlatform: () => phone.isNative, getPlatform: () => 'ios' },
+  registerPlugin: vi.fn(),
+}));
+vi.mock('@capacitor/local-notifications', () => ({
+  LocalNotifications: {
+    checkPermissions: async () => phone,
+    requestPermissions: async () => Object.assign(phone, { display: phone.answer }),
+    schedule: async (scheduled: object) => Object.assign(phone, scheduled),
+    getPending: async () => ({ notifications: phone.notifications }),
+  },
+}));
+vi.mock('@capacitor/push-notifications', () => ({ PushNotifications: { register: vi.fn() } }));
+vi.mock('../global/analytics/analytics', () => ({ AnalyticsEvent: {}, trackEvent: vi.fn() }));
+vi.mock('../global/support-chat/support-chat', () => ({
+  setMotivationalMessagesAttribute: vi.fn(),
+  setProductAnnouncementsAttribute: vi.fn(),
+}));
+vi.mock('../global/toast/toast', () => ({ showToast: vi.fn() }));
+vi.mock('../global/translations/translate', () => ({
+  translate: (key: string, values?: { time: string }) => values?.time ?? key,
+}));
+vi.mock('../global/ui/alert', () => ({ showAlert: vi.fn() }));
+vi.mock('../stores/preferences', () => ({ getPreference: async () => undefined }));
+
+const NOW = '2030-05-10T12:00:00';
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  Object.assign(phone, { isNative: true, display: 'prompt', answer: 'granted', notifications: [] });
+  setClock(() => new Date(NOW).getTime());
+});
+afterEach(() => setClock());
+
+it.each([
+  ['2030-05-11T00:05:00', '12:05 AM'],
+  ['2030-05-10T12:30:00', '12:30 PM'],
+  ['2030-05-10T13:00:00', '1:00 PM'],
+])('a reminder for %s is allowed and scheduled in one go', async (date, message) => {
+  const { dispatch, getState } = await configureAppStore();
+  await dispatch(scheduleNextWorkout(date));
+  expect(phone.notifications).toMatchObject([{ id: 3, schedule: { at: new Date(date) } }]);
+  expect(showToast).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ message }));
+  expect(getState().notifications).toMatchObject({ nextWorkoutReminder: true, nextWorkoutReminderDate: date });
+});
+
+it.each([
+  { date: NOW, answer: 'granted', alerts: [['MUST_BE_IN_FUTURE']] },
+  { date: '2030-06-01T08:00:00', answer: 'denied', alerts: [['UPDATE_REMINDER']] },
+  { date: undefined, answer: 'granted', alerts: [] },
+])('nothing is scheduled for $date when the permission is $answer', async ({ date, answer, alerts }) => {
+  phone.answer = answer;
+  const { dispatch, getState } = await configureAppStore();
+  await dispatch(scheduleNextWorkout(date));
+  expect(vi.mocked(showAlert).mock.calls).toEqual(alerts);
+  expect(phone.notifications).toEqual([]);
+  expect(getState().notifications.nextWorkoutReminder).toBe(false);
+});
+
+it.each([
+  { isNative: true, answer: 'granted', registrations: 1, alerts: 0 },
+  { isNative: true, answer: 'denied', registrations: 0, alerts: 1 },
+  { isNative: false, answer: 'granted', registrations: 0, alerts: 0 },
+])('push messages are turned on once, and not under a modal: %o', async ({ registrations, alerts, ...device }) => {
+  Object.assign(phone, device);
+  const { dispatch, getState } = await configureAppStore();
+  dispatch(setGlobalModalShown(true));
+  await dispatch(checkIfPromptToEnablePush());
+  expect(getState().notifications.motivationalMessages).toBe(false);
+
+  dispatch(setGlobalModalShown(false));
+  await dispatch(checkIfPromptToEnablePush());
+  await dispatch(checkIfPromptToEnablePush());
+  expect(getState().notifications).toMatchObject({ motivationalMessages: true, productAnnouncements: true });
+  expect(PushNotifications.register).toHaveBeenCalledTimes(registrations);
+  expect(showAlert).toHaveBeenCalledTimes(alerts);
+});
