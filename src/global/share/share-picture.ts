@@ -1,7 +1,8 @@
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Share } from '@capacitor/share';
-import { svgToPng, toDataUrl } from './svg-to-png';
+import { toDataUrl } from './embed';
+import { svgToPng } from './svg-to-png';
 
 const FILE_NAME = 'share-kavora.png';
 

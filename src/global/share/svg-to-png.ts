@@ -1,3 +1,5 @@
+import { embeddedFontCss, fetchAsDataUrl } from './embed';
+
 /**
  * Paints a drawing of the page into a PNG of the size that its attributes give. A drawing that is loaded as a picture
  * can reach nothing outside itself, so it first gets its own copy of the pictures, fonts and colours that it uses.
@@ -38,41 +40,7 @@ async function embedPicture(image: SVGImageElement) {
 }
 
 async function embedFonts(svg: SVGSVGElement) {
-  const faces = Array.from(document.styleSheets)
-    // The rules of other hosts can't be read.
-    .filter(({ href }) => !href || new URL(href).origin === location.origin)
-    .flatMap(({ cssRules }) => Array.from(cssRules))
-    .filter((rule) => rule instanceof CSSFontFaceRule)
-    .map(async ({ cssText }) => {
-      const address = cssText.match(/url\("?([^")]+)/)?.[1];
-      const font = address && (await fetchAsDataUrl(address));
-      return font ? cssText.replace(address, font) : '';
-    });
   const style = document.createElementNS(svg.namespaceURI, 'style');
-  style.textContent = (await Promise.all(faces)).join('');
+  style.textContent = await embeddedFontCss();
   svg.append(style);
-}
-
-const FETCH_PATIENCE_MS = 8000;
-
-/** Nothing when the file can't be had: a card without its backdrop is better than none. */
-async function fetchAsDataUrl(address: string): Promise<string | undefined> {
-  if (address.startsWith('data:')) return address;
-  try {
-    const response = await fetch(address, { signal: AbortSignal.timeout(FETCH_PATIENCE_MS) });
-    if (!response.ok) throw new Error(`status ${response.status}`);
-    return await toDataUrl(await response.blob());
-  } catch (error) {
-    console.warn('left out of the picture:', address, error);
-    return undefined;
-  }
-}
-
-export function toDataUrl(file: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(reader.result as string);
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(file);
-  });
 }

@@ -51,12 +51,15 @@ export const EndPage: FunctionalComponent<EndPageProps> = ({ showLogo = true, ..
         </div>
       </ion-content>
       <ion-footer class="ion-no-border">
-        {props.isSaving && (
-          <div class="end-saving" role="status">
-            {translate('SAVING_WORKOUT_LOG')}
-            <ion-progress-bar type="indeterminate" color="warning" aria-hidden="true" />
-          </div>
-        )}
+        {/* Always there: the kit's footer would put a child that comes later at its end. */}
+        <div role="status">
+          {props.isSaving && (
+            <div class="end-saving">
+              {translate('SAVING_WORKOUT_LOG')}
+              <ion-progress-bar type="indeterminate" color="warning" aria-hidden="true" />
+            </div>
+          )}
+        </div>
         <div class="end-actions">{props.footer}</div>
       </ion-footer>
     </Host>
