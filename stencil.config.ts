@@ -29,6 +29,22 @@ export const config: Config = {
   // Without "require": packages that offer both forms would come as the one that can't be shaken.
   nodeResolve: { exportConditions: ['default', 'module', 'import'] },
   rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher] },
+  // The first screen in one file: each component would otherwise be asked for only when its parent has rendered.
+  bundles: [
+    {
+      components: [
+        'kv-home-page',
+        'kv-progress-cards',
+        'kv-progress-weekly',
+        'kv-progress-today',
+        'kv-progress-monthly',
+        'kv-progress-cards-arc',
+        'kv-animate-number',
+        'kv-recommended-card',
+        'kv-challenge-collections',
+      ],
+    },
+  ],
   outputTargets: [
     {
       type: 'www',

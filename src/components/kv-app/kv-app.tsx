@@ -12,6 +12,7 @@ import { initKvWorkout, showPreloadingError } from '../../actions/workout-player
 import { identifyUserProperties, initAmplitude, trackAppOpened, trackEvent } from '../../global/analytics/analytics';
 import { initWatchTranslations } from '../../global/apple-watch/apple-watch';
 import { kvApi } from '../../global/content/kv-api';
+import { noteHistoryTravel } from '../../global/routing/page-stack';
 import type { RouteDetail } from '../../global/routing/route-detail';
 import { showOfflineToast, showUpdateAvailableToast, waitingWorker } from '../../global/toast/toast';
 import { sleep } from '../../global/utils/sleep';
@@ -20,6 +21,7 @@ import { appStore, type Dispatched } from '../../stores/app-store';
 import { loadCookieConsent } from './cookie-consent';
 import { deepLinkPath } from './deep-links';
 import { listenToAppStateChange, syncHealth } from './listeners/app-state';
+import { dismissLooseOverlays } from './listeners/back-button';
 import { initExperiments } from './listeners/experiments';
 import { routeChanged } from './listeners/route-changes';
 import { renderRouteTable } from './routes/render-route-table';
@@ -210,6 +212,12 @@ export class KvApp {
     this.offeredVersion = newVersion;
     showUpdateAvailableToast();
   };
+
+  @Listen('popstate', { target: 'window' })
+  historyTravelled() {
+    noteHistoryTravel();
+    dismissLooseOverlays();
+  }
 
   @Listen('ionRouteDidChange')
   routeChangedHandler({ detail }: CustomEvent<RouteDetail>) {

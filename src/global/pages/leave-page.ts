@@ -1,4 +1,5 @@
 import { goTo } from '../routing/go-to';
+import { popPage } from '../routing/page-stack';
 
 /** The part of the UI kit that a page can stand in. */
 interface NavigationStack extends HTMLElement {
@@ -21,5 +22,5 @@ export async function leavePage(page: HTMLElement, fallbackRoute = '/'): Promise
     await modal.dismiss();
     return;
   }
-  await goTo(fallbackRoute, 'back');
+  if (!popPage(page)) await goTo(fallbackRoute, 'back');
 }

@@ -9,6 +9,7 @@ import { kvApi } from '../../../global/content/kv-api';
 import { deployment } from '../../../global/deployment/deployment';
 import { appVersionWithBuild, isBetaAppUrl } from '../../../global/environment/environment';
 import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';
+import { PageStack } from '../../../global/routing/page-stack';
 import { ignoreRepeatedTap } from '../../../global/routing/repeated-tap';
 import { openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { showToast } from '../../../global/toast/toast';
@@ -37,6 +38,7 @@ export class KvGym {
 
   /** The kit's `menuController` is built apart from its components and knows of no menu. */
   private menu?: HTMLIonMenuElement;
+  private pages?: PageStack;
   private releaseStore?: () => void;
   exitBeta!: Dispatched<typeof exitBeta>;
   getActiveChallengeBanner!: Dispatched<typeof getActiveChallengeBanner>;
@@ -138,6 +140,10 @@ export class KvGym {
     if (activeKey === 'my-kavora') trackEvent('tapped_my_kavora_tab');
   }
 
+  private keepPages = (outlet?: HTMLIonRouterOutletElement) => {
+    if (outlet) this.pages ??= new PageStack(outlet);
+  };
+
   private items(): MenuItem[][] {
     const { assignmentOrgIds, auth } = this;
     return menuItems({
@@ -202,7 +208,7 @@ export class KvGym {
             <p class="version">{appVersionWithBuild}</p>
           </ion-footer>
         </ion-menu>
-        <ion-router-outlet id="main-content" class={{ 'hide-tabbar': this.hideTabbar }} />
+        <ion-router-outlet id="main-content" ref={this.keepPages} class={{ 'hide-tabbar': this.hideTabbar }} />
       </ion-split-pane>
     );
   }

@@ -17,7 +17,7 @@ const HOME_TAB_ROOTS = [
 /** Android's back button: closes what lies over the page, else leaves the page. One press does one thing. */
 export const handleBackButton = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const path = getState().ui.toRoute ?? '';
-  const overlay = topOverlay();
+  const overlay = openOverlays().at(-1);
   // There is no way past the request to confirm an address.
   if (overlay?.querySelector('kv-confirm-required-page')) return;
   if (await overlay?.dismiss()) return;
@@ -30,10 +30,14 @@ export const handleBackButton = (): Thunk<Promise<void>> => async (dispatch, get
   else await router?.back();
 };
 
+/** The browser's back button has changed the page: what lay over the old one goes, unless it waits for an answer. */
+export function dismissLooseOverlays() {
+  for (const overlay of openOverlays()) if (overlay.backdropDismiss) void overlay.dismiss();
+}
+
 /** Whatever was opened last lies last in the document. */
-const topOverlay = () =>
-  [
-    ...document.querySelectorAll<HTMLIonModalElement | HTMLIonAlertElement>(
-      ':is(ion-modal, ion-alert, ion-popover, ion-action-sheet):not(.overlay-hidden)',
-    ),
-  ].at(-1);
+const openOverlays = () => [
+  ...document.querySelectorAll<HTMLIonModalElement | HTMLIonAlertElement>(
+    ':is(ion-modal, ion-alert, ion-popover, ion-action-sheet):not(.overlay-hidden)',
+  ),
+];

@@ -1,4 +1,4 @@
-import { Component, Element, h, Listen, State, Watch } from '@stencil/core';
+import { Component, h, Listen, State, Watch } from '@stencil/core';
 import { checkIfPromptToEnablePush } from '../../../actions/notifications';
 import {
   checkForNewFeatures,
@@ -24,15 +24,12 @@ import { renderJoinChallengeBanner } from '../../shared/challenge-card/join-chal
 import { renderRecommendedCard } from '../../shared/kv-recommended-card/render-recommended-card';
 import { renderEssentials, renderStudio, renderYouthAndAssessments } from './home-cards';
 import { renderHomeHeader } from './home-header';
-import { isReturningToPlace, rememberPlace, returnToPlace } from './place-in-feed';
 
 const YOUTH_COLLECTION = 'kids-workouts';
 
 /** The feed that leads into every part of the catalogue, and the place where members are told what is due. */
 @Component({ tag: 'kv-home-page', styleUrls: ['kv-home-page.css', '../../shared/challenge-card/challenge-card.css'] })
 export class KvHomePage {
-  @Element() el!: HTMLElement;
-
   @State() isAuthenticated = false;
   @State() user!: UserState;
   @State() userLoaded = false;
@@ -44,7 +41,7 @@ export class KvHomePage {
   @State() releaseTimestampByCollectionSlug: Record<string, number> = {};
   @State() challengeInvites: Challenge[] = [];
   /** The rows further down wait for the first screen, which would otherwise wait for them and their code. */
-  @State() showsFurtherRows = isReturningToPlace();
+  @State() showsFurtherRows = false;
 
   checkForNewFeatures!: Dispatched<typeof checkForNewFeatures>;
   checkIfPromptToVerifyEmail!: Dispatched<typeof checkIfPromptToVerifyEmail>;
@@ -84,7 +81,6 @@ export class KvHomePage {
 
   componentDidLoad() {
     this.hasLoaded = true;
-    returnToPlace(this.el);
     trackEvent('viewed_home_page');
     this.getPageData();
     // A task that a frame starts runs when that frame has been painted.
@@ -208,7 +204,7 @@ export class KvHomePage {
   render() {
     return [
       renderHomeHeader(this.isAuthenticated, this.isPlaying),
-      <ion-content scrollEvents onIonScroll={({ detail }) => rememberPlace(detail.scrollTop)}>
+      <ion-content>
         <div class="feed">
           <h1 class="kv-visually-hidden">Welcome to Kavora Health</h1>
           <h2 class="kv-visually-hidden">Guided Workouts | At Your Own Pace</h2>

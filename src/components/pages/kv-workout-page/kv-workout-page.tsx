@@ -15,6 +15,7 @@ import { leavePage } from '../../../global/pages/leave-page';
 import { PageReads } from '../../../global/pages/page-reads';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { updatePageMeta } from '../../../global/routing/page-meta';
+import { isPageShown } from '../../../global/routing/page-stack';
 import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
 import { presentStackModal } from '../../../global/ui/modals';
@@ -158,7 +159,7 @@ export class KvWorkoutPage {
     );
     if (isAnotherItem) this.readLastLog();
     // A page that waits further down the stack must not take the engine from the one on top.
-    if (this.el.classList.contains('ion-page-hidden')) return;
+    if (!isPageShown(this.el)) return;
     this.preload();
     this.showCustomWorkoutAlert();
   }

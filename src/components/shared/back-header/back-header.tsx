@@ -1,9 +1,20 @@
 import { h, type VNode } from '@stencil/core';
+import { popPage } from '../../../global/routing/page-stack';
 import { translate } from '../../../global/translations/translate';
+
+/** The kit's button knows the stacks of modals, but not that of the routed pages. */
+function returnToPageBefore(tap: Event) {
+  if (popPage(tap.currentTarget as Element)) tap.stopImmediatePropagation();
+}
 
 /** `fallback` is where it leads when the page was opened by its address. */
 export const renderBackButton = (fallback?: string) => (
-  <ion-back-button defaultHref={fallback} text="" aria-label={translate('GO_BACK')} />
+  <ion-back-button
+    defaultHref={fallback}
+    text=""
+    aria-label={translate('GO_BACK')}
+    onClickCapture={returnToPageBefore}
+  />
 );
 
 /** A toolbar's button that shows only an icon; the label is what a screen reader says. */

@@ -1,4 +1,5 @@
 import { Component, Host, h, Prop } from '@stencil/core';
+import { renderBackButton } from '../back-header/back-header';
 
 /** Directly inside the kit's button group, what names a slot would be hidden: the group has none of that name. */
 const renderButtonSlot = (name: string) => (
@@ -36,7 +37,7 @@ export class KvPageHeader {
 
   private renderStart() {
     if (this.showMenu) return <ion-menu-button />;
-    if (this.defaultBackHref) return <ion-back-button defaultHref={this.defaultBackHref} />;
+    if (this.defaultBackHref) return renderBackButton(this.defaultBackHref);
     return renderButtonSlot('buttons-start');
   }
 
