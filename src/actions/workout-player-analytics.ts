@@ -6,14 +6,11 @@ import { kvApi } from '../global/content/content-client';
 import { trackSupportEvent } from '../global/support-chat/support-chat';
 import type { UserDoc } from '../global/user-doc/user-doc';
 import { getEmbeddingPageUrl } from '../global/utils/page';
-import type { WorkoutLog } from '../global/workout-logs/workout-log';
+import { MINUTES_THAT_COUNT, type WorkoutLog } from '../global/workout-logs/workout-log';
 import { formatClock } from '../global/workouts/durations';
 import type { WorkoutPlayer } from '../packages/workout-engine';
 import { appStore } from '../stores/app-store';
 import { currentPlayer } from './workout-player-instance';
-
-/** Workouts ended sooner don't count as ended in the content's and the cloud's analytics. */
-const MINUTES_THAT_COUNT = 2;
 
 export function trackWorkoutStarted(player: WorkoutPlayer): void {
   const { workout, totalTime } = player;

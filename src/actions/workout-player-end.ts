@@ -2,11 +2,12 @@ import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
 import { endWatchWorkout } from '../global/apple-watch/apple-watch';
 import { callCloudFunction } from '../global/cloud/call-cloud-function';
 import { kvApi } from '../global/content/content-client';
+import { goToPage } from '../global/routing/go-to';
 import { userChallengeIds } from '../global/utils/challenges';
 import { sleep } from '../global/utils/sleep';
 import { markCollectionWorkoutCompleted } from '../global/workout-logs/collection-completions';
 import type { WorkoutLog } from '../global/workout-logs/workout-log';
-import { saveWorkoutLog } from '../global/workout-logs/workout-log-store';
+import { MINUTES_TO_SAVE, saveWorkoutLog } from '../global/workout-logs/workout-log-store';
 import type { EngineWorkoutLog, WorkoutPlayer } from '../packages/workout-engine';
 import { recentWorkoutLogsStore } from '../stores/recent-workout-logs';
 import { ActionType } from './action-types';
@@ -16,9 +17,6 @@ import { letScreenSleep } from './workout-player-screen';
 
 /** Long enough for the save, and for the recent logs to tell of it. */
 const BACKUP_DELAY = 10_000;
-
-/** Shorter workouts are not kept. */
-const MINUTES_TO_SAVE = 1;
 
 /** The member finished a workout, or ended it early. */
 export const finishWorkout =
@@ -47,8 +45,8 @@ export const finishWorkout =
     void endWatchWorkout(log);
   };
 
-export async function goToEndWorkoutPage(log: WorkoutLog): Promise<void> {
-  const page = {
+export const goToEndWorkoutPage = (log: WorkoutLog): Promise<void> =>
+  goToPage('kv-end-workout-page', {
     // Texts, since they become parts of the address.
     caloriesBurned: String(log.calories ?? 0),
     minutesCompleted: String(log.minutesCompleted ?? 0),
@@ -56,11 +54,7 @@ export async function goToEndWorkoutPage(log: WorkoutLog): Promise<void> {
     workoutSlug: log.slug,
     name: log.name,
     workoutLog: log,
-  };
-  await document.querySelector('ion-router-outlet')?.setRouteId('kv-end-workout-page', page, 'forward');
-  // The address follows. Otherwise leaving this page would count as leaving the player, which cancels the workout.
-  await document.querySelector('ion-router')?.navChanged('root');
-}
+  });
 
 /** Sends the log a second way when it hasn't shown up among the member's logs. */
 export async function backupWorkoutLogIfMissing(uid: string | undefined, log: WorkoutLog): Promise<void> {

@@ -7,9 +7,6 @@ import { markCollectionWorkoutCompleted } from '../workout-logs/collection-compl
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { saveWorkoutLog } from '../workout-logs/workout-log-store';
 
-/** Meditations and lessons that end sooner don't count as ended in the analytics. */
-export const MINUTES_THAT_COUNT = 2;
-
 /** Whether a class or a meditation leaves a log behind. */
 export const isLogKept = (minutesCompleted = 0): boolean => minutesCompleted >= 1 && !!getCurrentUid();
 

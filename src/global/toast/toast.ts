@@ -23,6 +23,7 @@ export function showOfflineToast(): void {
 export function showUpdateAvailableToast(): void {
   showToast({
     message: translate('NEW_VERSION_AVAILABLE'),
+    cssClass: 'kv-update-offer',
     color: 'dark',
     buttons: [
       { side: 'end', role: 'cancel', text: translate('DISMISS') },

@@ -62,3 +62,6 @@ export type LearningLibraryLog = Omit<
   | 'savedToHealthIntegrations'
   | 'shouldSaveToHealth'
 >;
+
+/** What ends sooner doesn't count as ended in the analytics. */
+export const MINUTES_THAT_COUNT = 2;

@@ -229,7 +229,7 @@ export class KvEndWorkoutPage {
   private renderFollowUp() {
     if (this.assessmentResult) {
       return (
-        <ion-button key="next" color="tertiary" onClick={() => showEndAssessmentModal(this.backgroundImage)}>
+        <ion-button key="next" color="assessment" onClick={() => showEndAssessmentModal(this.backgroundImage)}>
           {translate('WHATS_NEXT')}
         </ion-button>
       );

@@ -1,4 +1,4 @@
-import { Component, h, Listen, State, Watch } from '@stencil/core';
+import { Component, Element, h, Listen, State, Watch } from '@stencil/core';
 import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
 import { assetsBaseUrl } from '../../../global/deployment/deployment';
 import {
@@ -10,6 +10,7 @@ import {
 import { listenFavorites } from '../../../global/favorites/favorites';
 import { PageReads } from '../../../global/pages/page-reads';
 import { navigationHistory } from '../../../global/routing/navigation-history';
+import { isPageShown } from '../../../global/routing/page-stack';
 import { translate } from '../../../global/translations/translate';
 import { presentModal } from '../../../global/ui/modals';
 import type { Favorite } from '../../../reducers/user';
@@ -23,6 +24,8 @@ const STOCK_IMAGE = `${assetsBaseUrl}/images/challenges/kv-light-blue.jpg`;
 /** What the member has given a heart, in their own order. */
 @Component({ tag: 'kv-favorites-page', styleUrl: 'kv-favorites-page.css' })
 export class KvFavoritesPage {
+  @Element() el!: HTMLElement;
+
   @State() favorites: Favorite[] = [];
   @State() photo: string | null = null;
   @State() headerBackground?: string;
@@ -80,8 +83,9 @@ export class KvFavoritesPage {
   }
 
   @Listen('onWorkoutLogsRecentUpdate', { target: 'window' })
+  @Listen('ionViewDidEnter')
   suggest() {
-    if (!this.hasNone || this.hasSuggested || this.isEditing) return;
+    if (!this.hasNone || this.hasSuggested || this.isEditing || !isPageShown(this.el)) return;
     const logs = uniqueRecentWorkouts(recentWorkoutLogsStore.recent);
     if (!logs.length) return;
     this.hasSuggested = true;

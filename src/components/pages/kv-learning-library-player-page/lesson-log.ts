@@ -1,8 +1,8 @@
 import { isSameDay } from 'date-fns';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { today } from '../../../global/clock/clock';
-import { MINUTES_THAT_COUNT } from '../../../global/media/media-logs';
 import { getEmbeddingPageUrl } from '../../../global/utils/page';
+import { MINUTES_THAT_COUNT } from '../../../global/workout-logs/workout-log';
 import { getLatestLogForSlug, saveLearningLibraryLog } from '../../../global/workout-logs/workout-log-store';
 import { buildLearningLibraryLog } from '../../../global/workouts/activity-logs';
 import { secondsToHalfMinutes } from '../../../global/workouts/calories';

@@ -1,11 +1,11 @@
 import { trackEvent } from '../../../global/analytics/analytics';
 import { today } from '../../../global/clock/clock';
-import { isLogKept, keepMediaLog, MINUTES_THAT_COUNT } from '../../../global/media/media-logs';
+import { isLogKept, keepMediaLog } from '../../../global/media/media-logs';
 import { goToPage } from '../../../global/routing/go-to';
 import { trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { connectedIntegrationsText } from '../../../global/utils/integrations';
 import { getEmbeddingPageUrl } from '../../../global/utils/page';
-import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
+import { MINUTES_THAT_COUNT, type WorkoutLog } from '../../../global/workout-logs/workout-log';
 import { buildMeditationLog } from '../../../global/workouts/activity-logs';
 import type { ContentMeditation } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';

@@ -26,7 +26,7 @@ export class KvModalEndAssessment {
         </section>
       </ion-content>,
       <ion-footer class="footer-cta">
-        <ion-button id="select-workout-button" color="tertiary" onClick={() => closeModal(this.host)}>
+        <ion-button id="select-workout-button" color="assessment" onClick={() => closeModal(this.host)}>
           {translate('OK_GOT_IT')}
         </ion-button>
       </ion-footer>,
