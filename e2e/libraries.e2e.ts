@@ -105,7 +105,7 @@ it('a member finds exercises on the body and by name, and looks at one', async (
   await page.mouse.wheel(0, 30 * 84);
   const farDown = library.locator('kv-exercise-item', { hasText: 'Kettlebell Swing' });
   await farDown.click();
-  await library.waitFor({ state: 'detached' });
+  await library.waitFor({ state: 'hidden' });
   await page.goBack();
   await expect.poll(async () => (await farDown.boundingBox())?.y, patiently).toBeLessThan(844);
 

@@ -1,5 +1,6 @@
 import { h } from '@stencil/core';
 import type { CustomWorkoutDraft } from '../../../global/custom-workouts/custom-workout';
+import { timingStyleLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import { getCategoryAllowances } from '../../../packages/kv-api';
 
@@ -10,14 +11,6 @@ const categoryLabels = () => ({
   cardio: translate('CARDIO'),
   yoga: translate('YOGA'),
   stretching: translate('STRETCHING'),
-});
-
-const timingStyleLabels = (): Record<string, string> => ({
-  standard: translate('MINUTE', 2),
-  circuit: translate('CIRCUIT'),
-  yoga: translate('YOGA'),
-  rep: translate('REP_BASED'),
-  seven: translate('SEVEN_MIN_TIMING'),
 });
 
 /** Every keystroke reaches the draft at once: with a delay, a quick tap on "Save" would lose the last ones. */
@@ -60,7 +53,6 @@ export const renderCategory = ({ category }: CustomWorkoutDraft, choose: (catego
 
 export function renderTimingStyle({ category, timingStyle }: CustomWorkoutDraft, offered: string[], change: Change) {
   const value = timingStyle || 'standard';
-  const labels = timingStyleLabels();
   // The draft's own style shows also where no workout of the library has it.
   const styles = [...new Set([...offered, value])];
   return (
@@ -74,7 +66,7 @@ export function renderTimingStyle({ category, timingStyle }: CustomWorkoutDraft,
       >
         {styles.map((style) => (
           <ion-select-option key={style} value={style}>
-            {labels[style]}
+            {timingStyleLabel(style)}
           </ion-select-option>
         ))}
       </ion-select>

@@ -11,7 +11,6 @@ import { closeModal } from '../../../global/ui/modals';
 import { dispatchResizeEvent } from '../../../global/utils/page';
 import type { ExercisesState } from '../../../reducers/exercises';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { ListPlace } from '../../shared/search-list/list-place';
 import {
   isOtherSearch,
   openFilters,
@@ -19,8 +18,6 @@ import {
   renderSearchResults,
   reportNoExercises,
 } from '../../shared/search-list/search-list';
-
-const place = new ListPlace();
 
 /** Every exercise in one list to search and filter, or to pick one from. */
 @Component({ tag: 'kv-exercise-library-page', styleUrl: '../../shared/search-list/library-page.css' })
@@ -57,9 +54,7 @@ export class KvExerciseLibraryPage {
     void trackEvent('viewed_exercise_library');
   }
 
-  componentDidLoad() {
-    void place.restore(this.content, this.search);
-  }
+  componentDidLoad() {}
 
   disconnectedCallback() {
     this.unbind?.();
@@ -86,9 +81,8 @@ export class KvExerciseLibraryPage {
   }
 
   private tap(exercise: SearchableExercise) {
-    if (this.allowSelect) return closeModal(this.el, { ...exercise });
-    void trackEvent('tapped_exercise_library_exercise', { exercise_slug: exercise.slug });
-    return place.remember(this.content, this.search);
+    if (this.allowSelect) void closeModal(this.el, { ...exercise });
+    else void trackEvent('tapped_exercise_library_exercise', { exercise_slug: exercise.slug });
   }
 
   private renderExercise = (exercise: SearchableExercise, index: number) => (

@@ -11,7 +11,6 @@ import type { WorkoutsState } from '../../../reducers/workouts';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { renderBackButton } from '../../shared/back-header/back-header';
 import type { TypedSearch } from '../../shared/search-list/kv-search-field/kv-search-field';
-import { ListPlace } from '../../shared/search-list/list-place';
 import {
   isOtherSearch,
   openFilters,
@@ -23,8 +22,6 @@ const linkOf = ({ slug, dataType }: ContentItem) =>
   dataType === 'assessments' || slug.includes('assessment')
     ? `/assessments/${slug}`
     : `/collections/workout-library/${slug}`;
-
-const place = new ListPlace();
 
 /** Every workout, class, meditation and assessment in one list to search and filter, or to pick from. */
 @Component({ tag: 'kv-workout-library-page', styleUrl: '../../shared/search-list/library-page.css' })
@@ -65,7 +62,6 @@ export class KvWorkoutLibraryPage {
   componentDidLoad() {
     void trackEvent('viewed_workout_library');
     navigationHistory.push(location.pathname);
-    void place.restore(this.content, this.search);
   }
 
   disconnectedCallback() {
@@ -107,7 +103,6 @@ export class KvWorkoutLibraryPage {
   private tap(slug: string) {
     void trackEvent('tapped_workout_library_workout', { workout_slug: slug });
     if (this.selectWorkoutSlugs) this.toggleSelected(slug);
-    else void place.remember(this.content, this.search);
   }
 
   private toggleSelected(slug: string) {
