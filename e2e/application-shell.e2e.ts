@@ -1,17 +1,14 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright';
-import { afterAll, describe, expect, it, onTestFinished } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { pageUrl } from '../local-cloud/addresses';
 import { deployment } from '../src/global/deployment/deployment';
-import { closeBrowser, openPage, type PageOptions } from './support/browser';
+import { openPage, type PageOptions } from './support/browser';
 import { createMember } from './support/members';
-
-afterAll(closeBrowser);
 
 /** A page for one test. Without the service worker unless asked for: it would download the whole build each time. */
 async function visit(options: PageOptions = {}): Promise<Page> {
   const page = await openPage({ serviceWorkers: 'block', ...options });
-  onTestFinished(() => page.context().close());
   return page;
 }
 

@@ -1,10 +1,8 @@
 import type { Locator, Page } from 'playwright';
-import { afterAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
-import { closeBrowser, openPage } from './support/browser';
+import { openPage } from './support/browser';
 import { activeSubscription, createMember, services } from './support/members';
-
-afterAll(closeBrowser);
 
 const PATIENTLY = { timeout: 20_000 };
 const STRENGTH = '/collections/workout-library/full-body-strength-beginner';

@@ -1,16 +1,13 @@
 import type { Page } from 'playwright';
-import { afterAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { monthIndexOfSlug } from '../src/global/workouts/slugs';
-import { closeBrowser, openPage } from './support/browser';
+import { openPage } from './support/browser';
 import { holdUntil } from './support/gestures';
-import { activeSubscription, createMember, services } from './support/members';
-
-afterAll(closeBrowser);
+import { createSubscriber, services } from './support/members';
 
 const PATIENTLY = { timeout: 20_000 };
 
-const subscriber = () => createMember({ userDoc: { currentAccountStatus: activeSubscription() } });
 const pathOf = (page: Page) => new URL(page.url()).pathname;
 
 /** The sample content has one challenge with an item for every day: that of the month in which the cloud began. */
@@ -22,7 +19,7 @@ async function monthChallenge() {
 
 it('a challenge shows its days and today, is ticked by a long press or the keyboard, and starts over', async () => {
   const { slug, items } = await monthChallenge();
-  const member = await subscriber();
+  const member = await createSubscriber();
   const earlierTick = { completed: true, collectionSlug: `2021-${slug}`, workoutSlug: items[3] };
   await services.firestore
     .doc(`users/${member.uid}/collectionWorkoutsCompleted/2021-${slug}-${items[3]}`)
@@ -63,7 +60,7 @@ it('a challenge shows its days and today, is ticked by a long press or the keybo
 });
 
 it('on the home feed a pill or the sheet changes the rows, which lead on to categories and collections', async () => {
-  const page = await openPage({ member: await subscriber() });
+  const page = await openPage({ member: await createSubscriber() });
   const section = page.locator('kv-collection-categories');
   const rows = () => section.locator('kv-collection-divider').allTextContents();
   await expect
@@ -88,7 +85,7 @@ it('on the home feed a pill or the sheet changes the rows, which lead on to cate
 });
 
 it("the children's collection is free, plays its video and links to the initiative", async () => {
-  const page = await openPage({ member: await subscriber(), path: '/collections/kids-workouts' });
+  const page = await openPage({ member: await createSubscriber(), path: '/collections/kids-workouts' });
   await page.getByText(texts.ALWAYS_FREE, { exact: true }).waitFor();
   expect(await page.getByRole('link', { name: texts.LEARN_MORE }).getAttribute('href')).toMatch(/^https:/);
   await page.getByText(texts.WATCH_VIDEO).click();

@@ -1,11 +1,9 @@
 import type { Page } from 'playwright';
-import { afterAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { pageUrl } from '../local-cloud/addresses';
 import type { KvApi } from '../src/packages/kv-api';
-import { closeBrowser, openPage } from './support/browser';
+import { openPage } from './support/browser';
 import { activeSubscription, createMember, services } from './support/members';
-
-afterAll(closeBrowser);
 
 type AppWindow = typeof window & { kvApi: KvApi };
 

@@ -4,17 +4,15 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { getFirestore } from 'firebase-admin/firestore';
 import type { Page } from 'playwright';
-import { afterAll, expect, it, onTestFinished } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { pageUrl } from '../local-cloud/addresses';
 import { contentFolder } from '../local-cloud/content/read-content';
 import { ContentPublisher } from '../local-cloud/published-content/publisher';
 import { DatabaseTree } from '../local-cloud/realtime/database-tree';
 import { AssetBucket } from '../local-cloud/storage/bucket';
 import { CONTENT_DATA_TYPES } from '../src/packages/kv-api';
-import { closeBrowser, openPage } from './support/browser';
+import { openPage } from './support/browser';
 import { services } from './support/members';
-
-afterAll(closeBrowser);
 
 /** Notes the data types that the page downloads from now on, of those that the delivery function serves. */
 function noteDownloads(page: Page): () => string[] {

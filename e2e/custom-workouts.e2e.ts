@@ -1,11 +1,9 @@
 import type { Locator, Page } from 'playwright';
-import { afterAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import type { CustomWorkoutDoc } from '../src/global/custom-workouts/custom-workout';
-import { closeBrowser, openPage } from './support/browser';
+import { openPage } from './support/browser';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
-
-afterAll(closeBrowser);
 
 const PATIENTLY = { timeout: 20_000 };
 

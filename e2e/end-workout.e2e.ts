@@ -1,12 +1,10 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright';
-import { afterAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
-import { closeBrowser, openPage } from './support/browser';
+import { openPage } from './support/browser';
 import { activeSubscription, createMember, services } from './support/members';
 import { playFor } from './support/play-for';
-
-afterAll(closeBrowser);
 
 const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 30_000 });
 

@@ -1,10 +1,8 @@
 import type { Page } from 'playwright';
-import { afterAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
-import { closeBrowser, openPage } from './support/browser';
-import { activeSubscription, createMember } from './support/members';
-
-afterAll(closeBrowser);
+import { openPage } from './support/browser';
+import { createMember, createSubscriber } from './support/members';
 
 const PATIENTLY = { timeout: 20_000 };
 
@@ -23,7 +21,7 @@ const settlesOn = (page: Page, tag: string) =>
 const backButton = (page: Page) => page.getByRole('button', { name: texts.GO_BACK, exact: true });
 
 it('finds the pages that it came through as they were, by either back button', async () => {
-  const member = await createMember({ userDoc: { currentAccountStatus: activeSubscription() } });
+  const member = await createSubscriber();
   const page = await openPage({ member });
   const feedPosition = () => page.locator('kv-home-page ion-content .inner-scroll').evaluate((feed) => feed.scrollTop);
   const newest = page.locator('kv-new-workouts a').first();

@@ -1,21 +1,18 @@
 import { randomUUID } from 'node:crypto';
 import { arrayUnion, doc, getDoc, updateDoc } from 'firebase/firestore';
 import type { Page } from 'playwright';
-import { afterAll, expect, it, onTestFinished } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { pageUrl } from '../local-cloud/addresses';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { sampleWorkoutLog } from '../local-cloud/members/sample-logs';
-import { closeBrowser, openPage } from './support/browser';
+import { openPage } from './support/browser';
 import { openClient } from './support/member-client';
 import { createMember, services, type TestMember } from './support/members';
-
-afterAll(closeBrowser);
 
 const PATIENTLY = { timeout: 30_000 };
 
 async function openHome(member: TestMember, path = '/?ionic:animated=false') {
   const page = await openPage({ member, path, serviceWorkers: 'block', reducedMotion: 'reduce' });
-  onTestFinished(() => page.context().close());
   return { page, home: page.locator('kv-home-page') };
 }
 

@@ -1,15 +1,13 @@
 import type { Locator } from 'playwright';
-import { afterAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { deployment } from '../src/global/deployment/deployment';
-import { closeBrowser, openPage } from './support/browser';
-import { activeSubscription, createMember } from './support/members';
-
-afterAll(closeBrowser);
+import { openPage } from './support/browser';
+import { createSubscriber } from './support/members';
 
 const patiently = { timeout: 20_000 };
 
-const newMember = () => createMember({ userDoc: { currentAccountStatus: activeSubscription() } });
+const newMember = () => createSubscriber();
 
 const button = (inside: Locator, name: string) => inside.getByRole('button', { name, exact: true });
 

@@ -1,21 +1,16 @@
 import type { Locator, Page } from 'playwright';
-import { afterAll, expect, it, onTestFinished } from 'vitest';
+import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
-import { closeBrowser, openPage, type PageOptions } from './support/browser';
-import { activeSubscription, createMember, services, type TestMember } from './support/members';
-
-afterAll(closeBrowser);
+import { openPage, type PageOptions } from './support/browser';
+import { createMember, createSubscriber, services, type TestMember } from './support/members';
 
 const PATIENCE = { timeout: 30_000 };
 
 /** Two minutes in every log, with room for the real seconds of a busy machine. */
 const TWO_MINUTES = 106_000;
 
-const subscriber = () => createMember({ userDoc: { currentAccountStatus: activeSubscription() } });
-
 async function visit(path: string, options: PageOptions): Promise<Page> {
   const page = await openPage({ path: '/manifest.json', serviceWorkers: 'block', ...options });
-  onTestFinished(() => page.context().close());
   await page.clock.install();
   await page.goto(path);
   return page;
@@ -39,7 +34,7 @@ async function playAndPause(page: Page) {
 }
 
 it('a class is found in the studio, played with subtitles, and logged once', async () => {
-  const member = await subscriber();
+  const member = await createSubscriber();
   const page = await visit('/studio-workouts', { member });
   const cardNames = (within: Locator) => within.locator('kv-workout-card .label').allTextContents();
   const landing = page.locator('kv-studio-all-page');
@@ -97,7 +92,7 @@ it('a class asks a member without access to subscribe', async () => {
 });
 
 it('a meditation counts what was heard, stays paused after a cancel, and is logged once', async () => {
-  const member = await subscriber();
+  const member = await createSubscriber();
   const page = await visit('/collections/mindfulness-and-meditations/body-scan', { member });
   await page.locator('kv-workout-page ion-footer ion-button').click();
   await playAndPause(page);
@@ -119,7 +114,7 @@ it('a meditation counts what was heard, stays paused after a cancel, and is logg
 });
 
 it('a lesson counts what was watched, is logged once, and leads to the next', async () => {
-  const member = await subscriber();
+  const member = await createSubscriber();
   const player = '/collections/nutrition-and-wellness/build-a-balanced-plate/learning-library-player';
   const page = await visit(player, { member });
   const end = page.locator('kv-end-learning-library-page');
@@ -138,7 +133,7 @@ it('a lesson counts what was watched, is logged once, and leads to the next', as
 });
 
 it('without a network all three still end, and the class is logged when it is back', async () => {
-  const member = await subscriber();
+  const member = await createSubscriber();
   const page = await visit('/studio-workouts', { member, serviceWorkers: 'allow' });
   const open = (path: string) => page.evaluate((to) => document.querySelector('ion-router')?.push(to), path);
   await page.evaluate(() => navigator.serviceWorker.ready);

@@ -1,12 +1,10 @@
 import type { Page } from 'playwright';
-import { afterAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { ports } from '../local-cloud/addresses';
 import type { StoredUserDoc } from '../src/global/user-doc/user-doc';
 import type { StoredState } from '../src/stores/persisted-state';
-import { closeBrowser, openPage } from './support/browser';
+import { openPage } from './support/browser';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
-
-afterAll(closeBrowser);
 
 const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 20_000 });
 

@@ -1,8 +1,6 @@
-import { afterAll, expect, it, vi } from 'vitest';
-import { closeBrowser, openPage } from './support/browser';
+import { expect, it, vi } from 'vitest';
+import { openPage } from './support/browser';
 import { activeSubscription, createMember, services } from './support/members';
-
-afterAll(closeBrowser);
 
 it('a workout is guided by voice, and its log reaches the member', async () => {
   const member = await createMember({

@@ -1,12 +1,10 @@
-import { afterAll, it } from 'vitest';
+import { it } from 'vitest';
 import type { MemberState } from '../local-cloud/members/seed-member';
 import type { RouteInputs } from '../src/components/kv-app/routes/route-record';
 import { routeTable } from '../src/components/kv-app/routes/route-table';
 import { member, open, pagesOf, signedOut, staff } from '../src/components/kv-app/routes/testing/open-address';
-import { closeBrowser, openPage } from './support/browser';
+import { openPage } from './support/browser';
 import { createMember } from './support/members';
-
-afterAll(closeBrowser);
 
 /** Everybody tries every address that anybody has. */
 const addresses = pagesOf(routeTable({ ...staff, isBeforePaidOnly: true }, false).routes).map(({ address }) =>

@@ -1,12 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright';
-import { afterAll, describe, expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { ports, projectId } from '../local-cloud/addresses';
 import texts from '../local-cloud/content/uiTranslations.json';
-import { closeBrowser, openPage } from './support/browser';
+import { openPage } from './support/browser';
 import { createMember, services } from './support/members';
-
-afterAll(closeBrowser);
 
 const PATIENTLY = { timeout: 20_000 };
 

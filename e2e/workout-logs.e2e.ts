@@ -6,7 +6,7 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import * as ticks from '../src/global/workout-logs/collection-completions';
 import type { WorkoutLog } from '../src/global/workout-logs/workout-log';
 import * as logs from '../src/global/workout-logs/workout-log-store';
-import { closeBrowser, openPage } from './support/browser';
+import { openPage } from './support/browser';
 import { holdUntil } from './support/gestures';
 import { openClient } from './support/member-client';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
@@ -20,8 +20,6 @@ const device = vi.hoisted(() => ({
 vi.mock('../src/global/cloud/firebase', () => device);
 // Waits for every write however busy the machine is.
 vi.mock('../src/global/cloud/settle-write', () => ({ settleWrite: (write: Promise<void>) => write }));
-
-afterAll(closeBrowser);
 
 const PATIENTLY = { timeout: 20_000 };
 

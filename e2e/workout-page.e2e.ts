@@ -1,20 +1,16 @@
 import type { Page } from 'playwright';
-import { afterAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
-import { closeBrowser, openPage } from './support/browser';
-import { activeSubscription, createMember, services } from './support/members';
-
-afterAll(closeBrowser);
+import { openPage } from './support/browser';
+import { createSubscriber, services } from './support/members';
 
 const PATIENTLY = { timeout: 20_000 };
 const RUNNERS = '/collections/mornings/runners-stretch';
 
-const subscriber = () => createMember({ userDoc: { currentAccountStatus: activeSubscription() } });
-
 const shown = (page: Page, tag: string) => page.locator(`${tag}:not(.ion-page-hidden, .ion-page-invisible)`).last();
 
 it('tells what a workout is like, previews its exercises, and remembers that it was played', async () => {
-  const page = await openPage({ member: await subscriber(), path: RUNNERS });
+  const page = await openPage({ member: await createSubscriber(), path: RUNNERS });
   const workout = shown(page, 'kv-workout-page');
   await workout.getByRole('heading', { name: 'Stretches for Runners' }).waitFor();
   await workout.getByRole('button', { name: `${texts.DIFFICULTY}: ${texts.BEGINNER}` }).waitFor();
@@ -53,7 +49,7 @@ it('tells what a workout is like, previews its exercises, and remembers that it 
 
 it("asks how long a plan's workout is to last", async () => {
   const path = '/collections/leaner-beginner/leaner-beginner-steady-burn';
-  const page = await openPage({ member: await subscriber(), path });
+  const page = await openPage({ member: await createSubscriber(), path });
   await page.waitForFunction(() => globalThis.kv?.workout);
   await page.getByRole('button', { name: texts.SELECT_WORKOUT }).click();
   const choices = page.locator('ion-action-sheet button');
@@ -67,7 +63,7 @@ it("asks how long a plan's workout is to last", async () => {
 });
 
 it('logs an article as read once a day', async () => {
-  const member = await subscriber();
+  const member = await createSubscriber();
   const page = await openPage({ member, path: '/collections/nutrition-and-wellness/drinking-enough-water' });
   await page.locator('article h2').first().waitFor();
   await page.locator('kv-favorite-button').waitFor();
@@ -87,7 +83,7 @@ it('logs an article as read once a day', async () => {
 });
 
 it('offers another try when a shared workout could not be fetched, then a copy of it', async () => {
-  const page = await openPage({ member: await subscriber(), path: '/custom', serviceWorkers: 'block' });
+  const page = await openPage({ member: await createSubscriber(), path: '/custom', serviceWorkers: 'block' });
   await page.getByText(texts.NO_CUSTOM_WORKOUTS).waitFor();
   await page.route('**/getCustomWorkout*', (request) => request.abort('internetdisconnected'));
   await page.locator('ion-router').evaluate((router: HTMLIonRouterElement) => router.push('/custom/-sample-sam-1'));
@@ -99,7 +95,7 @@ it('offers another try when a shared workout could not be fetched, then a copy o
 });
 
 it('leads from an exercise to a harder one and back, inside its window', async () => {
-  const page = await openPage({ member: await subscriber(), path: '/collections/strength/push-up-ladder' });
+  const page = await openPage({ member: await createSubscriber(), path: '/collections/strength/push-up-ladder' });
   await page.locator('kv-exercise-item').first().click();
   const preview = shown(page, 'ion-modal kv-exercise-preview-page');
   const close = preview.getByRole('button', { name: texts.CLOSE });

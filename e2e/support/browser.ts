@@ -26,7 +26,12 @@ export async function openPage({ member, path = '/', ...options }: PageOptions =
   return page;
 }
 
-/** Ends the browser with all its pages; for `afterAll`. */
+/** A page that stays open goes on playing and listening, at the cost of the tests that follow. */
+export async function closePages(): Promise<void> {
+  await Promise.all((await browser)?.contexts().map((context) => context.close()) ?? []);
+}
+
+/** Ends the browser with all its pages. */
 export async function closeBrowser(): Promise<void> {
   await (await browser)?.close();
   browser = undefined;

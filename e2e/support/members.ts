@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { connectServices } from '../../local-cloud/cloud';
 import { setAccountTimes, signIn } from '../../local-cloud/members/accounts';
-import { type MemberState, seedMember } from '../../local-cloud/members/seed-member';
+import { activeSubscription, type MemberState, seedMember } from '../../local-cloud/members/seed-member';
 
-export { activeSubscription } from '../../local-cloud/members/seed-member';
+export { activeSubscription };
 
 /** A signed-in member that belongs to one test. */
 export interface TestMember {
@@ -27,3 +27,6 @@ export async function createMember(state: MemberState = {}): Promise<TestMember>
   if (state.signedUpDaysAgo === 0) await setAccountTimes(uid, Date.now(), Date.now());
   return { uid, email, emailVerified: state.emailVerified ?? true, password, idToken, refreshToken };
 }
+
+/** A member who may play everything. */
+export const createSubscriber = () => createMember({ userDoc: { currentAccountStatus: activeSubscription() } });

@@ -27,15 +27,12 @@ import { userChallengeIds } from '../utils/challenges';
 import { toDayKey } from '../utils/days';
 import { removeUndefinedDeep } from '../utils/records';
 import { setLogAssignmentIds } from './assignment-credit';
-import { INTEGRATION_LOG_TYPES, type LearningLibraryLog, type WorkoutLog } from './workout-log';
+import { INTEGRATION_LOG_TYPES, type LearningLibraryLog, MINUTES_TO_SAVE, type WorkoutLog } from './workout-log';
 
 type Member = Partial<Pick<UserDoc, 'account' | 'challenges'>>;
 type LogCollection = 'workoutLogs' | 'learningLibraryLogs';
 
 const PAGE_SIZE = 100;
-
-/** Shorter workouts are not kept. */
-export const MINUTES_TO_SAVE = 1;
 
 /** Whose name the lists take from the content. */
 export const isContentWorkoutLog = ({ logType }: WorkoutLog): boolean =>

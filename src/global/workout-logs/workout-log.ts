@@ -63,5 +63,8 @@ export type LearningLibraryLog = Omit<
   | 'shouldSaveToHealth'
 >;
 
+/** Shorter workouts are not kept. */
+export const MINUTES_TO_SAVE = 1;
+
 /** What ends sooner doesn't count as ended in the analytics. */
 export const MINUTES_THAT_COUNT = 2;

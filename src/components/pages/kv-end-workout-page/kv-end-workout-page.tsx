@@ -23,8 +23,7 @@ import { trackSupportEventOnce } from '../../../global/support-chat/support-chat
 import { showErrorToast, showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { showShareSvgModal } from '../../../global/ui/modals';
-import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
-import { MINUTES_TO_SAVE } from '../../../global/workout-logs/workout-log-store';
+import { MINUTES_TO_SAVE, type WorkoutLog } from '../../../global/workout-logs/workout-log';
 import { cachedContentImageUrl } from '../../../global/workouts/images';
 import { findWorkoutBySlug } from '../../../global/workouts/lookups';
 import { appStore, type Dispatched } from '../../../stores/app-store';

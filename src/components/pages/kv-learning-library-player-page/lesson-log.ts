@@ -2,7 +2,7 @@ import { isSameDay } from 'date-fns';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { today } from '../../../global/clock/clock';
 import { getEmbeddingPageUrl } from '../../../global/utils/page';
-import { MINUTES_THAT_COUNT } from '../../../global/workout-logs/workout-log';
+import { MINUTES_THAT_COUNT, MINUTES_TO_SAVE } from '../../../global/workout-logs/workout-log';
 import { getLatestLogForSlug, saveLearningLibraryLog } from '../../../global/workout-logs/workout-log-store';
 import { buildLearningLibraryLog } from '../../../global/workouts/activity-logs';
 import { secondsToHalfMinutes } from '../../../global/workouts/calories';
@@ -24,7 +24,7 @@ interface Viewing {
 /** Like a workout, a lesson that was left within its first minute leaves no log. */
 export async function logLesson(lesson: LearningLibraryItem, { collectionSlug, seconds, isLoggedToday }: Viewing) {
   const minutes = secondsToHalfMinutes(seconds);
-  if (minutes < 1) return;
+  if (minutes < MINUTES_TO_SAVE) return;
   const log = await buildLearningLibraryLog(lesson, collectionSlug, today(), minutes);
   if (!isLoggedToday) void saveLearningLibraryLog(log, appStore.getState()?.user);
   if (minutes < MINUTES_THAT_COUNT) return;
