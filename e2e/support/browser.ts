@@ -5,6 +5,10 @@ import type { TestMember } from './members';
 
 let browser: Promise<Browser> | undefined;
 
+/** What pages threw while nobody caught it. A component that fails to render only says so on the console. */
+export const crashes: string[] = [];
+const RENDER_FAILURE = /^(TypeError: Cannot|ReferenceError|NotFoundError)/;
+
 export interface PageOptions extends BrowserContextOptions {
   /** Signed in from the start; without one the page belongs to a visitor. */
   member?: TestMember;
@@ -20,6 +24,11 @@ export async function openPage({ member, path = '/', ...options }: PageOptions =
     viewport: { width: 390, height: 844 },
     ...options,
   });
+  context.on('weberror', (crash) => crashes.push(String(crash.error().stack ?? crash.error())));
+  context.on(
+    'console',
+    (line) => line.type() === 'error' && RENDER_FAILURE.test(line.text()) && crashes.push(line.text()),
+  );
   if (member) await context.addInitScript(rememberSignIn, signInRecord(member));
   const page = await context.newPage();
   await page.goto(path);
@@ -39,7 +48,8 @@ export async function closeBrowser(): Promise<void> {
 
 /** Runs in the page before the application. Once only, or signing out would not last. */
 function rememberSignIn([key, user]: [string, string]): void {
-  if (sessionStorage.getItem('signed-in-by-test')) return;
+  // The blank page with which a tab opens has no storage.
+  if (location.protocol === 'about:' || sessionStorage.getItem('signed-in-by-test')) return;
   sessionStorage.setItem('signed-in-by-test', 'true');
   localStorage.setItem(key, user);
 }

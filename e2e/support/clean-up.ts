@@ -1,6 +1,10 @@
-import { afterAll, afterEach } from 'vitest';
-import { closeBrowser, closePages } from './browser';
+import { afterAll, afterEach, expect } from 'vitest';
+import { closeBrowser, closePages, crashes } from './browser';
 
-// Tests that run side by side share the browser: their pages go with it.
-afterEach(({ task }) => (task.concurrent ? undefined : closePages()));
+afterEach(async ({ task }) => {
+  // Tests that run side by side share the browser: their pages go with it.
+  if (!task.concurrent) await closePages();
+  expect(crashes.splice(0)).toEqual([]);
+});
+
 afterAll(closeBrowser);

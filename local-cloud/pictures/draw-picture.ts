@@ -58,7 +58,7 @@ function svg(content: string, width = WIDTH): string {
 
 const SKINS = ['#f0c3a0', '#d9a07a', '#b5764f', '#8a5636', '#e8b088'];
 const HAIRS = ['#2b2430', '#4a3128', '#1b1a22', '#7a4a2c'];
-const SHIRTS = [COLOURS.orange, COLOURS.snow, COLOURS.peach];
+const SHIRTS = [COLOURS.orange, COLOURS.snow, '#35b8a4'];
 
 function person(chance: Chance, dark = false): Pick<PersonOptions, 'colours' | 'hair'> {
   const shirt = chance.one([...SHIRTS, dark ? '#8fd0f5' : '#235a86']);

@@ -5,6 +5,7 @@ import { contentImageUrl } from '../../../global/workouts/images';
 import { LocalPicture } from '../../../global/workouts/local-picture';
 import type { ContentCategory, ContentCollection } from '../../../packages/kv-api';
 import { renderCardPlaceholders } from '../../shared/card-placeholders/card-placeholders';
+import { CardRow } from '../../shared/kv-scrollable-row/card-row';
 import {
   classesOf,
   getStudioCategory,
@@ -50,9 +51,7 @@ export class KvStudioAllPage {
           {translate('VIEW_ALL')}
         </ion-button>
       </header>
-      <kv-scrollable-row role="list">
-        {classesOf(collection).map((studioWorkout) => renderStudioCard(studioWorkout, 'studio'))}
-      </kv-scrollable-row>
+      <CardRow>{classesOf(collection).map((studioWorkout) => renderStudioCard(studioWorkout, 'studio'))}</CardRow>
     </section>
   );
 

@@ -9,6 +9,7 @@ import {
 import type { ContentCollection, StudioWorkout } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
+import { CardRow } from '../kv-scrollable-row/card-row';
 import { getStudioCategory, renderStudioCard } from '../studio-parts/studio-parts';
 
 /** A row of classes that suit the member and that they haven't done lately. */
@@ -51,11 +52,11 @@ export class KvRecommendedStudio {
 
   render() {
     return (
-      <kv-scrollable-row label={this.collectionsTitle} role="list">
+      <CardRow label={this.collectionsTitle}>
         {this.recommendedWorkouts
           .filter(({ slug }) => !this.ignoreWorkoutsInRecommendations.includes(slug))
           .map((workout) => renderStudioCard(workout, 'recommended-studio', workout.recommendedLength))}
-      </kv-scrollable-row>
+      </CardRow>
     );
   }
 }

@@ -1,6 +1,7 @@
 import { Component, h, Prop } from '@stencil/core';
 import { contentImageUrl } from '../../../global/workouts/images';
 import type { ContentCategory, ContentItem } from '../../../packages/kv-api';
+import { CardRow } from '../kv-scrollable-row/card-row';
 
 const renderCollectionCard = ({ slug, name }: ContentItem) => (
   <kv-workout-card
@@ -25,9 +26,7 @@ export class KvRowScrollableCollectionCategory {
     const { slug, name, collections } = this.collectionCategoryObject;
     return [
       <kv-collection-divider seriesName={name} slug={slug} href="discover" />,
-      <kv-scrollable-row role="list" aria-label={name}>
-        {collections?.map((collection) => collection && renderCollectionCard(collection))}
-      </kv-scrollable-row>,
+      <CardRow name={name}>{collections?.map((collection) => collection && renderCollectionCard(collection))}</CardRow>,
     ];
   }
 }

@@ -4,6 +4,7 @@ import type { ReleaseData } from '../../../global/user-doc/user-doc';
 import type { CompletionMap } from '../../../global/workouts/collection-progress';
 import { watchCompletions } from '../../../global/workouts/watch-completions';
 import type { ContentCollection } from '../../../packages/kv-api';
+import { CardRow } from '../kv-scrollable-row/card-row';
 import { renderCollectionItemCard } from '../render-collection-item-card/render-collection-item-card';
 
 /** Only the days of a challenge and lessons show ticks. */
@@ -46,7 +47,7 @@ export class KvRowScrollableCollection {
     const { slug, name, collection, collectionType, releaseTimestamp = 0 } = this.collectionObject;
     return [
       <kv-collection-divider seriesName={name} slug={slug} />,
-      <kv-scrollable-row role="list" aria-label={name}>
+      <CardRow name={name}>
         {collection?.map((workout, index) =>
           renderCollectionItemCard({
             workout,
@@ -59,7 +60,7 @@ export class KvRowScrollableCollection {
             enableLongPressToMarkComplete: true,
           }),
         )}
-      </kv-scrollable-row>,
+      </CardRow>,
     ];
   }
 }
