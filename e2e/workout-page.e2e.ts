@@ -82,6 +82,17 @@ it('logs an article as read once a day', async () => {
   expect(await markAsRead.isDisabled()).toBe(true);
 });
 
+it('opens a video lesson with the tap that logs it', async () => {
+  const member = await createSubscriber();
+  const path = '/collections/nutrition-and-wellness/build-a-balanced-plate';
+  const page = await openPage({ member, path, viewport: { width: 1280, height: 800 } });
+  await page.locator('kv-favorite-button').waitFor();
+  await page.getByRole('link', { name: texts.WATCH_VIDEO }).click();
+  await page.locator('kv-learning-library-player-page video').waitFor();
+  const logs = services.firestore.collection(`users/${member.uid}/learningLibraryLogs`);
+  await expect.poll(async () => (await logs.get()).size).toBe(1);
+});
+
 it('offers another try when a shared workout could not be fetched, then a copy of it', async () => {
   const page = await openPage({ member: await createSubscriber(), path: '/custom', serviceWorkers: 'block' });
   await page.getByText(texts.NO_CUSTOM_WORKOUTS).waitFor();

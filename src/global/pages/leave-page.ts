@@ -4,7 +4,7 @@ import { popPage } from '../routing/page-stack';
 /** The part of the UI kit that a page can stand in. */
 interface NavigationStack extends HTMLElement {
   canGoBack(): Promise<boolean>;
-  pop(): Promise<boolean>;
+  pop(options: { skipIfBusy: boolean }): Promise<boolean>;
 }
 
 /**
@@ -14,7 +14,8 @@ interface NavigationStack extends HTMLElement {
 export async function leavePage(page: HTMLElement, fallbackRoute = '/'): Promise<void> {
   const stack = page.closest<NavigationStack>('ion-nav');
   if (stack && (await stack.canGoBack())) {
-    await stack.pop();
+    // A second tap comes while the page is still sliding away.
+    await stack.pop({ skipIfBusy: true });
     return;
   }
   const modal = page.closest<HTMLIonModalElement>('ion-modal');

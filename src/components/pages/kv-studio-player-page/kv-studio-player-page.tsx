@@ -110,7 +110,8 @@ export class KvStudioPlayerPage {
   private chooseSubtitles = async (tap: MouseEvent) => {
     await this.leaveFullScreen();
     this.language = (await pickSubtitles(this.player.textTracks.toArray(), tap)) ?? this.language;
-    this.showLanguage();
+    // The picker also closes when the member leaves, and the player is gone by then.
+    if (this.el.isConnected) this.showLanguage();
   };
 
   private chooseMusic = async () => {

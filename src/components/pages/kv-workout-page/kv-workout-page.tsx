@@ -10,24 +10,22 @@ import { now } from '../../../global/clock/clock';
 import type { CustomWorkoutDoc } from '../../../global/custom-workouts/custom-workout';
 import { openCustomWorkoutEditor } from '../../../global/custom-workouts/open-editor';
 import { logLessonView } from '../../../global/learning-library/learning-library';
-import { nutritionSubSectionLabel } from '../../../global/nutrition/nutrition';
 import { leavePage } from '../../../global/pages/leave-page';
 import { PageReads } from '../../../global/pages/page-reads';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { updatePageMeta } from '../../../global/routing/page-meta';
 import { isPageShown } from '../../../global/routing/page-stack';
-import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
 import { presentStackModal } from '../../../global/ui/modals';
 import { getLatestLogForSlug } from '../../../global/workout-logs/workout-log-store';
 import { cachedContentImageUrl, contentImageUrl } from '../../../global/workouts/images';
 import { findWorkoutBySlug } from '../../../global/workouts/lookups';
-import { isMemberWorkout } from '../../../global/workouts/member-workouts';
 import { collectionRoute, isCustomWorkoutId, workoutRoute } from '../../../global/workouts/slugs';
 import type { LearningLibraryItem } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { PicturePage, renderShareButton } from '../../shared/picture-page/picture-page';
 import { renderItemDetails } from './item-details';
+import { renderOnPicture } from './on-picture';
 import { askCustomization, askPlanMinutes } from './questions';
 import {
   canCustomize,
@@ -196,13 +194,9 @@ export class KvWorkoutPage {
     this.setFooterVisibility();
   };
 
-  private get lastUpdatedToday() {
-    return !!this.lastDoneAt && isSameDay(this.lastDoneAt, now());
-  }
-
   /** A lesson counts once a day. */
   private get isDoneForToday() {
-    return isLesson(this.sessionObject) && this.lastUpdatedToday;
+    return isLesson(this.sessionObject) && !!this.lastDoneAt && isSameDay(this.lastDoneAt, now());
   }
 
   private get outcome() {
@@ -283,37 +277,9 @@ export class KvWorkoutPage {
   }
 
   private renderOnPicture() {
-    const item = this.sessionObject;
-    return (
-      <Fragment>
-        <div class="on-picture">
-          {isLesson(item) && <p>{nutritionSubSectionLabel(item?.subSection)}</p>}
-          {item?.dataType === 'studioWorkouts' && (
-            <p>
-              <ion-icon name="videocam-outline" aria-hidden="true" /> {translate('STUDIO_WORKOUT_S', 1)}
-            </p>
-          )}
-          {!this.isDoneForToday && this.getSelectWorkoutButton()}
-          {this.renderLastLog()}
-          {isMemberWorkout(this.workoutSlug) && <span class="kv-recommended-flag">{translate('MEMBER_WORKOUT')}</span>}
-        </div>
-        <div slot="bottom">
-          {canCustomize(item) && (
-            <ion-button class="customize" fill="clear" size="small" onClick={this.showCustomizeActionSheet}>
-              <ion-icon slot="start" name="pencil" aria-hidden="true" />
-              {translate('CUSTOMIZE')}
-            </ion-button>
-          )}
-        </div>
-      </Fragment>
-    );
-  }
-
-  private renderLastLog() {
-    if (!this.lastDoneAt) return null;
-    const label = translate(isLesson(this.sessionObject) ? 'LAST_VIEWED' : 'LAST_COMPLETED');
-    const day = this.lastUpdatedToday ? translate('TODAY') : formatDate(this.lastDoneAt, 'MMM d, yyyy');
-    return <p class="last-log">{`${label}: ${day}`}</p>;
+    const { sessionObject: item, lastDoneAt, showCustomizeActionSheet: customize } = this;
+    const selectButton = !this.isDoneForToday && this.getSelectWorkoutButton();
+    return renderOnPicture({ item, lastDoneAt, selectButton, customize });
   }
 
   private renderWithoutItem() {

@@ -1,0 +1,44 @@
+import { h } from '@stencil/core';
+import { isSameDay } from 'date-fns';
+import { now } from '../../../global/clock/clock';
+import { nutritionSubSectionLabel } from '../../../global/nutrition/nutrition';
+import { formatDate } from '../../../global/translations/dates';
+import { translate } from '../../../global/translations/translate';
+import { isMemberWorkout } from '../../../global/workouts/member-workouts';
+import { canCustomize, isLesson, type ShownItem } from './shown-item';
+
+interface OnPicture {
+  item?: ShownItem;
+  /** Milliseconds. */
+  lastDoneAt?: number;
+  selectButton: unknown;
+  customize: () => void;
+}
+
+/** What stands on the picture, under the name. */
+export const renderOnPicture = ({ item, lastDoneAt, selectButton, customize }: OnPicture) => [
+  <div class="on-picture">
+    {isLesson(item) && <p>{nutritionSubSectionLabel(item?.subSection)}</p>}
+    {item?.dataType === 'studioWorkouts' && (
+      <p>
+        <ion-icon name="videocam-outline" aria-hidden="true" /> {translate('STUDIO_WORKOUT_S', 1)}
+      </p>
+    )}
+    {selectButton}
+    {!!lastDoneAt && <p class="last-log">{lastDoneText(item, lastDoneAt)}</p>}
+    {isMemberWorkout(item?.slug ?? '') && <span class="kv-recommended-flag">{translate('MEMBER_WORKOUT')}</span>}
+  </div>,
+  <div slot="bottom">
+    {canCustomize(item) && (
+      <ion-button class="customize" fill="clear" size="small" onClick={customize}>
+        <ion-icon slot="start" name="pencil" aria-hidden="true" />
+        {translate('CUSTOMIZE')}
+      </ion-button>
+    )}
+  </div>,
+];
+
+function lastDoneText(item: ShownItem | undefined, time: number): string {
+  const day = isSameDay(time, now()) ? translate('TODAY') : formatDate(time, 'MMM d, yyyy');
+  return `${translate(isLesson(item) ? 'LAST_VIEWED' : 'LAST_COMPLETED')}: ${day}`;
+}
