@@ -3,14 +3,8 @@ import type { Page } from 'playwright';
 import { describe, expect, it } from 'vitest';
 import { pageUrl } from '../local-cloud/addresses';
 import { deployment } from '../src/global/deployment/deployment';
-import { openPage, type PageOptions } from './support/browser';
+import { openPage } from './support/browser';
 import { createMember } from './support/members';
-
-/** A page for one test. Without the service worker unless asked for: it would download the whole build each time. */
-async function visit(options: PageOptions = {}): Promise<Page> {
-  const page = await openPage({ serviceWorkers: 'block', ...options });
-  return page;
-}
 
 /** An address of our host at which the application doesn't start: there a test prepares the start. */
 const BEFORE_THE_START = { path: '/manifest.json' };
@@ -25,7 +19,7 @@ async function arrive(page: Page, path: string, mark: string) {
 
 describe('the frame of the application', () => {
   it('goes from tab to tab and to the pages of the menu, and back', async () => {
-    const page = await visit({ member: await createMember() });
+    const page = await openPage({ member: await createMember() });
     const tab = (label: string) => page.getByRole('tab', { name: label });
     await tab('Custom').click();
     await arrive(page, '/custom', 'Custom');
@@ -46,7 +40,7 @@ describe('the frame of the application', () => {
   });
 
   it('has the menu in the place of the tab bar on a wide screen', async () => {
-    const page = await visit({ member: await createMember(), viewport: { width: 1280, height: 800 } });
+    const page = await openPage({ member: await createMember(), viewport: { width: 1280, height: 800 } });
     await menuItem(page, 'My Kavora').dblclick();
     await arrive(page, '/my-kavora', 'My Kavora');
     expect(await page.locator('ion-tab-bar').isVisible()).toBe(false);
@@ -56,13 +50,13 @@ describe('the frame of the application', () => {
   });
 
   it('asks who opens a member’s page without being signed in', async () => {
-    const page = await visit({ path: '/account/profile' });
+    const page = await openPage({ path: '/account/profile' });
     await page.locator('kv-login-page').waitFor();
     expect(page.url()).toBe(`${pageUrl}/account/profile`);
   });
 
   it('calls only an address unknown that stays so after the sign-in', async () => {
-    const page = await visit({ member: await createMember(), ...BEFORE_THE_START });
+    const page = await openPage({ member: await createMember(), ...BEFORE_THE_START });
     await page.addInitScript(() => {
       new MutationObserver(() => {
         if (document.querySelector('kv-not-found-page h1')) sessionStorage.setItem('called-unknown', location.pathname);
@@ -80,7 +74,7 @@ describe('the frame of the application', () => {
 
 describe('a start that fails', () => {
   it('says what to do when there is no content, and goes on when the network is back', async () => {
-    const page = await visit(BEFORE_THE_START);
+    const page = await openPage(BEFORE_THE_START);
     const contentServices = /:(5001|9000)\//;
     await page.route(contentServices, (request) => request.abort());
     await page.goto('/');
@@ -91,7 +85,7 @@ describe('a start that fails', () => {
   });
 
   it('does without a stored state that nobody can read', async () => {
-    const page = await visit(BEFORE_THE_START);
+    const page = await openPage(BEFORE_THE_START);
     for (const state of ['{"user":', '{"user":null,"localSettings":7}']) {
       await page.evaluate((text) => localStorage.setItem('CapacitorStorage.kv:state', text), state);
       await page.goto('/');
@@ -100,7 +94,7 @@ describe('a start that fails', () => {
   });
 
   it('leaves the splash when the browser’s database never answers', async () => {
-    const page = await visit(BEFORE_THE_START);
+    const page = await openPage(BEFORE_THE_START);
     await page.clock.install();
     await page.addInitScript(() => {
       indexedDB.open = () => new EventTarget() as IDBOpenDBRequest;
@@ -120,7 +114,7 @@ const workerScript = readFileSync('www/sw.js', 'utf8');
 // A development build keeps nothing for offline use.
 describe.runIf(workerScript.includes('precache'))('the installed application', () => {
   async function secondVisit(): Promise<Page> {
-    const page = await visit({ serviceWorkers: 'allow' });
+    const page = await openPage({ serviceWorkers: 'allow' });
     await page.waitForURL('**/welcome');
     await page.evaluate(() => navigator.serviceWorker.ready);
     await page.reload();

@@ -30,7 +30,7 @@ const planTab = (page: Page) => page.locator('#tab-button-plans-tab');
 async function openHome() {
   const currentAccountStatus = { ...activeSubscription(), expires_date: Date.UTC(2099, 2, 15) };
   const member = await createMember({ userDoc: { currentAccountStatus } });
-  const page = await openPage({ member, serviceWorkers: 'block' });
+  const page = await openPage({ member });
   await planTab(page).getByText('My plan').waitFor();
 
   const setAccountLanguage = async (locale: string) => {

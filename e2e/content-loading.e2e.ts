@@ -59,7 +59,7 @@ it('downloads all content once, and later only what was published since', async 
 });
 
 it('starts with the content that it holds when only the page answers, and says so', async () => {
-  const page = await openPage({ serviceWorkers: 'block' });
+  const page = await openPage();
   const online = await loadedContent(page);
   await page.route(
     ({ origin }) => origin !== pageUrl,

@@ -168,7 +168,7 @@ it("another member's workout is imported by an older link, and copied by a newer
 
 it('a cancelled draft is gone, and a workout is saved and loaded while the cloud is out of reach', async () => {
   const member = await createMember();
-  const page = await openPage({ member, path: '/custom', serviceWorkers: 'block' });
+  const page = await openPage({ member, path: '/custom' });
   await page.getByText(texts.NO_CUSTOM_WORKOUTS).waitFor();
   await button(page, texts.CREATE_CUSTOM_WORKOUT).click();
   await picker(page).getByRole('searchbox').fill('lunge');

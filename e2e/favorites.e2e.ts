@@ -25,7 +25,7 @@ const [RUNNERS, WATER, KIDS] = ['runners-stretch', 'drinking-enough-water', 'kid
 
 it('favourites are reordered and removed on saving only, and one that can’t be loaded stays', async () => {
   const member = await createMember({ favorites: [RUNNERS, WATER, KIDS, '-unreachable'] });
-  const page = await openPage({ member, path: '/help', serviceWorkers: 'block' });
+  const page = await openPage({ member, path: '/help' });
   await page.route('**/getCustomWorkout*', (route) => route.abort());
   await page.goto('/favorites');
   await cards(page).toEqual([RUNNERS, WATER, KIDS]);

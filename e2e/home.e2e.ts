@@ -12,7 +12,7 @@ import { createMember, services, type TestMember } from './support/members';
 const PATIENTLY = { timeout: 30_000 };
 
 async function openHome(member: TestMember, path = '/?ionic:animated=false') {
-  const page = await openPage({ member, path, serviceWorkers: 'block', reducedMotion: 'reduce' });
+  const page = await openPage({ member, path, reducedMotion: 'reduce' });
   return { page, home: page.locator('kv-home-page') };
 }
 

@@ -10,7 +10,7 @@ const PATIENCE = { timeout: 30_000 };
 const TWO_MINUTES = 106_000;
 
 async function visit(path: string, options: PageOptions): Promise<Page> {
-  const page = await openPage({ path: '/manifest.json', serviceWorkers: 'block', ...options });
+  const page = await openPage({ path: '/manifest.json', ...options });
   await page.clock.install();
   await page.goto(path);
   return page;

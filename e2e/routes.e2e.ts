@@ -33,7 +33,6 @@ it.concurrent.for<[string, RouteInputs, MemberState | undefined]>([
   const page = await openPage({
     member: state && (await createMember(state)),
     path: '/account?ionic:animated=false',
-    serviceWorkers: 'block',
   });
   await page.locator(state ? 'kv-account-page' : 'kv-login-page').waitFor();
   const isPortalBuilt = await page.evaluate(() => Boolean(customElements.get('kv-portal')));

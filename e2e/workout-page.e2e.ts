@@ -94,7 +94,7 @@ it('opens a video lesson with the tap that logs it', async () => {
 });
 
 it('offers another try when a shared workout could not be fetched, then a copy of it', async () => {
-  const page = await openPage({ member: await createSubscriber(), path: '/custom', serviceWorkers: 'block' });
+  const page = await openPage({ member: await createSubscriber(), path: '/custom' });
   await page.getByText(texts.NO_CUSTOM_WORKOUTS).waitFor();
   await page.route('**/getCustomWorkout*', (request) => request.abort('internetdisconnected'));
   await page.locator('ion-router').evaluate((router: HTMLIonRouterElement) => router.push('/custom/-sample-sam-1'));

@@ -22,6 +22,8 @@ export async function openPage({ member, path = '/', ...options }: PageOptions =
   const context = await (await browser).newContext({
     baseURL: pageUrl,
     viewport: { width: 390, height: 844 },
+    // Each new profile would download the whole build for it.
+    serviceWorkers: 'block',
     ...options,
   });
   context.on('weberror', (crash) => crashes.push(String(crash.error().stack ?? crash.error())));
