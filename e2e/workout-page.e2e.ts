@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
 import { createSubscriber, services } from './support/members';
+import { playFor } from './support/play-for';
 
 const PATIENTLY = { timeout: 20_000 };
 const RUNNERS = '/collections/mornings/runners-stretch';
@@ -10,7 +11,8 @@ const RUNNERS = '/collections/mornings/runners-stretch';
 const shown = (page: Page, tag: string) => page.locator(`${tag}:not(.ion-page-hidden, .ion-page-invisible)`).last();
 
 it('tells what a workout is like, previews its exercises, and remembers that it was played', async () => {
-  const page = await openPage({ member: await createSubscriber(), path: RUNNERS });
+  const member = await createSubscriber();
+  const page = await openPage({ member, path: RUNNERS });
   const workout = shown(page, 'kv-workout-page');
   await workout.getByRole('heading', { name: 'Stretches for Runners' }).waitFor();
   await workout.getByRole('button', { name: `${texts.DIFFICULTY}: ${texts.BEGINNER}` }).waitFor();
@@ -37,12 +39,10 @@ it('tells what a workout is like, previews its exercises, and remembers that it 
   await page.waitForURL(`**${RUNNERS}/time-select`);
 
   await page.clock.install();
-  await page.goto(`${RUNNERS}/player/1`);
-  await page.waitForFunction(() => globalThis.kv?.isReady);
-  await page.locator('#workout-play-button').click();
-  await page.waitForFunction(() => globalThis.kv?.isPlaying);
-  await page.clock.runFor(90_000);
-  await page.locator('ion-toast').getByText(texts.ADDED_TO_KAVORA).waitFor();
+  await page.goto(`${RUNNERS}/player/5`);
+  await playFor(page, 50);
+  const logs = services.firestore.collection(`users/${member.uid}/workoutLogs`);
+  await expect.poll(async () => (await logs.get()).size).toBe(1);
   await page.goto(RUNNERS);
   await workout.getByText(`${texts.LAST_COMPLETED}: ${texts.TODAY}`).waitFor();
 });

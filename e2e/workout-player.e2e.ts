@@ -27,6 +27,8 @@ async function openPlayer(workout: string, options: PageOptions = {}) {
   // The member's document brings the access along with the settings.
   await page.waitForFunction(() => globalThis.kv?.isReady && !globalThis.kv.workoutSettings.shouldShuffleExercises);
   await page.locator('#workout-play-button:not([disabled])').waitFor();
+  // A part whose code arrives after the clock has stopped would hold up every drawing around it.
+  await page.locator('kv-player-stage.hydrated').waitFor();
   return page;
 }
 
@@ -40,6 +42,7 @@ it('a member follows a workout on a phone, with buttons, taps and keys', async (
   await stopClock(page);
   await button(page, texts.PLAY).click();
   await page.clock.runFor(1100);
+  expect(await isPlaying(page)).toBe(true);
   await name(page).toBe('Hip Flexor Stretch');
   await eventually(() => video.evaluate((clip: HTMLVideoElement) => clip.currentTime)).toBeGreaterThan(0);
   for (const second of ['8', '7', '6']) {

@@ -5,6 +5,8 @@ import texts from '../../local-cloud/content/uiTranslations.json';
 export async function playFor(page: Page, seconds: number): Promise<void> {
   const play = page.locator('#workout-play-button:not([disabled])');
   await play.waitFor();
+  // A part whose code arrives after the clock has stopped would hold up every drawing around it.
+  await page.locator('kv-player-stage.hydrated').waitFor();
   // From here on time passes only when told to: on a busy machine a click takes seconds of its own.
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
   await play.click();
