@@ -1,7 +1,10 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright';
 import { pageUrl } from '../../local-cloud/addresses';
 import { deployment } from '../../src/global/deployment/deployment';
+import { sleep } from '../../src/global/utils/sleep';
 import type { TestMember } from './members';
+
+const CLOSING_PATIENCE_MS = 5000;
 
 let browser: Promise<Browser> | undefined;
 
@@ -39,7 +42,9 @@ export async function openPage({ member, path = '/', ...options }: PageOptions =
 
 /** A page that stays open goes on playing and listening, at the cost of the tests that follow. */
 export async function closePages(): Promise<void> {
-  await Promise.all((await browser)?.contexts().map((context) => context.close()) ?? []);
+  const closing = (await browser)?.contexts().map((context) => context.close()) ?? [];
+  // Now and then Chromium never answers for a page that was just reloading. That one goes with the browser.
+  await Promise.race([Promise.allSettled(closing), sleep(CLOSING_PATIENCE_MS)]);
 }
 
 /** Ends the browser with all its pages. */
