@@ -9,6 +9,7 @@ import { kvApi } from '../../../global/content/kv-api';
 import { deployment } from '../../../global/deployment/deployment';
 import { appVersionWithBuild, isBetaAppUrl } from '../../../global/environment/environment';
 import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';
+import { goTo } from '../../../global/routing/go-to';
 import { PageStack } from '../../../global/routing/page-stack';
 import { ignoreRepeatedTap } from '../../../global/routing/repeated-tap';
 import { openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
@@ -89,7 +90,7 @@ export class KvGym {
       header: 'Fitbit needs your attention',
       message: 'You need to log in to Fitbit to track steps and workouts',
       buttons: [
-        { text: 'Fix', handler: () => void document.querySelector('ion-router')?.push('/settings') },
+        { text: 'Fix', handler: () => void goTo('/settings') },
         { text: 'Cancel', role: 'cancel' },
       ],
     });

@@ -1,6 +1,6 @@
 import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { kvApi } from '../../../global/content/content-client';
-import { showToast } from '../../../global/toast/toast';
+import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { isNewRelease } from '../../../global/user-doc/release-data';
 import type { ReleaseData } from '../../../global/user-doc/user-doc';
@@ -97,7 +97,7 @@ export class KvCollectionPage {
       await resetCollectionCompletions(this.collectionSlug);
     } catch (error) {
       console.error('challenge not reset', error);
-      await showToast({ message: translate('THERE_WAS_AN_ERROR'), duration: 3000 });
+      await showErrorToast();
     }
   }
 

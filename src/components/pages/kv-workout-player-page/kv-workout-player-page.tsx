@@ -17,6 +17,7 @@ import { translate } from '../../../global/translations/translate';
 import { closeModal, presentModal } from '../../../global/ui/modals';
 import { suspendSwipeBack } from '../../../global/ui/swipe-back';
 import { openWorkoutSettings } from '../../../global/workouts/open-workout-settings';
+import { workoutRoute } from '../../../global/workouts/slugs';
 import type { ContentWorkout } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { renderBackButton, renderIconButton } from '../../shared/back-header/back-header';
@@ -176,7 +177,7 @@ export class KvWorkoutPlayerPage {
 
   private renderHeader() {
     const { isInIframe, live } = this;
-    const timeSelect = `/collections/${this.collectionSlug}/${this.workoutSlug}/time-select`;
+    const timeSelect = workoutRoute(this.collectionSlug, this.workoutSlug, 'time-select');
     return (
       <ion-header class="ion-no-border">
         <ion-toolbar>
