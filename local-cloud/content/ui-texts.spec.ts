@@ -24,7 +24,7 @@ interface TextUse {
 
 /** Keys given to `translate`, and literals in the form of a key: tables of labels and menus hand those on. */
 function textUses(): TextUse[] {
-  const actionTypes = readFileSync(join(sourceFolder, 'actions/action-types.ts'), 'utf8');
+  const actionTypes = readFileSync(join(sourceFolder, 'reducers/action-types.ts'), 'utf8');
   const isKey = (text: string) =>
     /^[A-Z][A-Z0-9]+(_[A-Z0-9]+)*$/.test(text) &&
     !NOT_TEXTS.has(text) &&

@@ -7,7 +7,7 @@ import {
   saveAssignment,
 } from '../global/organizations/assignments';
 import type { Assignment } from '../global/organizations/organization';
-import { type Action, ActionType } from './action-types';
+import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 
 /** Saves what a teacher changed, or a new assignment. */

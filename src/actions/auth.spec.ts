@@ -2,8 +2,8 @@ import type { AuthCredential, User } from 'firebase/auth';
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
 import { thunk } from 'redux-thunk';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { type Action, ActionType } from '../reducers/action-types';
 import type { AppStore } from '../stores/app-store';
-import { type Action, ActionType } from './action-types';
 // Read here, so that no test waits for the files that its pages load.
 import './auth';
 
@@ -30,7 +30,7 @@ vi.mock('firebase/auth', () => ({
   onIdTokenChanged: vi.fn(),
   signInWithCredential: (_auth: unknown, user: User) => report(user),
 }));
-vi.mock('firebase/firestore', () => import('../global/cloud/fake-firestore'));
+vi.mock('firebase/firestore', () => import('../global/cloud/testing/fake-firestore'));
 vi.mock('@ionic/core', () => ({ loadingController: { create: async () => ({ present: async () => {} }) } }));
 vi.mock('../global/cloud/firebase', () => ({ firebaseAuth: service.auth, firestoreDb: {} }));
 vi.mock('../global/content/kv-api', () => ({ kvApi: service.kvApi }));
@@ -71,7 +71,7 @@ const account = (fields: Partial<User> = {}): User =>
   }) as User;
 
 let store: AppStore;
-let database: typeof import('../global/cloud/fake-firestore');
+let database: typeof import('../global/cloud/testing/fake-firestore');
 let subscription: typeof import('./subscription');
 let auth: typeof import('./auth');
 

@@ -1,6 +1,6 @@
 import { findActiveChallengeBanner } from '../global/challenges/active-banner';
 import { accountEnvironment } from '../global/environment/environment';
-import { ActionType } from './action-types';
+import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 
 /** Reads which challenge the member is invited to. */

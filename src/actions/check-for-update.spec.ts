@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { deployment } from '../global/deployment/deployment';
+import { ActionType } from '../reducers/action-types';
 import { configureAppStore } from '../stores/configure-app-store';
-import { ActionType } from './action-types';
 import { checkForUpdate } from './check-for-update';
 
 const shown = vi.hoisted((): string[] => []);

@@ -10,7 +10,7 @@ import {
 } from '../global/environment/environment';
 import { showToast, showUpdateAvailableToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
-import { ActionType } from './action-types';
+import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 import { updateUserAccount } from './user';
 

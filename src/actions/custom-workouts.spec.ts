@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { trackEvent } from '../global/analytics/analytics';
-import { documents, refusal, resetFirestore } from '../global/cloud/fake-firestore';
+import { documents, refusal, resetFirestore } from '../global/cloud/testing/fake-firestore';
 import { withExerciseTiming } from '../global/custom-workouts/custom-workout';
 import { initialEditWorkoutState } from '../reducers/edit-workout';
 import { configureAppStore } from '../stores/configure-app-store';
@@ -13,7 +13,7 @@ const auth = vi.hoisted(() => ({ currentUser: undefined as { uid: string } | und
 const cloud = vi.hoisted(() => ({ isOffline: false }));
 
 vi.mock('firebase/firestore', async () => {
-  const fake = await import('../global/cloud/fake-firestore');
+  const fake = await import('../global/cloud/testing/fake-firestore');
   const setDoc: typeof fake.setDoc = async (...write) => {
     await fake.setDoc(...write);
     if (cloud.isOffline) await new Promise(() => {});

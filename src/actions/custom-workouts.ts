@@ -9,7 +9,7 @@ import {
   readCustomWorkouts,
   updateCustomWorkoutDoc,
 } from '../global/custom-workouts/custom-workout-documents';
-import { ActionType } from './action-types';
+import { ActionType } from '../reducers/action-types';
 import { resetEditWorkoutState } from './edit-workout';
 import { clearExerciseFilters } from './library';
 import type { Dispatch, Thunk } from './thunk';

@@ -1,6 +1,6 @@
 import type { CustomWorkoutDraft } from '../global/custom-workouts/custom-workout';
 import type { ContentWorkout, ExerciseWithOptions } from '../packages/kv-api';
-import { type Action, ActionType } from './action-types';
+import { type Action, ActionType } from '../reducers/action-types';
 
 // Changes of the custom workout that is being edited.
 

@@ -3,8 +3,8 @@ import { createMemberListener } from '../global/cloud/member-listener';
 import { listenFavorites, updateFavorite } from '../global/favorites/favorites';
 import { showToast } from '../global/toast/toast';
 import { getCurrentUid } from '../global/user-doc/user-doc-writes';
+import { ActionType } from '../reducers/action-types';
 import type { Favorite } from '../reducers/user';
-import { ActionType } from './action-types';
 import type { Thunk } from './thunk';
 
 const switchListener = createMemberListener();

@@ -4,7 +4,7 @@ import { deployment } from '../global/deployment/deployment';
 import { platform } from '../global/environment/environment';
 import { KavoraMobile } from '../global/native/kavora-mobile';
 import type { AssetListing } from '../packages/kv-api';
-import { ActionType } from './action-types';
+import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 
 const directory = Directory.Data;

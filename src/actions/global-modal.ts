@@ -1,5 +1,5 @@
 import { type ModalOptions, modalController } from '@ionic/core';
-import { type Action, ActionType } from './action-types';
+import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 
 export const setGlobalModalShown = (globalModalShown: boolean): Action<ActionType.GLOBAL_MODAL_SHOWN> => ({

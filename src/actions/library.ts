@@ -1,5 +1,5 @@
+import { type Action, ActionType } from '../reducers/action-types';
 import type { ExerciseFilters, WorkoutFilters } from '../reducers/library-filters';
-import { type Action, ActionType } from './action-types';
 
 // What members search for and choose in the two libraries.
 

@@ -2,7 +2,7 @@ import { Capacitor } from '@capacitor/core';
 import { doc, getDoc } from 'firebase/firestore';
 import { firestoreDb } from '../global/cloud/firebase';
 import { KavoraMobile } from '../global/native/kavora-mobile';
-import { type Action, ActionType } from './action-types';
+import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 
 /** From 0 to 100. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { trackEvent } from '../global/analytics/analytics';
-import { documents, resetFirestore, setOffline } from '../global/cloud/fake-firestore';
+import { documents, resetFirestore, setOffline } from '../global/cloud/testing/fake-firestore';
 import { showToast } from '../global/toast/toast';
 import { initialUserState } from '../reducers/user';
 import { configureAppStore } from '../stores/configure-app-store';
@@ -11,7 +11,7 @@ const auth = vi.hoisted(() => ({ currentUser: { uid: 'anna' } }));
 const cloud = vi.hoisted(() => ({ isSlow: false }));
 
 vi.mock('firebase/firestore', async () => {
-  const fake = await import('../global/cloud/fake-firestore');
+  const fake = await import('../global/cloud/testing/fake-firestore');
   const onSnapshot: typeof fake.onSnapshot = (found, ...rest) =>
     cloud.isSlow ? () => {} : fake.onSnapshot(found, ...rest);
   return { ...fake, onSnapshot };

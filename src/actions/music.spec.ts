@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { duckMusic } from '../global/music/ducking';
 import type { RadioStation } from '../global/music/local-radio';
+import { ActionType } from '../reducers/action-types';
 import type { AppStore } from '../stores/app-store';
-import { startTestStore } from '../stores/test-store';
-import { ActionType } from './action-types';
+import { startTestStore } from '../stores/testing/test-store';
 import { adjustMusicVolume, changeMusicStation, initMusic, pauseMusic, playMusic, skipMusic, stopMusic } from './music';
 
 vi.mock('../global/cloud/firebase', () => ({}));

@@ -3,8 +3,8 @@ import { resolveLocalMediaUrl } from '../global/cloud/device-services';
 import { assetsBaseUrl } from '../global/deployment/deployment';
 import { createMusicPlayer, FeedFm, forMusicLog } from '../global/music/feed-fm';
 import { isKidsMusicStation, type MusicStation, type StartedSong } from '../global/music/music-records';
+import { ActionType } from '../reducers/action-types';
 import type { MusicPlayerState } from '../reducers/music-player';
-import { ActionType } from './action-types';
 import { setInitialAudioDucking } from './local-settings';
 import type { Dispatch, Thunk } from './thunk';
 

@@ -11,9 +11,9 @@ import {
 import { showToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
 import { showAlert } from '../global/ui/alert';
+import { ActionType } from '../reducers/action-types';
 import { type NotificationsPermission, REMINDER_IDS, type ReminderTime } from '../reducers/notifications';
 import type { RootState } from '../reducers/root-state';
-import { ActionType } from './action-types';
 import type { Thunk } from './thunk';
 
 /** Asks the device whether it shows our reminders. */

@@ -2,7 +2,7 @@ import { doc, getDoc, type Unsubscribe } from 'firebase/firestore';
 import { firestoreDb } from '../global/cloud/firebase';
 import { listenOrgAssignments } from '../global/organizations/assignments';
 import type { Organization } from '../global/organizations/organization';
-import { ActionType } from './action-types';
+import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 
 /** Loads the organisation that is being administered. */

@@ -2,7 +2,7 @@ import { Camera, CameraDirection, CameraResultType, CameraSource } from '@capaci
 import { Capacitor } from '@capacitor/core';
 import { actionSheetController } from '@ionic/core';
 import { translate } from '../global/translations/translate';
-import { ActionType } from './action-types';
+import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 import { updateProfilePhoto } from './user';
 

@@ -1,6 +1,6 @@
 import { type CurrentAccountStatus, DEFAULT_ACCOUNT_STATUS } from '../global/purchases/account-status';
 import { getCurrentUid, readUserDoc } from '../global/user-doc/user-doc-writes';
-import { ActionType } from './action-types';
+import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 
 /** Reads the member's subscription anew; offline the last known one stands. */

@@ -12,7 +12,7 @@ import {
   type WriteOutcome,
 } from '../global/user-doc/user-doc-writes';
 import type { WorkoutSettings } from '../packages/workout-engine';
-import { type Action, ActionType } from './action-types';
+import { type Action, ActionType } from '../reducers/action-types';
 import { dismissLoading, presentLoading } from './loading';
 import type { Thunk } from './thunk';
 

@@ -1,16 +1,16 @@
 import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
 import { endWatchWorkout } from '../global/apple-watch/apple-watch';
+import { userChallengeIds } from '../global/challenges/user-challenge-ids';
 import { callCloudFunction } from '../global/cloud/call-cloud-function';
 import { kvApi } from '../global/content/content-client';
 import { goToPage } from '../global/routing/go-to';
-import { userChallengeIds } from '../global/utils/challenges';
 import { sleep } from '../global/utils/sleep';
 import { markCollectionWorkoutCompleted } from '../global/workout-logs/collection-completions';
 import { MINUTES_TO_SAVE, type WorkoutLog } from '../global/workout-logs/workout-log';
 import { saveWorkoutLog } from '../global/workout-logs/workout-log-store';
 import type { EngineWorkoutLog, WorkoutPlayer } from '../packages/workout-engine';
+import { ActionType } from '../reducers/action-types';
 import { recentWorkoutLogsStore } from '../stores/recent-workout-logs';
-import { ActionType } from './action-types';
 import type { Thunk } from './thunk';
 import { trackWorkoutEnded } from './workout-player-analytics';
 import { letScreenSleep } from './workout-player-screen';

@@ -5,9 +5,9 @@ import { kvApi } from '../global/content/content-client';
 import type { WorkoutLog } from '../global/workout-logs/workout-log';
 import { sampleRecord } from '../packages/workout-engine/player/testing/diary';
 import { rootReducer } from '../reducers';
+import { ActionType } from '../reducers/action-types';
 import { type AppStore, appStore } from '../stores/app-store';
 import { recentWorkoutLogsStore } from '../stores/recent-workout-logs';
-import { ActionType } from './action-types';
 import {
   applyWorkoutSettings,
   cancelWorkout,

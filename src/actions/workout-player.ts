@@ -3,14 +3,14 @@ import { beginWatchWorkout, initWatchCompanion, updateWatchState } from '../glob
 import { kvApi } from '../global/content/content-client';
 import { assetsBaseUrl } from '../global/deployment/deployment';
 import { appVersionWithBuild, platform } from '../global/environment/environment';
+import { connectedIntegrationsText } from '../global/integrations/connected-integrations';
 import { showSubscribeModal } from '../global/paywall/paywall';
 import { translate } from '../global/translations/translate';
 import { getDeviceModel } from '../global/utils/device';
-import { connectedIntegrationsText } from '../global/utils/integrations';
 import type { ContentWorkout } from '../packages/kv-api';
 import { boundLength, boundSettings, WorkoutPlayer, type WorkoutSettings } from '../packages/workout-engine';
+import { ActionType } from '../reducers/action-types';
 import type { RootState } from '../reducers/root-state';
-import { ActionType } from './action-types';
 import type { Thunk } from './thunk';
 import { getGymPassId, trackWellhubEvent, trackWorkoutStarted } from './workout-player-analytics';
 import { pauseWorkoutAudio, queueAndPlayAudio, resumeWorkoutAudio, stopWorkoutAudio } from './workout-player-audio';

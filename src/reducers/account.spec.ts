@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { type Action, ActionType } from '../actions/action-types';
 import type { StoredUserDoc } from '../global/user-doc/user-doc';
+import { type Action, ActionType } from './action-types';
 import { type AuthUser, authReducer, initialAuthState } from './auth';
 import { initialUserState, userReducer } from './user';
 

@@ -1,5 +1,5 @@
-import { type Action, ActionType } from '../actions/action-types';
 import { deepEqual } from '../global/utils/records';
+import { type Action, ActionType } from './action-types';
 
 /** What the application keeps of the signed-in account: nothing that changes while the member stays the same. */
 export interface AuthUser {

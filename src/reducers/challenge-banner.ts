@@ -1,6 +1,6 @@
-import { type Action, ActionType } from '../actions/action-types';
 import type { ChallengeBanner } from '../global/challenges/challenge-banner';
 import { emptyTranslationsByLanguage } from '../global/translations/languages';
+import { type Action, ActionType } from './action-types';
 
 /** The challenge that members are invited to at the moment. */
 export type ChallengeBannerState = ChallengeBanner;

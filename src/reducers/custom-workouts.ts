@@ -1,5 +1,5 @@
-import { type Action, ActionType } from '../actions/action-types';
 import type { CustomWorkoutDoc } from '../global/custom-workouts/custom-workout';
+import { type Action, ActionType } from './action-types';
 
 export interface CustomWorkoutsState {
   customEditWorkoutsById: Record<string, CustomWorkoutDoc>;

@@ -1,8 +1,8 @@
-import { type Action, ActionType } from '../actions/action-types';
 import { type CustomWorkoutDraft, hasOwnTimings, TIMED_ENTRY_SECONDS } from '../global/custom-workouts/custom-workout';
 import { removeUndefinedDeep } from '../global/utils/records';
 import { toCustomWorkoutPayload } from '../global/workouts/custom-workout-payload';
 import { type ContentWorkout, type ExerciseWithOptions, getCategoryAllowances } from '../packages/kv-api';
+import { type Action, ActionType } from './action-types';
 
 /** The custom workout that is being edited. */
 export type EditWorkoutState = CustomWorkoutDraft;

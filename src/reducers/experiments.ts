@@ -1,4 +1,4 @@
-import { type Action, ActionType } from '../actions/action-types';
+import { type Action, ActionType } from './action-types';
 
 /** Values of the remote configuration by key. */
 export interface ExperimentsState {

@@ -1,4 +1,4 @@
-import { type Action, ActionType } from '../actions/action-types';
+import { type Action, ActionType } from './action-types';
 
 export interface SyncProgress {
   totalFileCount: number;

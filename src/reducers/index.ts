@@ -1,5 +1,5 @@
 import { combineReducers, type Reducer } from 'redux';
-import type { Action } from '../actions/action-types';
+import type { Action } from './action-types';
 import { authReducer } from './auth';
 import { challengeBannerReducer } from './challenge-banner';
 import { customWorkoutsReducer } from './custom-workouts';

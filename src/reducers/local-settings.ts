@@ -1,4 +1,4 @@
-import { type Action, ActionType } from '../actions/action-types';
+import { type Action, ActionType } from './action-types';
 
 /** Settings of this device. Volumes from 0 to 100. */
 export interface LocalSettingsState {

@@ -1,5 +1,5 @@
-import { type Action, ActionType } from '../actions/action-types';
 import type { MusicPlaylist, MusicStation } from '../global/music/music-records';
+import { type Action, ActionType } from './action-types';
 
 export interface MusicPlayerState {
   stationName: string | null;

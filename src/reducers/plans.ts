@@ -1,5 +1,5 @@
-import { type Action, ActionType } from '../actions/action-types';
-import { firstDashPart, secondDashPart } from '../global/utils/plan-slugs';
+import { firstDashPart, secondDashPart } from '../global/plans/plan-slugs';
+import { type Action, ActionType } from './action-types';
 
 /** The member's goal plan. Its slug is goal, "-", level, such as "leaner-beginner". */
 export interface PlansState {

@@ -1,5 +1,5 @@
-import { type Action, ActionType } from '../actions/action-types';
 import type { Assignment, Organization } from '../global/organizations/organization';
+import { type Action, ActionType } from './action-types';
 
 /** The organisation that is being administered. */
 export interface PortalState {

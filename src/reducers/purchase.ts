@@ -1,5 +1,5 @@
-import { type Action, ActionType } from '../actions/action-types';
 import type { PaymentPlan } from '../global/purchases/payment-plan';
+import { type Action, ActionType } from './action-types';
 
 export interface PurchaseState {
   paymentPlans: PaymentPlan[];

@@ -1,6 +1,6 @@
 import { expect, it, test } from 'vitest';
-import { type Action, ActionType } from '../actions/action-types';
 import { rootReducer } from '.';
+import { type Action, ActionType } from './action-types';
 import { initialNotificationsState, notificationsReducer } from './notifications';
 import type { RootState } from './root-state';
 

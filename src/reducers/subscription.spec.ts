@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { ActionType } from '../actions/action-types';
 import { setClock } from '../global/clock/clock';
 import type { CurrentAccountStatus } from '../global/purchases/account-status';
 import { phraseStore } from '../global/translations/translate';
+import { ActionType } from './action-types';
 import { initialSubscriptionState, subscriptionReducer } from './subscription';
 import { canPlayWorkoutFor, freeWorkoutsLeft, shouldShowPaywallFor } from './subscription-rules';
 

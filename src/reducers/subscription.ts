@@ -1,5 +1,5 @@
-import { type Action, ActionType } from '../actions/action-types';
 import type { SubscriptionStatus } from '../global/purchases/account-status';
+import { type Action, ActionType } from './action-types';
 import {
   accessFlags,
   freeWorkoutsLeft,

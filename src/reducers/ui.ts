@@ -1,5 +1,5 @@
-import { type Action, ActionType } from '../actions/action-types';
 import { isInIframe } from '../global/cloud/is-in-iframe';
+import { type Action, ActionType } from './action-types';
 
 export interface UiState {
   fromRoute: string | null;

@@ -1,5 +1,5 @@
-import { type Action, ActionType } from '../actions/action-types';
 import type { Assignment } from '../global/organizations/organization';
+import { type Action, ActionType } from './action-types';
 
 /** The assignments that the member's classes were given. */
 export interface UserAssignmentsState {

@@ -1,4 +1,4 @@
-import { type Action, ActionType } from '../actions/action-types';
+import { firstDashPart, secondDashPart } from '../global/plans/plan-slugs';
 import { emptyUserStats, type UserStats } from '../global/statistics/user-stats';
 import { DEFAULT_RELEASE_DATA } from '../global/user-doc/release-data';
 import {
@@ -10,8 +10,8 @@ import {
   type UserDoc,
   type UserProfile,
 } from '../global/user-doc/user-doc';
-import { firstDashPart, secondDashPart } from '../global/utils/plan-slugs';
 import type { ContentEnvironment } from '../packages/kv-api';
+import { type Action, ActionType } from './action-types';
 
 export interface Favorite {
   slug: string;

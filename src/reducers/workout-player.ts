@@ -1,5 +1,5 @@
-import { type Action, ActionType } from '../actions/action-types';
 import type { TimerType, WorkoutPlayerState, WorkoutSettings } from '../packages/workout-engine';
+import { type Action, ActionType } from './action-types';
 
 type Unset<T> = { [Field in keyof T]: T[Field] | null };
 

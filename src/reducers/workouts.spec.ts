@@ -1,7 +1,7 @@
 import { describe, expect, it, test } from 'vitest';
-import { type Action, ActionType } from '../actions/action-types';
 import type { CustomWorkoutDoc } from '../global/custom-workouts/custom-workout';
 import type { ContentWorkout } from '../packages/kv-api';
+import { type Action, ActionType } from './action-types';
 import { customWorkoutsReducer } from './custom-workouts';
 import { type EditWorkoutState, editWorkoutReducer, initialEditWorkoutState } from './edit-workout';
 import { emptyWorkoutFilters } from './library-filters';

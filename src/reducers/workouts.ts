@@ -1,4 +1,4 @@
-import { type Action, ActionType } from '../actions/action-types';
+import { type Action, ActionType } from './action-types';
 import { emptyWorkoutFilters, type LibraryState, type WorkoutFilters, withFilters } from './library-filters';
 
 /** Search and filters of the workout library. */

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { ActionType } from '../actions/action-types';
+import { ActionType } from '../reducers/action-types';
 import { appStore, getUserFullName } from './app-store';
 import { configureAppStore } from './configure-app-store';
 

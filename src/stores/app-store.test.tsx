@@ -1,7 +1,7 @@
 import { Component, h, State } from '@stencil/core';
 import { describe, expect, it, render } from '@stencil/vitest';
-import { ActionType } from '../actions/action-types';
 import { setVolume } from '../actions/local-settings';
+import { ActionType } from '../reducers/action-types';
 import { appStore, type Dispatched } from './app-store';
 import { configureAppStore } from './configure-app-store';
 import { uiPreferencesStore } from './ui-preferences';

@@ -1,6 +1,6 @@
 import type { Store } from 'redux';
-import type { Action } from '../actions/action-types';
 import type { Dispatch, Thunk } from '../actions/thunk';
+import type { Action } from '../reducers/action-types';
 import type { RootState } from '../reducers/root-state';
 
 export type AppStore = Store<RootState, Action> & { dispatch: Dispatch };

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { ActionType } from '../actions/action-types';
+import { ActionType } from '../reducers/action-types';
 import { initialLocalSettingsState } from '../reducers/local-settings';
 import { initialUserState } from '../reducers/user';
 import { configureAppStore } from './configure-app-store';

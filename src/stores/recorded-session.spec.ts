@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
-import { type Action, ActionType } from '../actions/action-types';
 import type { CustomWorkoutDoc } from '../global/custom-workouts/custom-workout';
 import { rootReducer } from '../reducers';
+import { type Action, ActionType } from '../reducers/action-types';
 import type { AuthUser } from '../reducers/auth';
 import { recordedAction, recordedState } from './recorded-session';
 

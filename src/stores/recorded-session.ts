@@ -1,4 +1,4 @@
-import { type Action, ActionType } from '../actions/action-types';
+import { type Action, ActionType } from '../reducers/action-types';
 import { initialEditWorkoutState } from '../reducers/edit-workout';
 import type { RootState } from '../reducers/root-state';
 

@@ -1,8 +1,8 @@
 import { toastController } from '@ionic/core';
 import { beforeEach, describe, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
-import { type Action, ActionType } from '../../actions/action-types';
 import { setClock } from '../../global/clock/clock';
+import { type Action, ActionType } from '../../reducers/action-types';
 import { initialSubscriptionState } from '../../reducers/subscription';
 import { appStore } from '../../stores/app-store';
 import { configureAppStore } from '../../stores/configure-app-store';

@@ -1,12 +1,12 @@
 import { describe, expect, h, it, render, vi } from '@stencil/vitest';
 import { page, userEvent } from 'vitest/browser';
-import './check-plus-icon/check-plus-icon';
-import './kv-favorited-toast/kv-favorited-toast';
+import './inputs/check-plus-icon/check-plus-icon';
+import './catalogue/kv-favorited-toast/kv-favorited-toast';
 import './kv-logo/kv-logo';
+import { renderTimelineConnector, renderTimelineMarker } from './catalogue/timeline/timeline';
+import { PacerProgressBar } from './challenges/pacer-progress-bar/pacer-progress-bar';
 import { renderLogo } from './kv-logo/wordmark';
-import { PacerProgressBar } from './pacer-progress-bar/pacer-progress-bar';
 import { startUiKit } from './testing/ui-kit';
-import { renderTimelineConnector, renderTimelineMarker } from './timeline/timeline';
 
 startUiKit();
 

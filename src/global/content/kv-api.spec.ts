@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
 import { afterAll, expect, it, onTestFinished, vi } from 'vitest';
-import { startFakeContentServer } from '../../packages/kv-api/fake-content-server';
+import { startFakeContentServer } from '../../packages/kv-api/testing/fake-content-server';
 import { serviceAddresses } from '../deployment/deployment';
 import { formatDate } from '../translations/dates';
 import { translate } from '../translations/translate';

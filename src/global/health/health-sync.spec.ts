@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { healthIntegrationsStore } from '../../stores/health-integrations';
 import { recentWorkoutLogsStore } from '../../stores/recent-workout-logs';
-import { documents, resetFirestore } from '../cloud/fake-firestore';
+import { documents, resetFirestore } from '../cloud/testing/fake-firestore';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { importWorkoutsFromHealth, writeRecentLogsToHealth } from './health-sync';
 
@@ -11,7 +11,7 @@ const plugin = vi.hoisted(() => ({
 }));
 const alerts = vi.hoisted(() => ({ create: vi.fn(async () => ({ present: async () => {} })) }));
 
-vi.mock('firebase/firestore', () => import('../cloud/fake-firestore'));
+vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
 vi.mock('../native/kavora-mobile', () => ({ KavoraMobile: plugin }));
 vi.mock('../toast/toast', () => ({ showToast: vi.fn() }));

@@ -2,7 +2,7 @@ import { Capacitor } from '@capacitor/core';
 import { modalController } from '@ionic/core';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import '../../components/shared/kv-google-classroom-share-modal/kv-google-classroom-share-modal';
+import '../../components/shared/sharing/kv-google-classroom-share-modal/kv-google-classroom-share-modal';
 import { startUiKit } from '../../components/shared/testing/ui-kit';
 import { deployment } from '../deployment/deployment';
 import { copyToClipboard } from './copy-to-clipboard';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { documents, resetFirestore, setOffline } from '../cloud/fake-firestore';
+import { documents, resetFirestore, setOffline } from '../cloud/testing/fake-firestore';
 import { getFeatureAnnouncements, markFeatureAnnouncementsSeen, versionToNumber } from './feature-announcements';
 import { refreshReleaseData } from './release-data';
 import type { UserDoc, UserProfile } from './user-doc';
@@ -13,7 +13,7 @@ import {
   withWeightInLbs,
 } from './user-doc-writes';
 
-vi.mock('firebase/firestore', () => import('../cloud/fake-firestore'));
+vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
 vi.mock('../content/kv-api', () => ({ kvApi: { language: 'de' } }));
 

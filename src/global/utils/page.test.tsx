@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, it } from '@stencil/vitest';
-import { htmlHasText } from './html';
+import { htmlHasText } from '../html/html-has-text';
 import { getQueryParam, injectScript, injectStylesheet } from './page';
 
 describe('the page', () => {

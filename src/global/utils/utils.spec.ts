@@ -1,10 +1,10 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { initialUserState } from '../../reducers/user';
 import { healthIntegrationsStore } from '../../stores/health-integrations';
+import { connectedIntegrationsText } from '../integrations/connected-integrations';
+import { sortedExternalActivityTypes } from '../outside-activities/external-activities';
 import { parseDayEnd, parseDayStart, toDayKey, toLocalIsoWithOffset } from './days';
 import { metersToDistances, metersToUnit } from './distances';
-import { sortedExternalActivityTypes } from './external-activities';
-import { connectedIntegrationsText } from './integrations';
 import { integerRange, lastItemValue, shuffleInPlace } from './lists';
 
 vi.mock('./device', () => ({ healthPlatformName: () => 'apple-health' }));

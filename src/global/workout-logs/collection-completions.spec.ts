@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { documents, resetFirestore } from '../cloud/fake-firestore';
+import { documents, resetFirestore } from '../cloud/testing/fake-firestore';
 import {
   markCollectionWorkoutCompleted,
   markCollectionWorkoutIncomplete,
@@ -8,7 +8,7 @@ import {
   subscribeCollectionCompletions,
 } from './collection-completions';
 
-vi.mock('firebase/firestore', () => import('../cloud/fake-firestore'));
+vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
 
 const ticks = 'users/anna/collectionWorkoutsCompleted';

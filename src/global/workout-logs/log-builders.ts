@@ -1,7 +1,7 @@
+import { userChallengeIds } from '../challenges/user-challenge-ids';
 import { today } from '../clock/clock';
 import { appVersionWithBuild, platform } from '../environment/environment';
 import type { UserDoc } from '../user-doc/user-doc';
-import { userChallengeIds } from '../utils/challenges';
 import { getDeviceModel } from '../utils/device';
 import { formatLogDateTime, formatUtcLogDateTime } from './log-times';
 import type { WorkoutLog } from './workout-log';

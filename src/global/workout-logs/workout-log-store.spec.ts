@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { documents, refusal, resetFirestore } from '../cloud/fake-firestore';
+import { documents, refusal, resetFirestore } from '../cloud/testing/fake-firestore';
 import type { Assignment } from '../organizations/organization';
 import { setActivityAssignmentIds, setLogAssignmentIds } from './assignment-credit';
 import { formatLogDateTime, formatUtcLogDateTime } from './log-times';
@@ -9,7 +9,7 @@ import { saveWorkoutLog } from './workout-log-store';
 
 const assignments = vi.hoisted(() => [] as Assignment[]);
 
-vi.mock('firebase/firestore', () => import('../cloud/fake-firestore'));
+vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
 vi.mock('../../stores/app-store', () => ({
   appStore: { getState: () => ({ userAssignments: { assignments } }) },

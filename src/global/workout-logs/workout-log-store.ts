@@ -17,13 +17,13 @@ import {
   where,
 } from 'firebase/firestore';
 import { appStore } from '../../stores/app-store';
+import { userChallengeIds } from '../challenges/user-challenge-ids';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firestoreDb } from '../cloud/firebase';
 import { getDocsWithIds, type WithId } from '../cloud/firestore-documents';
 import { settleWrite } from '../cloud/settle-write';
 import type { UserDoc, UserIntegrations } from '../user-doc/user-doc';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
-import { userChallengeIds } from '../utils/challenges';
 import { toDayKey } from '../utils/days';
 import { removeUndefinedDeep } from '../utils/records';
 import { setLogAssignmentIds } from './assignment-credit';

@@ -1,9 +1,9 @@
 import 'fake-indexeddb/auto';
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
-import { startFakeContentServer } from './fake-content-server';
 import { ContentCacheStore, type ContentDocuments, KvApi, type KvApiOptions } from './index';
 import { PATIENCE } from './patience';
 import { CONTENT_DATA_TYPES } from './records';
+import { startFakeContentServer } from './testing/fake-content-server';
 
 let server: Awaited<ReturnType<typeof startFakeContentServer>>;
 

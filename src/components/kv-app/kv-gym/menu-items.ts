@@ -1,6 +1,6 @@
 import { getOrgAccessType, listOrgAccess } from '../../../global/organizations/org-access';
+import { planRoute } from '../../../global/plans/plan-slugs';
 import { translate } from '../../../global/translations/translate';
-import { planRoute } from '../../../global/utils/plan-slugs';
 import type { AuthState } from '../../../reducers/auth';
 import type { SubscriptionState } from '../../../reducers/subscription';
 

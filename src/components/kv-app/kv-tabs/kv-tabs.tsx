@@ -1,10 +1,10 @@
 import { Component, h, Listen, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { platform } from '../../../global/environment/environment';
+import { planRoute } from '../../../global/plans/plan-slugs';
 import { createBuiltPage } from '../../../global/routing/built-page';
 import { ignoreRepeatedTap } from '../../../global/routing/repeated-tap';
 import { translate } from '../../../global/translations/translate';
-import { planRoute } from '../../../global/utils/plan-slugs';
 import { appStore } from '../../../stores/app-store';
 
 /** The member's four home screens with their tab bar. The route table names the tabs and what they show. */

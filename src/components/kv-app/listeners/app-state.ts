@@ -1,12 +1,12 @@
 import { App } from '@capacitor/app';
 import { Capacitor } from '@capacitor/core';
 import { Network } from '@capacitor/network';
-import { ActionType } from '../../../actions/action-types';
 import { checkNotificationsPermission } from '../../../actions/notifications';
 import type { Thunk } from '../../../actions/thunk';
 import { getGymPassId, pauseWorkout, setPlayerOnline, trackWellhubEvent } from '../../../actions/workout-player';
 import { detectHealthIntegrations, syncHealthData } from '../../../global/health/health-sync';
 import type { UserDoc } from '../../../global/user-doc/user-doc';
+import { ActionType } from '../../../reducers/action-types';
 import { followFlexibleUpdate } from './app-update';
 import { handleBackButton } from './back-button';
 

@@ -1,7 +1,7 @@
-import { type Action, ActionType } from '../../../actions/action-types';
 import type { Thunk } from '../../../actions/thunk';
 import { identifyUserProperties } from '../../../global/analytics/analytics';
 import { getRemoteConfigValue } from '../../../global/cloud/remote-config';
+import { type Action, ActionType } from '../../../reducers/action-types';
 
 const setRemoteConfigKey = (key: string, value: unknown): Action => ({
   type: ActionType.SET_REMOTE_CONFIG_KEY,

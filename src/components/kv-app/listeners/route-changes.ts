@@ -1,10 +1,10 @@
 import { Capacitor } from '@capacitor/core';
-import { ActionType } from '../../../actions/action-types';
 import type { Thunk } from '../../../actions/thunk';
 import { cancelWorkout } from '../../../actions/workout-player';
 import { logFirebaseEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/kv-api';
 import type { RouteDetail } from '../../../global/routing/route-detail';
+import { ActionType } from '../../../reducers/action-types';
 import { StatusBarStyler } from '../status-bar';
 import { startVoiceCommands, stopVoiceCommands } from './voice-commands';
 

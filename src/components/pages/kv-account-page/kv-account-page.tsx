@@ -5,7 +5,7 @@ import { translate } from '../../../global/translations/translate';
 import type { AuthUser } from '../../../reducers/auth';
 import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderMenuHeader } from '../../shared/menu-header/menu-header';
+import { renderMenuHeader } from '../../shared/page-frames/menu-header/menu-header';
 
 /** Says whose account this is, and signs out of it. */
 @Component({ tag: 'kv-account-page', styleUrl: 'kv-account-page.css' })

@@ -4,8 +4,8 @@ import type { ReleaseData } from '../../../global/user-doc/user-doc';
 import { categoryIconUrl, contentImageUrl } from '../../../global/workouts/images';
 import type { ContentCategory } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';
-import { CollectionCorner } from '../../shared/collection-corner/collection-corner';
-import { PicturePage } from '../../shared/picture-page/picture-page';
+import { CollectionCorner } from '../../shared/catalogue/collection-corner/collection-corner';
+import { PicturePage } from '../../shared/page-frames/picture-page/picture-page';
 import {
   renderHeaderBadge,
   renderShareCollection,

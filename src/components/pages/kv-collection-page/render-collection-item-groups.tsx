@@ -4,7 +4,7 @@ import type { ContentCollection, IndexedItem } from '../../../packages/kv-api';
 import {
   type CollectionItemCardOptions,
   renderCollectionItemCard,
-} from '../../shared/render-collection-item-card/render-collection-item-card';
+} from '../../shared/catalogue/render-collection-item-card/render-collection-item-card';
 import { groupCollectionItems } from './collection-groups';
 
 type CardOptions = Pick<

@@ -13,7 +13,7 @@ import {
   renderRemoveButton,
   renderReorderHandle,
   withItemMoved,
-} from '../../shared/reorder-list/reorder-list';
+} from '../../shared/lists/reorder-list/reorder-list';
 
 /** The workouts that the member made: to open, to put in order, to delete, and to begin another. */
 @Component({ tag: 'kv-custom-page', styleUrl: 'kv-custom-page.css' })

@@ -11,7 +11,7 @@ import {
   renderRemoveButton,
   renderReorderHandle,
   withItemMoved,
-} from '../../shared/reorder-list/reorder-list';
+} from '../../shared/lists/reorder-list/reorder-list';
 
 /** Reorders and removes favourites. Nothing is written until the member saves. */
 @Component({ tag: 'kv-edit-favorites-page', styleUrl: 'kv-edit-favorites-page.css' })

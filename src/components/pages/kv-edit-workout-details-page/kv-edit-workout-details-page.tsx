@@ -20,14 +20,14 @@ import { getCurrentUid } from '../../../global/user-doc/user-doc-writes';
 import { exerciseImageUrl } from '../../../global/workouts/images';
 import type { ExerciseWithOptions } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderBackToolbar } from '../../shared/back-header/back-header';
+import { renderRepButton } from '../../shared/catalogue/rep-button/rep-button';
 import {
   ReorderList,
   renderRemoveButton,
   renderReorderHandle,
   withItemMoved,
-} from '../../shared/reorder-list/reorder-list';
-import { renderRepButton } from '../../shared/rep-button/rep-button';
+} from '../../shared/lists/reorder-list/reorder-list';
+import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
 import { renderAllowances, renderCategory, renderTexts, renderTimingStyle } from './workout-fields';
 
 /** A visitor can reach the editor from any workout's page, and signs in without losing the draft. */

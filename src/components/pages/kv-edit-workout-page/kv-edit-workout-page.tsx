@@ -20,7 +20,7 @@ import { exerciseImageUrl } from '../../../global/workouts/images';
 import type { ExerciseWithOptions, HydratedExercise } from '../../../packages/kv-api';
 import { type ExerciseFilters, emptyExerciseFilters } from '../../../reducers/library-filters';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { openFilters, renderSearchResults, reportNoExercises } from '../../shared/search-list/search-list';
+import { openFilters, renderSearchResults, reportNoExercises } from '../../shared/lists/search-list/search-list';
 
 /** Empty places after the last entry, which show that more can follow. */
 const EMPTY_PLACES = integerRange(1, 5);

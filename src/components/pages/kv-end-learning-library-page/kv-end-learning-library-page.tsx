@@ -9,19 +9,19 @@ import { translate } from '../../../global/translations/translate';
 import { learningLibraryImageUrl } from '../../../global/workouts/images';
 import { searchContent } from '../../../global/workouts/lookups';
 import { workoutRoute } from '../../../global/workouts/slugs';
-import { renderBackButton, renderIconButton } from '../../shared/back-header/back-header';
 import {
   EndPage,
   renderEndHeadline,
   renderMyKavoraButton,
   renderShareWorkoutButton,
-} from '../../shared/end-page/end-page';
+} from '../../shared/media/end-page/end-page';
+import { renderBackButton, renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import { NUTRITION_ROUTE, upNext } from './up-next';
 
 /** Where a lesson's video ends. */
 @Component({
   tag: 'kv-end-learning-library-page',
-  styleUrls: ['../../shared/end-page/end-page.css', 'kv-end-learning-library-page.css'],
+  styleUrls: ['../../shared/media/end-page/end-page.css', 'kv-end-learning-library-page.css'],
 })
 export class KvEndLearningLibraryPage {
   /** Where the lesson was opened from. */

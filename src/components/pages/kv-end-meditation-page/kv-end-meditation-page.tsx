@@ -4,17 +4,17 @@ import { shareCompleted } from '../../../global/media/share-completed';
 import { translate } from '../../../global/translations/translate';
 import { cachedContentImageUrl } from '../../../global/workouts/images';
 import { appStore } from '../../../stores/app-store';
-import { renderIconButton } from '../../shared/back-header/back-header';
 import {
   EndPage,
   renderEndHeadline,
   renderInviteButton,
   renderMyKavoraButton,
   renderShareWorkoutButton,
-} from '../../shared/end-page/end-page';
+} from '../../shared/media/end-page/end-page';
+import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
 
 /** Where a meditation ends. The player has kept its log. */
-@Component({ tag: 'kv-end-meditation-page', styleUrls: ['../../shared/end-page/end-page.css'] })
+@Component({ tag: 'kv-end-meditation-page', styleUrls: ['../../shared/media/end-page/end-page.css'] })
 export class KvEndMeditationPage {
   /** To the nearest half. */
   @Prop() minutesCompleted = 0;

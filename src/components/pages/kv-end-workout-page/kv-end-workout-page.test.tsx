@@ -1,13 +1,13 @@
 import { popoverController } from '@ionic/core';
 import { beforeEach, describe, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
-import { type Action, ActionType } from '../../../actions/action-types';
 import { type AssessmentLog, assessmentLogsStore } from '../../../global/assessments/assessment-logs';
 import { setKvApi } from '../../../global/content/content-client';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { showToast } from '../../../global/toast/toast';
 import { phraseStore } from '../../../global/translations/translate';
 import type { KvApi } from '../../../packages/kv-api';
+import { type Action, ActionType } from '../../../reducers/action-types';
 import { initialAuthState } from '../../../reducers/auth';
 import { initialUiState } from '../../../reducers/ui';
 import { appStore } from '../../../stores/app-store';

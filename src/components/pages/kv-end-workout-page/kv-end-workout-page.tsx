@@ -35,7 +35,7 @@ import {
   renderInviteButton,
   renderMyKavoraButton,
   renderShareWorkoutButton,
-} from '../../shared/end-page/end-page';
+} from '../../shared/media/end-page/end-page';
 import { planNextWorkout } from './next-workout-reminder';
 import { findSavedLogId } from './saved-log';
 import { takeSnapshot } from './snapshot';
@@ -45,8 +45,8 @@ import { WorkoutStats } from './workout-stats';
 @Component({
   tag: 'kv-end-workout-page',
   styleUrls: [
-    '../../shared/end-page/end-page.css',
-    '../../shared/assessment-results/assessment-results.css',
+    '../../shared/media/end-page/end-page.css',
+    '../../shared/assessments/assessment-results/assessment-results.css',
     'kv-end-workout-page.css',
   ],
 })

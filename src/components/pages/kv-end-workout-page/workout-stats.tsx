@@ -1,9 +1,9 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 import type { AssessmentResult } from '../../../global/assessments/assessment-logs';
 import { translate } from '../../../global/translations/translate';
-import { AssessmentResults } from '../../shared/assessment-results/assessment-results';
-import { renderEndHeadline } from '../../shared/end-page/end-page';
-import { FlameNumberSvg } from '../../shared/flame-number/flame-number';
+import { AssessmentResults } from '../../shared/assessments/assessment-results/assessment-results';
+import { renderEndHeadline } from '../../shared/media/end-page/end-page';
+import { FlameNumberSvg } from '../../shared/sharing/flame-number/flame-number';
 
 interface WorkoutStatsProps {
   title?: string;

@@ -9,7 +9,7 @@ import {
   type FilterSection,
   labelledOptions,
   optionsOf,
-} from '../../shared/filter-sections/filter-sections';
+} from '../../shared/catalogue/filter-sections/filter-sections';
 
 type Section = FilterSection<keyof ExerciseFilters>;
 

@@ -12,8 +12,8 @@ import { leavePage } from '../../../global/pages/leave-page';
 import { translate } from '../../../global/translations/translate';
 import type { ExerciseFilters } from '../../../reducers/library-filters';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderBackToolbar } from '../../shared/back-header/back-header';
-import { renderFilterSections, renderResultCount } from '../../shared/filter-sections/filter-sections';
+import { renderFilterSections, renderResultCount } from '../../shared/catalogue/filter-sections/filter-sections';
+import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
 import { bodyMapLayers, sectionsAboveBodyMap, sectionsBelowBodyMap } from './exercise-filter-sections';
 
 const LIBRARY_ROUTE = '/exercise-library';
@@ -21,7 +21,7 @@ const LIBRARY_ROUTE = '/exercise-library';
 /** The filters of every exercise search, with a body to point at. The title counts what they leave. */
 @Component({
   tag: 'kv-exercise-filter-page',
-  styleUrls: ['../../shared/filter-sections/filter-sections.css', 'kv-exercise-filter-page.css'],
+  styleUrls: ['../../shared/catalogue/filter-sections/filter-sections.css', 'kv-exercise-filter-page.css'],
 })
 export class KvExerciseFilterPage {
   @Element() el!: HTMLKvExerciseFilterPageElement;

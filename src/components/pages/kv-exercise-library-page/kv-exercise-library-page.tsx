@@ -17,10 +17,10 @@ import {
   renderLibraryToolbar,
   renderSearchResults,
   reportNoExercises,
-} from '../../shared/search-list/search-list';
+} from '../../shared/lists/search-list/search-list';
 
 /** Every exercise in one list to search and filter, or to pick one from. */
-@Component({ tag: 'kv-exercise-library-page', styleUrl: '../../shared/search-list/library-page.css' })
+@Component({ tag: 'kv-exercise-library-page', styleUrl: '../../shared/lists/search-list/library-page.css' })
 export class KvExerciseLibraryPage {
   @Element() el!: HTMLKvExerciseLibraryPageElement;
 

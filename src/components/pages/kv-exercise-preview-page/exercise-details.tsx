@@ -2,7 +2,12 @@ import { type FunctionalComponent, h } from '@stencil/core';
 import { categoryLabel, equipmentLabel, impactLabel, positionLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import type { ContentExercise } from '../../../packages/kv-api';
-import { DetailCard, DifficultyCard, renderEquipmentIcons, toFetch } from '../../shared/kv-detail-cards/detail-card';
+import {
+  DetailCard,
+  DifficultyCard,
+  renderEquipmentIcons,
+  toFetch,
+} from '../../shared/catalogue/kv-detail-cards/detail-card';
 
 /** What an exercise asks of whoever does it. */
 export const ExerciseDetails: FunctionalComponent<{ exercise: ContentExercise }> = ({ exercise }) => (

@@ -13,8 +13,8 @@ import { closeModal } from '../../../global/ui/modals';
 import { exerciseImageUrl, exerciseVideoUrl } from '../../../global/workouts/images';
 import type { ContentExercise } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderBackButton, renderIconButton } from '../../shared/back-header/back-header';
-import { renderShareButton } from '../../shared/picture-page/picture-page';
+import { renderBackButton, renderIconButton } from '../../shared/page-frames/back-header/back-header';
+import { renderShareButton } from '../../shared/page-frames/picture-page/picture-page';
 import { ExerciseDetails } from './exercise-details';
 
 const findExercises = (slugs: string[] = []) => slugs.flatMap((slug) => kvApi.exercises?.get(slug) ?? []);

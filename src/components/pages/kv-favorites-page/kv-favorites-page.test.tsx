@@ -1,11 +1,11 @@
 import { beforeEach, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
-import { ActionType } from '../../../actions/action-types';
 import { setKvApi } from '../../../global/content/content-client';
 import { listenFavorites, setFavoritesOrder } from '../../../global/favorites/favorites';
 import { showErrorToast } from '../../../global/toast/toast';
 import { closeModal, presentModal } from '../../../global/ui/modals';
 import type { KvApi } from '../../../packages/kv-api';
+import { ActionType } from '../../../reducers/action-types';
 import { initialAuthState } from '../../../reducers/auth';
 import { appStore } from '../../../stores/app-store';
 import { configureAppStore } from '../../../stores/configure-app-store';

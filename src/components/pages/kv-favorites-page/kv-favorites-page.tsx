@@ -16,8 +16,8 @@ import { presentModal } from '../../../global/ui/modals';
 import type { Favorite } from '../../../reducers/user';
 import { appStore } from '../../../stores/app-store';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
-import { renderCardPlaceholders } from '../../shared/card-placeholders/card-placeholders';
-import { PicturePage } from '../../shared/picture-page/picture-page';
+import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders/card-placeholders';
+import { PicturePage } from '../../shared/page-frames/picture-page/picture-page';
 
 const STOCK_IMAGE = `${assetsBaseUrl}/images/challenges/kv-light-blue.jpg`;
 

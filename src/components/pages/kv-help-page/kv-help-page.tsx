@@ -10,7 +10,7 @@ import { openHelpCenter, openSupportMessenger, trackSupportEvent } from '../../.
 import { translate } from '../../../global/translations/translate';
 import { privacyPolicyUrl, termsOfServiceUrl } from '../../../global/utils/product-pages';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
-import { renderMenuHeader } from '../../shared/menu-header/menu-header';
+import { renderMenuHeader } from '../../shared/page-frames/menu-header/menu-header';
 
 interface HelpItem {
   label: string;

@@ -3,8 +3,8 @@ import { categoryLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import { contentImageUrl } from '../../../global/workouts/images';
 import type { ContentCollection } from '../../../packages/kv-api';
-import { CollectionCorner } from '../../shared/collection-corner/collection-corner';
-import { renderCardLink, renderCover } from '../../shared/picture-card/picture-card';
+import { CollectionCorner } from '../../shared/catalogue/collection-corner/collection-corner';
+import { renderCardLink, renderCover } from '../../shared/catalogue/picture-card/picture-card';
 
 /** Each is also the slug of a collection. */
 const workoutCategories = ['strength', 'cardio', 'yoga', 'stretching'];

@@ -1,7 +1,7 @@
 import { h } from '@stencil/core';
 import { goTo } from '../../../global/routing/go-to';
 import { translate } from '../../../global/translations/translate';
-import { renderIconButton } from '../../shared/back-header/back-header';
+import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
 
 export const renderHomeHeader = (isAuthenticated: boolean, isMusicPlaying: boolean) => (
   <ion-header>

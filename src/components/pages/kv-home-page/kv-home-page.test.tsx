@@ -1,16 +1,16 @@
 import { afterEach, beforeEach, describe, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
-import { type Action, ActionType } from '../../../actions/action-types';
 import { listenOrgChallengeInvites } from '../../../global/challenges/challenge-documents';
 import { setClock } from '../../../global/clock/clock';
 import { setKvApi } from '../../../global/content/content-client';
 import type { StoredUserDoc } from '../../../global/user-doc/user-doc';
 import type { KvApi } from '../../../packages/kv-api';
+import { type Action, ActionType } from '../../../reducers/action-types';
 import { initialAuthState } from '../../../reducers/auth';
 import { initialChallengeBannerState } from '../../../reducers/challenge-banner';
 import { appStore } from '../../../stores/app-store';
 import { configureAppStore } from '../../../stores/configure-app-store';
-import '../../shared/kv-recommended-card/kv-recommended-card';
+import '../../shared/recommendations/kv-recommended-card/kv-recommended-card';
 import './kv-home-page';
 
 vi.mock('../../../global/challenges/challenge-documents', () => ({ listenOrgChallengeInvites: vi.fn() }));

@@ -11,24 +11,27 @@ import { getAllCollections } from '../../../global/catalogue/selectors';
 import type { Challenge } from '../../../global/challenges/challenge';
 import type { ChallengeBanner } from '../../../global/challenges/challenge-banner';
 import { listenOrgChallengeInvites } from '../../../global/challenges/challenge-documents';
+import { userChallengeIds } from '../../../global/challenges/user-challenge-ids';
 import { onDayChange } from '../../../global/clock/clock';
 import { kvApi } from '../../../global/content/content-client';
 import { translate } from '../../../global/translations/translate';
 import { getLatestReleaseByCollection, isNewRelease } from '../../../global/user-doc/release-data';
-import { userChallengeIds } from '../../../global/utils/challenges';
 import type { ContentCollection } from '../../../packages/kv-api';
 import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
-import { renderJoinChallengeBanner } from '../../shared/challenge-card/join-challenge-banner';
-import { renderRecommendedCard } from '../../shared/kv-recommended-card/render-recommended-card';
+import { renderJoinChallengeBanner } from '../../shared/challenges/challenge-card/join-challenge-banner';
+import { renderRecommendedCard } from '../../shared/recommendations/kv-recommended-card/render-recommended-card';
 import { renderEssentials, renderStudio, renderYouthAndAssessments } from './home-cards';
 import { renderHomeHeader } from './home-header';
 
 const YOUTH_COLLECTION = 'kids-workouts';
 
 /** The feed that leads into every part of the catalogue, and the place where members are told what is due. */
-@Component({ tag: 'kv-home-page', styleUrls: ['kv-home-page.css', '../../shared/challenge-card/challenge-card.css'] })
+@Component({
+  tag: 'kv-home-page',
+  styleUrls: ['kv-home-page.css', '../../shared/challenges/challenge-card/challenge-card.css'],
+})
 export class KvHomePage {
   @State() isAuthenticated = false;
   @State() user!: UserState;

@@ -6,8 +6,8 @@ import { setKvApi } from '../../../global/content/content-client';
 import type { KvApi } from '../../../packages/kv-api';
 import { rootReducer } from '../../../reducers';
 import { type AppStore, appStore } from '../../../stores/app-store';
-import '../../shared/kv-media-controls/kv-media-controls';
-import '../../shared/kv-transport/kv-transport';
+import '../../shared/media/kv-media-controls/kv-media-controls';
+import '../../shared/media/kv-transport/kv-transport';
 import './kv-meditation-player-page';
 
 const { phone, goToPage, keepMediaLog, showErrorToast } = vi.hoisted(() => {

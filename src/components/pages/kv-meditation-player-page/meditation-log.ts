@@ -1,9 +1,9 @@
 import { trackEvent } from '../../../global/analytics/analytics';
 import { today } from '../../../global/clock/clock';
+import { connectedIntegrationsText } from '../../../global/integrations/connected-integrations';
 import { isLogKept, keepMediaLog } from '../../../global/media/media-logs';
 import { goToPage } from '../../../global/routing/go-to';
 import { trackSupportEvent } from '../../../global/support-chat/support-chat';
-import { connectedIntegrationsText } from '../../../global/utils/integrations';
 import { getEmbeddingPageUrl } from '../../../global/utils/page';
 import { MINUTES_THAT_COUNT, type WorkoutLog } from '../../../global/workout-logs/workout-log';
 import { buildMeditationLog } from '../../../global/workouts/activity-logs';

@@ -1,10 +1,10 @@
 import { Capacitor } from '@capacitor/core';
 import { expect, h, it, render } from '@stencil/vitest';
 import { afterEach, vi } from 'vitest';
-import { ActionType } from '../../../actions/action-types';
 import type { MusicPlaylist } from '../../../global/music/music-records';
 import { phraseStore } from '../../../global/translations/translate';
-import { type StateChanges, startTestStore } from '../../../stores/test-store';
+import { ActionType } from '../../../reducers/action-types';
+import { type StateChanges, startTestStore } from '../../../stores/testing/test-store';
 import './kv-music-playlist-page';
 
 const { calls, call, launcher } = vi.hoisted(() => {

@@ -12,7 +12,7 @@ import { closeModal, presentSingleModal } from '../../../global/ui/modals';
 import { workoutRoute } from '../../../global/workouts/slugs';
 import type { MusicPlayerState } from '../../../reducers/music-player';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderBackToolbar } from '../../shared/back-header/back-header';
+import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
 import { launchPlaylist } from './launch-playlist';
 import { isKidsMode, kidsMusic, type MusicSource, musicOf, offersSources } from './music-lists';
 

@@ -1,7 +1,7 @@
 import { Component, Element, h, Prop } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
-import { renderMenuHeader } from '../../shared/menu-header/menu-header';
+import { renderMenuHeader } from '../../shared/page-frames/menu-header/menu-header';
 
 /** Stands in for a page that nobody has built yet. */
 @Component({ tag: 'kv-placeholder-page' })

@@ -9,8 +9,8 @@ import { toCustomWorkoutPayload } from '../../../global/workouts/custom-workout-
 import { CUSTOM_WORKOUT_IMAGE, contentImageUrl } from '../../../global/workouts/images';
 import type { ContentWorkout } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderBackButton } from '../../shared/back-header/back-header';
-import { PicturePage } from '../../shared/picture-page/picture-page';
+import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
+import { PicturePage } from '../../shared/page-frames/picture-page/picture-page';
 
 function describePage({ name, description }: ContentWorkout) {
   const title = name || `Kavora | ${translate('CUSTOM')}`;

@@ -5,7 +5,7 @@ import { convertAndShareSVG } from '../../../global/share/share-picture';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
-import { renderIconButton } from '../../shared/back-header/back-header';
+import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
 
 const CARD_WIDTH = 1080;
 const CARD_HEIGHTS = { portrait: 1920, square: 1080 };

@@ -4,15 +4,15 @@ import { translate } from '../../../global/translations/translate';
 import { contentImageUrl } from '../../../global/workouts/images';
 import { LocalPicture } from '../../../global/workouts/local-picture';
 import type { ContentCategory, ContentCollection } from '../../../packages/kv-api';
-import { renderCardPlaceholders } from '../../shared/card-placeholders/card-placeholders';
-import { CardRow } from '../../shared/kv-scrollable-row/card-row';
+import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders/card-placeholders';
 import {
   classesOf,
   getStudioCategory,
   renderStudioCard,
   StudioListPage,
   studioRoute,
-} from '../../shared/studio-parts/studio-parts';
+} from '../../shared/catalogue/studio-parts/studio-parts';
+import { CardRow } from '../../shared/lists/kv-scrollable-row/card-row';
 
 /** The studio's landing: a row of classes for each of its collections. */
 @Component({ tag: 'kv-studio-all-page', styleUrl: 'kv-studio-all-page.css' })

@@ -5,8 +5,13 @@ import { translate } from '../../../global/translations/translate';
 import { contentImageUrl } from '../../../global/workouts/images';
 import { LocalPicture } from '../../../global/workouts/local-picture';
 import type { ContentCollection, StudioWorkout } from '../../../packages/kv-api';
-import { renderCardPlaceholders } from '../../shared/card-placeholders/card-placeholders';
-import { classesOf, renderStudioCard, StudioListPage, studioRoute } from '../../shared/studio-parts/studio-parts';
+import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders/card-placeholders';
+import {
+  classesOf,
+  renderStudioCard,
+  StudioListPage,
+  studioRoute,
+} from '../../shared/catalogue/studio-parts/studio-parts';
 
 /** All classes of one of the studio's collections. */
 @Component({ tag: 'kv-studio-collection-page', styleUrl: 'kv-studio-collection-page.css' })

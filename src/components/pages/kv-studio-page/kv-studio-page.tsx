@@ -13,9 +13,9 @@ import { LocalPicture } from '../../../global/workouts/local-picture';
 import { collectionRoute, workoutRoute } from '../../../global/workouts/slugs';
 import type { StudioWorkout } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';
-import { PicturePage, renderShareButton } from '../../shared/picture-page/picture-page';
-import { studioRoute } from '../../shared/studio-parts/studio-parts';
-import { WorkoutDetails } from '../../shared/workout-details/workout-details';
+import { studioRoute } from '../../shared/catalogue/studio-parts/studio-parts';
+import { WorkoutDetails } from '../../shared/catalogue/workout-details/workout-details';
+import { PicturePage, renderShareButton } from '../../shared/page-frames/picture-page/picture-page';
 
 /** On a wide window the select button stands on the picture, on a narrow one in the footer. */
 const isWideWindow = () => window.innerWidth >= 576;

@@ -2,13 +2,13 @@ import { Capacitor } from '@capacitor/core';
 import { expect, h, it, render } from '@stencil/vitest';
 import { afterEach, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { ActionType } from '../../../actions/action-types';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { findWorkoutBySlug } from '../../../global/workouts/lookups';
+import { ActionType } from '../../../reducers/action-types';
 import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
-import { startTestStore } from '../../../stores/test-store';
-import '../../shared/kv-number-input/kv-number-input';
-import '../../shared/kv-progress-arc/kv-progress-arc';
+import { startTestStore } from '../../../stores/testing/test-store';
+import '../../shared/inputs/kv-number-input/kv-number-input';
+import '../../shared/figures/kv-progress-arc/kv-progress-arc';
 import './kv-time-select-page';
 
 const { saved, setLength } = vi.hoisted(() => ({ saved: vi.fn(), setLength: vi.fn() }));

@@ -13,7 +13,7 @@ import { openWorkoutSettings } from '../../../global/workouts/open-workout-setti
 import { workoutRoute } from '../../../global/workouts/slugs';
 import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderBackToolbar, renderIconButton } from '../../shared/back-header/back-header';
+import { renderBackToolbar, renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import {
   type Level,
   lengthSetting,
@@ -37,7 +37,7 @@ const levelName = (level: Level) =>
 /** Where the member says how long a workout is to be: between its page and the music, or over the player. */
 @Component({
   tag: 'kv-time-select-page',
-  styleUrls: ['kv-time-select-page.css', '../../shared/setting-switch/setting-switch.css'],
+  styleUrls: ['kv-time-select-page.css', '../../shared/inputs/setting-switch/setting-switch.css'],
 })
 export class KvTimeSelectPage {
   @Element() el!: HTMLKvTimeSelectPageElement;

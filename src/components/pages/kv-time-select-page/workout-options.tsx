@@ -4,7 +4,7 @@ import { translate } from '../../../global/translations/translate';
 import { estimatedTimeText } from '../../../global/workouts/durations';
 import { boundLength, type WorkoutSettings } from '../../../packages/workout-engine';
 import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
-import { renderWorkoutSwitch } from '../../shared/setting-switch/setting-switch';
+import { renderWorkoutSwitch } from '../../shared/inputs/setting-switch/setting-switch';
 
 /** The settings that can be changed beside the length. They reach the workout by way of the member's document. */
 export interface WorkoutOptions {

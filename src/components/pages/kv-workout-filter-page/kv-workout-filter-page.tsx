@@ -7,12 +7,12 @@ import { getLibraryFacets, getWorkoutLibraryItems, type LibraryItem } from '../.
 import { translate } from '../../../global/translations/translate';
 import type { WorkoutFilters } from '../../../reducers/library-filters';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderBackToolbar } from '../../shared/back-header/back-header';
-import { renderFilterSections, renderResultCount } from '../../shared/filter-sections/filter-sections';
+import { renderFilterSections, renderResultCount } from '../../shared/catalogue/filter-sections/filter-sections';
+import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
 import { workoutFilterSections } from './workout-filter-sections';
 
 /** The filters of every workout search. The title counts what they leave. */
-@Component({ tag: 'kv-workout-filter-page', styleUrl: '../../shared/filter-sections/filter-sections.css' })
+@Component({ tag: 'kv-workout-filter-page', styleUrl: '../../shared/catalogue/filter-sections/filter-sections.css' })
 export class KvWorkoutFilterPage {
   @State() workouts: readonly LibraryItem[] = [];
 

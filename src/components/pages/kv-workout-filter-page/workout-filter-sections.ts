@@ -14,7 +14,7 @@ import {
   type FilterSection,
   labelledOptions,
   optionsOf,
-} from '../../shared/filter-sections/filter-sections';
+} from '../../shared/catalogue/filter-sections/filter-sections';
 
 const FOCUS_AREAS = ['full', 'upper', 'lower', 'core', 'back', 'butt'];
 

@@ -9,14 +9,14 @@ import { dispatchResizeEvent } from '../../../global/utils/page';
 import type { ContentItem } from '../../../packages/kv-api';
 import type { WorkoutsState } from '../../../reducers/workouts';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderBackButton } from '../../shared/back-header/back-header';
-import type { TypedSearch } from '../../shared/search-list/kv-search-field/kv-search-field';
+import type { TypedSearch } from '../../shared/lists/search-list/kv-search-field/kv-search-field';
 import {
   isOtherSearch,
   openFilters,
   renderLibraryToolbar,
   renderSearchResults,
-} from '../../shared/search-list/search-list';
+} from '../../shared/lists/search-list/search-list';
+import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
 
 const linkOf = ({ slug, dataType }: ContentItem) =>
   dataType === 'assessments' || slug.includes('assessment')
@@ -24,7 +24,7 @@ const linkOf = ({ slug, dataType }: ContentItem) =>
     : `/collections/workout-library/${slug}`;
 
 /** Every workout, class, meditation and assessment in one list to search and filter, or to pick from. */
-@Component({ tag: 'kv-workout-library-page', styleUrl: '../../shared/search-list/library-page.css' })
+@Component({ tag: 'kv-workout-library-page', styleUrl: '../../shared/lists/search-list/library-page.css' })
 export class KvWorkoutLibraryPage {
   @Element() el!: HTMLKvWorkoutLibraryPageElement;
 

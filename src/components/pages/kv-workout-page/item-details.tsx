@@ -5,9 +5,9 @@ import { showExercisePreview } from '../../../global/exercises/show-exercise-pre
 import { translate } from '../../../global/translations/translate';
 import { isCustomWorkoutId } from '../../../global/workouts/slugs';
 import type { LearningLibraryItem } from '../../../packages/kv-api';
-import { DetailCard } from '../../shared/kv-detail-cards/detail-card';
-import { renderTimelineMarker } from '../../shared/timeline/timeline';
-import { WorkoutDetails } from '../../shared/workout-details/workout-details';
+import { DetailCard } from '../../shared/catalogue/kv-detail-cards/detail-card';
+import { renderTimelineMarker } from '../../shared/catalogue/timeline/timeline';
+import { WorkoutDetails } from '../../shared/catalogue/workout-details/workout-details';
 import { isArticle, type ShownItem } from './shown-item';
 
 /** What stands under the picture. */

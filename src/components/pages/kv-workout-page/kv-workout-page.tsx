@@ -23,7 +23,7 @@ import { findWorkoutBySlug } from '../../../global/workouts/lookups';
 import { collectionRoute, isCustomWorkoutId, workoutRoute } from '../../../global/workouts/slugs';
 import type { LearningLibraryItem } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { PicturePage, renderShareButton } from '../../shared/picture-page/picture-page';
+import { PicturePage, renderShareButton } from '../../shared/page-frames/picture-page/picture-page';
 import { renderItemDetails } from './item-details';
 import { renderOnPicture } from './on-picture';
 import { askCustomization, askPlanMinutes } from './questions';

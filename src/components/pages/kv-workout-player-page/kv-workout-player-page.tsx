@@ -20,7 +20,7 @@ import { openWorkoutSettings } from '../../../global/workouts/open-workout-setti
 import { workoutRoute } from '../../../global/workouts/slugs';
 import type { ContentWorkout } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderBackButton, renderIconButton } from '../../shared/back-header/back-header';
+import { renderBackButton, renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import { followWorkout } from './follow-workout';
 import { openCooldownTransition } from './kv-cooldown-transition/open-cooldown-transition';
 import { showLiveDemo } from './kv-live-demo/show-live-demo';

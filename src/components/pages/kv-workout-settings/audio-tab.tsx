@@ -5,7 +5,7 @@ import { queueAndPlayAudio, stopWorkoutAudio } from '../../../actions/workout-pl
 import { kvApi } from '../../../global/content/content-client';
 import { assetsBaseUrl } from '../../../global/deployment/deployment';
 import { translate } from '../../../global/translations/translate';
-import { renderSettingSwitch } from '../../shared/setting-switch/setting-switch';
+import { renderSettingSwitch } from '../../shared/inputs/setting-switch/setting-switch';
 import { type FieldOf, type FormAccess, switchOf } from './settings-form';
 import { renderGroup } from './settings-group';
 

@@ -1,7 +1,7 @@
 import { expect, h, it, render } from '@stencil/vitest';
 import { afterEach, vi } from 'vitest';
 import { WORKOUT_SETTINGS_FORM_DEFAULTS, type WorkoutSettings } from '../../../packages/workout-engine';
-import { startTestStore } from '../../../stores/test-store';
+import { startTestStore } from '../../../stores/testing/test-store';
 import { ANY_WORKOUT, type OpenWorkout } from './settings-form';
 import './kv-workout-settings';
 

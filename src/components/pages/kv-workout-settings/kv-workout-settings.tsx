@@ -14,7 +14,7 @@ import { renderTimingTab } from './timing-tab';
 /** The member's timing and audio preferences: a copy is edited, and written in one go. */
 @Component({
   tag: 'kv-workout-settings',
-  styleUrls: ['kv-workout-settings.css', '../../shared/setting-switch/setting-switch.css'],
+  styleUrls: ['kv-workout-settings.css', '../../shared/inputs/setting-switch/setting-switch.css'],
 })
 export class KvWorkoutSettings {
   @Element() el!: HTMLKvWorkoutSettingsElement;

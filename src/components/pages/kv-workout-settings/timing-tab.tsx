@@ -1,7 +1,7 @@
 import { h } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
 import { presentSingleModal } from '../../../global/ui/modals';
-import { renderWorkoutSwitch } from '../../shared/setting-switch/setting-switch';
+import { renderWorkoutSwitch } from '../../shared/inputs/setting-switch/setting-switch';
 import {
   allowances,
   type FieldOf,

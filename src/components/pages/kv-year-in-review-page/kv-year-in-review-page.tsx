@@ -6,7 +6,7 @@ import { translate } from '../../../global/translations/translate';
 import { showConfetti } from '../../../global/ui/confetti';
 import { closeModal } from '../../../global/ui/modals';
 import { appStore } from '../../../stores/app-store';
-import { renderIconButton } from '../../shared/back-header/back-header';
+import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
 
 const renderFact = (icon: string, label: string, value?: string | number) =>
   value ? (

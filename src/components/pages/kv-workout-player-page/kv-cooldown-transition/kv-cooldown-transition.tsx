@@ -6,7 +6,7 @@ import { closeModal } from '../../../../global/ui/modals';
 import { openWorkoutSettings } from '../../../../global/workouts/open-workout-settings';
 import type { WorkoutPlayerSliceState } from '../../../../reducers/workout-player';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
-import { renderIconButton } from '../../../shared/back-header/back-header';
+import { renderIconButton } from '../../../shared/page-frames/back-header/back-header';
 
 /** Counts down to the cool-downs, and lets the member begin them at once or do without. */
 @Component({ tag: 'kv-cooldown-transition', styleUrl: 'kv-cooldown-transition.css' })

@@ -1,0 +1,39 @@
+import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { getCategoryOrSuperCategory } from '../../../../global/catalogue/selectors';
+import type { ReleaseData } from '../../../../global/user-doc/user-doc';
+import type { IndexedItem } from '../../../../packages/kv-api';
+
+/** The rows of a category or super category. */
+@Component({ tag: 'kv-display-collection-combined', styleUrl: 'kv-display-collection-combined.css' })
+export class KvDisplayCollectionCombined {
+  /** Which category. */
+  @Prop() slug?: string;
+
+  /** Decides which cards are marked as new. */
+  @Prop() releaseData?: ReleaseData;
+
+  @State() collections: (IndexedItem | undefined)[] = [];
+
+  componentWillLoad() {
+    this.load();
+  }
+
+  @Watch('slug')
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  load() {
+    this.collections = [...(getCategoryOrSuperCategory(this.slug)?.collections ?? [])];
+  }
+
+  render() {
+    // With keys, the row of another collection begins at its first card.
+    return this.collections.map((member) => {
+      if (member?.dataType === 'collectionCategories') {
+        return <kv-row-scrollable-collection-category key={member.slug} collectionCategoryObject={member} />;
+      }
+      if (member?.dataType !== 'collections') return null;
+      return (
+        <kv-row-scrollable-collection key={member.slug} collectionObject={member} releaseData={this.releaseData} />
+      );
+    });
+  }
+}

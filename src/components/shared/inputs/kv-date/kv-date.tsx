@@ -1,0 +1,44 @@
+import { popoverController } from '@ionic/core';
+import { Component, Host, h, Prop } from '@stencil/core';
+import { translate } from '../../../../global/translations/translate';
+import { toLocalIsoWithOffset } from '../../../../global/utils/days';
+
+/** A date picker in a popover, which closes with the picked value, or with nothing when it was left as it was. */
+@Component({ tag: 'kv-date', styleUrl: 'kv-date.css' })
+export class KvDate {
+  /** The value to start from; now when it is empty. */
+  @Prop() dateString?: string;
+
+  /** What can be picked, such as "date" or "date-time". */
+  @Prop() presentation?: HTMLIonDatetimeElement['presentation'];
+
+  private currentDateTime = toLocalIsoWithOffset();
+  private newDate?: string;
+
+  private pick = (event: CustomEvent<{ value?: string | string[] | null }>) => {
+    const { value } = event.detail;
+    if (typeof value === 'string') this.newDate = value;
+  };
+
+  render() {
+    return (
+      <Host>
+        <ion-datetime
+          size="cover"
+          value={this.dateString || this.currentDateTime}
+          presentation={this.presentation}
+          locale={document.documentElement.lang || undefined}
+          onIonChange={this.pick}
+        />
+        <ion-toolbar>
+          <ion-buttons slot="end">
+            <ion-button class="cancel" onClick={() => popoverController.dismiss()}>
+              {translate('CANCEL')}
+            </ion-button>
+            <ion-button onClick={() => popoverController.dismiss(this.newDate)}>{translate('SAVE')}</ion-button>
+          </ion-buttons>
+        </ion-toolbar>
+      </Host>
+    );
+  }
+}

@@ -1,0 +1,38 @@
+import { Component, Event, type EventEmitter, h, Prop } from '@stencil/core';
+import { matchSubsequence } from '../../../../global/catalogue/match-subsequence';
+import { translate } from '../../../../global/translations/translate';
+
+/** Searches a list that it is given and says how many results the page shows. */
+@Component({ tag: 'kv-searchbar', styleUrl: 'kv-searchbar.css' })
+export class KvSearchbar {
+  /** What is searched. */
+  @Prop() list: readonly object[] = [];
+
+  /** The items' text fields in which to look. */
+  @Prop() searchKeys: string[] = [];
+
+  /** Stands in the empty field. */
+  @Prop() searchBarPlaceholder?: string;
+
+  /** The page's count: it may narrow the results further. */
+  @Prop() resultsCount = 0;
+
+  /** The matches, the best first; the whole list once the field is empty. */
+  @Event() filteredListChanged!: EventEmitter<object[]>;
+
+  private search(key: string) {
+    this.filteredListChanged.emit([...matchSubsequence(this.list as Record<string, unknown>[], this.searchKeys, key)]);
+  }
+
+  render() {
+    return [
+      <p class="kv-quiet" role="status">
+        {translate('RESULTS_COUNT', { count: this.resultsCount })}
+      </p>,
+      <kv-search-field
+        placeholder={this.searchBarPlaceholder ?? translate('SEARCH')}
+        onKvSearch={({ detail }) => this.search(detail.key)}
+      />,
+    ];
+  }
+}

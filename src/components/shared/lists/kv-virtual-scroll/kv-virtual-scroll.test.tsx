@@ -1,0 +1,76 @@
+import { describe, expect, h, it, render } from '@stencil/vitest';
+import { startUiKit } from '../../testing/ui-kit';
+import './kv-virtual-scroll';
+
+startUiKit();
+
+const range = (from: number, to: number) => Array.from({ length: to - from }, (_, step) => from + step);
+
+/** A thousand rows, of which ten fit into the page. */
+async function renderList(spaceAbove = 0) {
+  const { root } = await render(
+    <ion-content style={{ height: '840px' }}>
+      <div style={{ height: `${spaceAbove}px` }} />
+      <kv-virtual-scroll
+        approxItemHeight={84}
+        items={range(0, 1000)}
+        renderItem={(item: number) => (
+          <button type="button" style={{ display: 'block', height: '84px' }}>
+            {item}
+          </button>
+        )}
+      />
+    </ion-content>,
+  );
+  const content = root as HTMLIonContentElement;
+  const list = content.querySelector('kv-virtual-scroll') as HTMLKvVirtualScrollElement;
+  const rows = () => [...list.querySelectorAll('button')];
+  return {
+    content,
+    list,
+    rows,
+    scrollTo: (top: number) => content.scrollToPoint(0, top),
+    expectRows: (from: number, to: number) =>
+      expect.poll(() => rows().map(({ textContent }) => Number(textContent))).toEqual(range(from, to)),
+  };
+}
+
+describe('kv-virtual-scroll', () => {
+  it.each([0, 1680])('holds only the rows around the visible ones, below %d pixels of other content', async (above) => {
+    const { content, list, rows, scrollTo, expectRows } = await renderList(above);
+    await expectRows(0, 20);
+    await scrollTo(above + 4200);
+    await expectRows(45, 65);
+    expect(list.clientHeight).toBe(84000);
+    expect(rows()[5].getBoundingClientRect().top).toBe(content.getBoundingClientRect().top);
+  });
+
+  it('leaves the focus on its row while the window moves on', async () => {
+    const { rows, scrollTo, expectRows } = await renderList();
+    await expectRows(0, 20);
+    rows()[9].focus();
+    await scrollTo(8 * 84);
+    await expectRows(3, 23);
+    expect(document.activeElement?.textContent).toBe('9');
+  });
+
+  it('fills the page when the page or the list changes its size', async () => {
+    const { content, list, scrollTo, expectRows } = await renderList();
+    await scrollTo(42000);
+    await expectRows(495, 515);
+    content.style.height = '1680px';
+    await expectRows(495, 525);
+    list.items = range(0, 3);
+    await expectRows(0, 3);
+    list.items = [];
+    await expect.poll(() => list.childElementCount).toBe(0);
+  });
+
+  it('goes on after it was taken out of the page and put back', async () => {
+    const { content, list, scrollTo, expectRows } = await renderList();
+    list.remove();
+    content.append(list);
+    await scrollTo(4200);
+    await expectRows(45, 65);
+  });
+});

@@ -1,0 +1,55 @@
+import type { ReorderEndEventDetail } from '@ionic/core';
+import { type FunctionalComponent, h } from '@stencil/core';
+import { translate } from '../../../../global/translations/translate';
+
+interface ReorderListProps {
+  disabled?: boolean;
+  /** The page draws the rows in their new order. */
+  onMove: (from: number, to: number) => void;
+}
+
+const KEY_STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 };
+
+/** Rows that are moved by their handles: dragged, or with the arrow keys. */
+export const ReorderList: FunctionalComponent<ReorderListProps> = ({ disabled = false, onMove }, rows) => {
+  const dropped = ({ detail: { from, to, complete } }: CustomEvent<ReorderEndEventDetail>) => {
+    // The kit must not move elements behind the renderer's back.
+    complete(false);
+    if (from !== to) onMove(from, to);
+  };
+
+  const pressed = (press: KeyboardEvent) => {
+    const group = press.currentTarget as HTMLElement;
+    const handles = () => [...group.querySelectorAll<HTMLElement>('ion-reorder')];
+    const from = handles().indexOf(press.target as HTMLElement);
+    const to = from + KEY_STEPS[press.key];
+    if (from < 0 || !handles()[to]) return;
+    press.preventDefault();
+    onMove(from, to);
+    requestAnimationFrame(() => handles()[to]?.focus());
+  };
+
+  return (
+    <ion-reorder-group disabled={disabled} onIonReorderEnd={dropped} onKeyDown={pressed}>
+      {rows}
+    </ion-reorder-group>
+  );
+};
+
+export const renderReorderHandle = (name: string) => (
+  <ion-reorder slot="end" role="button" tabindex="0" aria-label={translate('MOVE_ITEM', { name })} />
+);
+
+/** The kit's button reads its label once, and a row may come to show another item: the label is the icon's. */
+export const renderRemoveButton = (name: string, remove: () => void) => (
+  <ion-button slot="start" size="default" fill="clear" color="danger" onClick={remove}>
+    <ion-icon key={name} slot="icon-only" name="remove-circle" aria-label={translate('REMOVE_ITEM', { name })} />
+  </ion-button>
+);
+
+/** A copy of the list with one item in another place. */
+export function withItemMoved<Item>(list: readonly Item[], from: number, to: number): Item[] {
+  const moved = [...list];
+  moved.splice(to, 0, ...moved.splice(from, 1));
+  return moved;
+}

@@ -1,0 +1,64 @@
+import type { SearchbarCustomEvent } from '@ionic/core';
+import { Component, Event, type EventEmitter, h, Prop, Watch } from '@stencil/core';
+import { normalizeSearchKey } from '../../../../../global/catalogue/search-key';
+import { translate } from '../../../../../global/translations/translate';
+
+export interface TypedSearch {
+  /** What to search for. */
+  key: string;
+  /** As the member typed it. */
+  text: string;
+}
+
+const DEBOUNCE_MS = 250;
+
+/** The search bar above a list. It reports when the member pauses. */
+@Component({ tag: 'kv-search-field', styleUrl: 'kv-search-field.css' })
+export class KvSearchField {
+  /** Says what can be searched. */
+  @Prop() placeholder?: string;
+
+  /** The text that the list is searched for. */
+  @Prop() value?: string;
+
+  @Event() kvSearch!: EventEmitter<TypedSearch>;
+
+  private bar?: HTMLIonSearchbarElement;
+  private reported = '';
+
+  componentDidLoad() {
+    this.showValue();
+  }
+
+  /** Only a text from elsewhere is written into the bar: by the time its own comes back, the member may have typed on. */
+  @Watch('value')
+  showValue() {
+    const text = this.value ?? '';
+    if (!this.bar || text === this.reported) return;
+    this.reported = text;
+    this.bar.value = text;
+  }
+
+  private report = ({ detail }: SearchbarCustomEvent) => {
+    const text = detail.value ?? '';
+    this.reported = text;
+    this.kvSearch.emit({ key: normalizeSearchKey(text), text });
+  };
+
+  render() {
+    return (
+      <ion-searchbar
+        ref={(bar) => {
+          this.bar = bar;
+        }}
+        placeholder={this.placeholder}
+        debounce={DEBOUNCE_MS}
+        showCancelButton="focus"
+        cancelButtonText={translate('CANCEL')}
+        inputmode="search"
+        enterkeyhint="search"
+        onIonInput={this.report}
+      />
+    );
+  }
+}

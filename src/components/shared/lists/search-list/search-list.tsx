@@ -1,0 +1,84 @@
+import { h, type VNode } from '@stencil/core';
+import { logFirebaseEvent, trackEvent } from '../../../../global/analytics/analytics';
+import { deployment } from '../../../../global/deployment/deployment';
+import { openInAppBrowser } from '../../../../global/environment/environment';
+import { leavePage } from '../../../../global/pages/leave-page';
+import { goToOnce } from '../../../../global/routing/repeated-tap';
+import { translate } from '../../../../global/translations/translate';
+import type { LibraryState } from '../../../../reducers/library-filters';
+import { renderIconButton } from '../../page-frames/back-header/back-header';
+
+// What the searchable lists share, beside `kv-search-field` and `kv-count-row`.
+
+type ListKind = 'workout' | 'exercise';
+
+const ROW_HEIGHT = 84;
+
+interface SearchResults<Item> {
+  kind: ListKind;
+  /** Nothing while the list is loading. */
+  results?: readonly Item[];
+  renderItem: (item: Item, index: number) => VNode;
+  /** The two go into the form on which members ask for what they didn't find. */
+  searchTerm?: string | null;
+  email?: string | null;
+  clearFilters: () => unknown;
+}
+
+export function requestFormUrl(kind: ListKind, searchTerm?: string | null, email?: string | null): string {
+  const { url, searchField, emailField } = deployment.requestForms[kind];
+  const address = new URL(url);
+  address.searchParams.set(searchField, searchTerm ?? '');
+  address.searchParams.set(emailField, email ?? '');
+  return address.href;
+}
+
+/** In a modal the kit's buttons would hide or lead away the page behind it, so there the way out is our own. */
+export const renderLibraryToolbar = (page: HTMLElement, title: string, routedButton: VNode) => (
+  <ion-toolbar>
+    <ion-buttons slot="start">
+      {page.closest('ion-modal')
+        ? renderIconButton('arrow-back', translate('GO_BACK'), () => leavePage(page))
+        : routedButton}
+    </ion-buttons>
+    <ion-title>{title}</ion-title>
+  </ion-toolbar>
+);
+
+/** Placeholder rows, the rows that were found, or what a member can do when there are none. */
+export function renderSearchResults<Item>(search: SearchResults<Item>) {
+  const { kind, results, renderItem, searchTerm, email, clearFilters } = search;
+  if (!results) return <kv-loading-items image={kind === 'workout' ? 'circle' : 'square'} showLabel />;
+  if (results.length)
+    return <kv-virtual-scroll approxItemHeight={ROW_HEIGHT} items={results} renderItem={renderItem} />;
+  return (
+    <kv-zero-state labelText={translate('CANT_FIND')}>
+      <ion-icon slot="icon" name="search-outline" aria-hidden="true" />
+      <ion-button slot="button" onClick={() => openInAppBrowser(requestFormUrl(kind, searchTerm, email))}>
+        {kind === 'workout' ? translate('REQUEST_WORKOUT') : translate('REQUEST_EXERCISE')}
+      </ion-button>
+      <ion-button slot="button" fill="clear" onClick={() => clearFilters()}>
+        <ion-icon slot="start" name="close" aria-hidden="true" />
+        {translate('CLEAR_FILTERS')}
+      </ion-button>
+    </kv-zero-state>
+  );
+}
+
+/** Whether a change of the slice changes what is found. A typed blank doesn't. */
+export const isOtherSearch = (search: LibraryState<unknown>, previous?: LibraryState<unknown>) =>
+  search.filters !== previous?.filters || search.searchTerm !== previous?.searchTerm;
+
+/** Opens the filter page on the list's stack, as in a modal, or else by its address. */
+export async function openFilters(list: HTMLElement, kind: ListKind): Promise<void> {
+  const stack = list.closest('ion-nav');
+  if (!stack) return goToOnce(`/${kind}-library/filter`);
+  // A second tap comes while the first page is still sliding in.
+  await stack.push(`kv-${kind}-filter-page`, undefined, { skipIfBusy: true });
+}
+
+/** Tells the makers what members looked for in vain. */
+export function reportNoExercises(displayValue = '', searchTerm: string | null = null) {
+  void trackEvent('no_results_exercise_library', { displayValue, searchTerm });
+  if (searchTerm) logFirebaseEvent('kv_fa_search_no_exercises', { search_term: searchTerm });
+}

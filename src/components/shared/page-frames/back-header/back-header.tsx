@@ -1,0 +1,34 @@
+import { h, type VNode } from '@stencil/core';
+import { popPage } from '../../../../global/routing/page-stack';
+import { translate } from '../../../../global/translations/translate';
+
+/** The kit's button knows the stacks of modals, but not that of the routed pages. */
+function returnToPageBefore(tap: Event) {
+  if (popPage(tap.currentTarget as Element)) tap.stopImmediatePropagation();
+}
+
+/** `fallback` is where it leads when the page was opened by its address. */
+export const renderBackButton = (fallback?: string) => (
+  <ion-back-button
+    defaultHref={fallback}
+    text=""
+    aria-label={translate('GO_BACK')}
+    onClickCapture={returnToPageBefore}
+  />
+);
+
+/** A toolbar's button that shows only an icon; the label is what a screen reader says. */
+export const renderIconButton = (icon: string, label: string, onClick: (tap: MouseEvent) => void) => (
+  <ion-button aria-label={label} onClick={onClick}>
+    <ion-icon slot="icon-only" icon={icon} aria-hidden="true" />
+  </ion-button>
+);
+
+/** The toolbar of a page that another one leads to. */
+export const renderBackToolbar = (title: string | VNode | undefined, fallback?: string, buttons?: unknown) => (
+  <ion-toolbar>
+    <ion-buttons slot="start">{renderBackButton(fallback)}</ion-buttons>
+    <ion-title>{title}</ion-title>
+    <ion-buttons slot="end">{buttons}</ion-buttons>
+  </ion-toolbar>
+);

@@ -1,0 +1,113 @@
+import { Component, forceUpdate, h, Listen, State, Watch } from '@stencil/core';
+import { endOfDay, startOfMonth, subMonths } from 'date-fns';
+import { onDayChange, today } from '../../../../global/clock/clock';
+import { goTo } from '../../../../global/routing/go-to';
+import { listenMonthlyStats } from '../../../../global/statistics/monthly-stats';
+import { translate } from '../../../../global/translations/translate';
+import { appStore } from '../../../../stores/app-store';
+import { memberStatsStore } from '../../../../stores/member-stats';
+
+/** A card that has snapped into place may stand a fraction of a pixel off. */
+const TOLERANCE_PX = 1;
+
+const openProgressHub = () => goTo('/my-kavora');
+
+/** The member's week, day and month, one at a time in a strip that leads to the progress hub. */
+@Component({ tag: 'kv-progress-cards', styleUrl: 'kv-progress-cards.css' })
+export class KvProgressCards {
+  /** The card that was last in full view, from 1. */
+  @State() activeDot = 1;
+  @State() day = today();
+  @State() uid: string | null = null;
+
+  private strip?: HTMLElement;
+  private releaseStore?: () => void;
+  private stopListening?: () => void;
+  private stopWaitingForMidnight?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({ uid: auth.user.uid }));
+    this.stopWaitingForMidnight = onDayChange(() => {
+      this.day = today();
+    });
+    this.listen();
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    this.stopListening?.();
+    this.stopWaitingForMidnight?.();
+  }
+
+  @Watch('uid')
+  @Watch('day')
+  listen() {
+    this.stopListening?.();
+    // Nobody is to see the figures of the member before.
+    if (!this.uid) memberStatsStore.memberStats = {};
+    this.stopListening = listenMonthlyStats(subMonths(this.day, 3), this.day, (memberStats) => {
+      memberStatsStore.memberStats = memberStats;
+    });
+  }
+
+  /** New texts may have come. */
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  redraw() {
+    for (const part of [this, ...this.cards]) forceUpdate(part);
+  }
+
+  private get cards() {
+    return [...(this.strip?.children ?? [])];
+  }
+
+  /** How far the card's left edge is from the strip's. The two are equally wide. */
+  private distanceOf(card: Element): number {
+    return card.getBoundingClientRect().left - (this.strip?.getBoundingClientRect().left ?? 0);
+  }
+
+  /** To a place, not by a distance: the latter would stop at the next card, as a swipe does. */
+  private scrollToCard(index: number) {
+    this.strip?.scrollTo({ left: this.strip.scrollLeft + this.distanceOf(this.cards[index]) });
+  }
+
+  private followScroll = () => {
+    const inView = this.cards.findIndex((card) => Math.abs(this.distanceOf(card)) <= TOLERANCE_PX);
+    if (inView >= 0) this.activeDot = inView + 1;
+  };
+
+  private renderDot(label: string, index: number) {
+    const isActive = this.activeDot === index + 1;
+    return (
+      <button type="button" aria-label={label} aria-current={String(isActive)} onClick={() => this.scrollToCard(index)}>
+        <ion-icon name={isActive ? 'ellipse' : 'ellipse-outline'} aria-hidden="true" />
+      </button>
+    );
+  }
+
+  render() {
+    const labels = [translate('WEEKLY_PROGRESS'), translate('TODAYS_ACTIVITY'), translate('THIS_MONTH')];
+    return [
+      // biome-ignore lint/a11y/useSemanticElements: the browser would drag an anchor where the member swipes
+      <div
+        class="strip"
+        role="link"
+        tabIndex={0}
+        ref={(strip) => {
+          this.strip = strip;
+        }}
+        onScroll={this.followScroll}
+        onClick={openProgressHub}
+        onKeyDown={({ key }) => key === 'Enter' && openProgressHub()}
+      >
+        <kv-progress-weekly routingFromHomePage />
+        <kv-progress-today routingFromHomePage />
+        <kv-progress-monthly
+          routingFromHomePage
+          startOfMonth={startOfMonth(this.day)}
+          endOfMonth={endOfDay(this.day)}
+        />
+      </div>,
+      <div class="dots">{labels.map((label, index) => this.renderDot(label, index))}</div>,
+    ];
+  }
+}

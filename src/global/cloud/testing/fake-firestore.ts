@@ -1,0 +1,142 @@
+/**
+ * Stands for 'firebase/firestore' in tests: documents in memory by their path, and listeners that hear of every write.
+ * Queries know comparisons, one order and a limit; what needs more is tested against the emulator.
+ */
+import { deepEqual } from '../../utils/records';
+
+type Fields = Record<string, unknown>;
+type Found = ReturnType<typeof snapshot>;
+type Constraint = (found: Found[]) => Found[];
+type Listener = (result: unknown) => void;
+type ListenOptions = { includeMetadataChanges?: boolean };
+
+interface Reference {
+  path: string;
+  id: string;
+  /** A collection group: the collections of this name below whatever document. */
+  isGroup?: boolean;
+  constraints?: Constraint[];
+}
+
+/** A value that is worked out from the stored list. */
+class ListChange {
+  constructor(readonly apply: (stored: unknown[]) => unknown[]) {}
+}
+
+export const documents = new Map<string, Fields>();
+/** Makes every write fail with this. */
+export const refusal: { error?: Error } = {};
+/** Snapshots say that they come from the device's cache. */
+let isOffline = false;
+
+const listeners = new Map<() => void, ListenOptions>();
+let nextId = 1;
+
+export function resetFirestore() {
+  documents.clear();
+  listeners.clear();
+  refusal.error = undefined;
+  isOffline = false;
+  nextId = 1;
+}
+
+/** Only listeners that asked for changes of the metadata hear of it. */
+export function setOffline(offline: boolean) {
+  isOffline = offline;
+  for (const [tell, { includeMetadataChanges }] of listeners) if (includeMetadataChanges) tell();
+}
+
+const reference = (parent: Partial<Reference>, segments: string[]): Reference => {
+  const path = [parent.path, ...segments].filter(Boolean).join('/');
+  return { path, id: path.split('/').at(-1) as string };
+};
+
+export const collection = (parent: Partial<Reference>, ...segments: string[]) => reference(parent, segments);
+export const doc = (parent: Partial<Reference>, ...segments: string[]) =>
+  reference(parent, segments.length ? segments : [`new-${nextId++}`]);
+export const collectionGroup = (_db: unknown, name: string): Reference => ({ path: name, id: name, isGroup: true });
+export const query = (found: Reference, ...constraints: Constraint[]): Reference => ({
+  ...found,
+  constraints: [...(found.constraints ?? []), ...constraints],
+});
+const COMPARISONS = {
+  '==': <Value>(a: Value, b: Value) => a === b,
+  '>': <Value>(a: Value, b: Value) => a > b,
+  '>=': <Value>(a: Value, b: Value) => a >= b,
+  '<=': <Value>(a: Value, b: Value) => a <= b,
+};
+export const where =
+  (field: string, operator: keyof typeof COMPARISONS, value: unknown): Constraint =>
+  (found) =>
+    found.filter((document) => COMPARISONS[operator](document.get(field), value));
+export const orderBy =
+  (field: string, direction: 'asc' | 'desc' = 'asc'): Constraint =>
+  (found) =>
+    found.sort((a, b) => (Number(a.get(field)) - Number(b.get(field))) * (direction === 'desc' ? -1 : 1));
+export const limit =
+  (count: number): Constraint =>
+  (found) =>
+    found.slice(0, count);
+const without = (list: unknown[], items: unknown[]) => list.filter((a) => !items.some((b) => deepEqual(a, b)));
+export const arrayUnion = (...items: unknown[]) => new ListChange((stored) => [...stored, ...without(items, stored)]);
+export const arrayRemove = (...items: unknown[]) => new ListChange((stored) => without(stored, items));
+
+const isRecord = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Date);
+
+function merge(stored: Fields, fields: Fields): Fields {
+  const merged = { ...stored };
+  for (const [key, value] of Object.entries(fields)) {
+    const before = merged[key];
+    if (value === undefined) continue;
+    if (value instanceof ListChange) {
+      merged[key] = value.apply((before as unknown[]) ?? []);
+    } else if (isRecord(value) && Object.keys(value).length) {
+      merged[key] = merge(isRecord(before) ? before : {}, value);
+    } else merged[key] = value;
+  }
+  return merged;
+}
+
+export async function setDoc({ path }: Reference, fields: Fields, options?: { merge?: boolean }): Promise<void> {
+  if (refusal.error) throw refusal.error;
+  documents.set(path, merge((options?.merge && documents.get(path)) || {}, fields));
+  for (const tell of listeners.keys()) tell();
+}
+
+const snapshot = (path: string) => ({
+  id: path.split('/').at(-1),
+  ref: { path },
+  metadata: { fromCache: isOffline },
+  exists: () => documents.has(path),
+  data: () => structuredClone(documents.get(path)),
+  get: (field: string) => documents.get(path)?.[field],
+});
+
+function read({ path, isGroup, constraints = [] }: Reference) {
+  if (path.split('/').length % 2 === 0) return snapshot(path);
+  const found = [...documents.keys()].filter((key) => {
+    const parent = key.slice(0, key.lastIndexOf('/'));
+    return isGroup ? parent.endsWith(`/${path}`) : parent === path;
+  });
+  return { docs: constraints.reduce((docs, constrain) => constrain(docs), found.map(snapshot)) };
+}
+
+export const getDoc = async (found: Reference) => read(found);
+export const getDocs = getDoc;
+export const getDocFromServer = getDoc;
+
+export function onSnapshot(found: Reference, ...rest: [Listener] | [ListenOptions, Listener]): () => void {
+  const [options, callback] = typeof rest[0] === 'function' ? [{}, rest[0]] : (rest as [ListenOptions, Listener]);
+  const tell = () => callback(read(found));
+  listeners.set(tell, options);
+  tell();
+  return () => listeners.delete(tell);
+}
+
+// Named by the modules under test, and used by none of the tests here.
+const unused = () => {
+  throw new Error('not part of the fake database');
+};
+
+export { unused as deleteDoc, unused as documentId, unused as startAfter };
