@@ -1,8 +1,8 @@
+import type { AuthClaims } from '../../src/global/auth/auth-user';
 import type { CustomWorkoutDoc } from '../../src/global/custom-workouts/custom-workout';
 import type { CurrentAccountStatus } from '../../src/global/purchases/account-status';
 import { DEFAULT_USER_DOC, type StoredUserDoc } from '../../src/global/user-doc/user-doc';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
-import type { AuthClaims } from '../../src/reducers/auth';
 import type { CloudServices } from '../cloud';
 import { writeDocuments } from '../documents';
 import { updateMemberTotals } from '../effects/keep-member-totals';

@@ -33,7 +33,7 @@ vi.mock('firebase/auth', () => ({
 vi.mock('firebase/firestore', () => import('../global/cloud/testing/fake-firestore'));
 vi.mock('@ionic/core', () => ({ loadingController: { create: async () => ({ present: async () => {} }) } }));
 vi.mock('../global/cloud/firebase', () => ({ firebaseAuth: service.auth, firestoreDb: {} }));
-vi.mock('../global/content/kv-api', () => ({ kvApi: service.kvApi }));
+vi.mock('../global/content/content-client', () => ({ kvApi: service.kvApi }));
 vi.mock('../global/analytics/analytics', () => ({
   AnalyticsEvent: {},
   identifySignedInUser: service.analytics,

@@ -16,7 +16,7 @@ vi.mock('../global/toast/toast', () => ({
   showToast: ({ message }: { message: string }) => shown.push(message),
   showUpdateAvailableToast: () => shown.push('update'),
 }));
-vi.mock('../global/content/kv-api', () => ({ kvApi }));
+vi.mock('../global/content/content-client', () => ({ kvApi }));
 vi.mock('../stores/preferences', () => ({ getPreference: async () => undefined }));
 vi.mock('./user', () => ({}));
 

@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { alertController } from '@ionic/core';
-import { kvApi } from '../global/content/kv-api';
+import { kvApi } from '../global/content/content-client';
 import { deployment } from '../global/deployment/deployment';
 import {
   accountEnvironment,

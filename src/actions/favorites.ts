@@ -1,10 +1,10 @@
 import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
 import { createMemberListener } from '../global/cloud/member-listener';
+import type { Favorite } from '../global/favorites/favorites';
 import { listenFavorites, updateFavorite } from '../global/favorites/favorites';
 import { showToast } from '../global/toast/toast';
 import { getCurrentUid } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
-import type { Favorite } from '../reducers/user';
 import type { Thunk } from './thunk';
 
 const switchListener = createMemberListener();

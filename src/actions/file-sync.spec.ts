@@ -1,6 +1,6 @@
 import { Filesystem } from '@capacitor/filesystem';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { setKvApi } from '../global/content/kv-api';
+import { setKvApi } from '../global/content/content-client';
 import type { KvApi } from '../packages/kv-api';
 import type { Dispatch } from './thunk';
 

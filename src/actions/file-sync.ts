@@ -1,5 +1,5 @@
 import { Directory, Filesystem } from '@capacitor/filesystem';
-import { kvApi } from '../global/content/kv-api';
+import { kvApi } from '../global/content/content-client';
 import { deployment } from '../global/deployment/deployment';
 import { platform } from '../global/environment/environment';
 import { KavoraMobile } from '../global/native/kavora-mobile';

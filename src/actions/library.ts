@@ -1,5 +1,5 @@
+import type { ExerciseFilters, WorkoutFilters } from '../global/catalogue/library-filters';
 import { type Action, ActionType } from '../reducers/action-types';
-import type { ExerciseFilters, WorkoutFilters } from '../reducers/library-filters';
 
 // What members search for and choose in the two libraries.
 

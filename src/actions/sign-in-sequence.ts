@@ -7,18 +7,18 @@ import {
   trackEvent,
   trackPixelRegistration,
 } from '../global/analytics/analytics';
+import { type AuthClaims, toAuthUser } from '../global/auth/auth-user';
 import { attempt } from '../global/cloud/attempt';
 import { callCloudFunction } from '../global/cloud/call-cloud-function';
 import { getSignInProvider } from '../global/cloud/device-services';
 import { firebaseAuth } from '../global/cloud/firebase';
-import { kvApi } from '../global/content/kv-api';
+import { kvApi } from '../global/content/content-client';
 import { identifySessionUser } from '../global/environment/session-recorder';
 import { KavoraMobile } from '../global/native/kavora-mobile';
 import { bootSupportChat } from '../global/support-chat/support-chat';
 import { startCustomerSurvey } from '../global/surveys/customer-survey';
 import { fillMissingNames, getCurrentUid } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
-import { type AuthClaims, toAuthUser } from '../reducers/auth';
 import { getPreference, setPreference } from '../stores/preferences';
 import { setUserAssignments } from './assignments';
 import { subscribeFavorites } from './favorites';

@@ -17,7 +17,7 @@ const player = vi.hoisted(() => ({
 const kvApi = vi.hoisted(() => ({ currentReleaseTimestamp: 0, changeEnvironment: vi.fn() }));
 
 vi.mock('./workout-player', () => player);
-vi.mock('../global/content/kv-api', () => ({ kvApi }));
+vi.mock('../global/content/content-client', () => ({ kvApi }));
 vi.mock('../global/cloud/firebase', () => ({ firebaseAuth: undefined }));
 vi.mock('@ionic/core', () => ({}));
 

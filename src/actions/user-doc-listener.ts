@@ -1,5 +1,5 @@
 import { createMemberListener } from '../global/cloud/member-listener';
-import { kvApi } from '../global/content/kv-api';
+import { kvApi } from '../global/content/content-client';
 import { accountEnvironment, contentEnvironmentFor } from '../global/environment/environment';
 import { refreshReleaseData } from '../global/user-doc/release-data';
 import type { StoredUserDoc } from '../global/user-doc/user-doc';

@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
-import { kvApi } from '../global/content/kv-api';
+import { kvApi } from '../global/content/content-client';
 import { computeUserStats } from '../global/statistics/compute-user-stats';
 import { trackSupportEvent } from '../global/support-chat/support-chat';
 import type { UserAccount, UserIntegrations } from '../global/user-doc/user-doc';

@@ -1,7 +1,8 @@
 import { describe, expect, it } from 'vitest';
+import type { AuthUser } from '../global/auth/auth-user';
 import type { StoredUserDoc } from '../global/user-doc/user-doc';
 import { type Action, ActionType } from './action-types';
-import { type AuthUser, authReducer, initialAuthState } from './auth';
+import { authReducer, initialAuthState } from './auth';
 import { initialUserState, userReducer } from './user';
 
 /** As the authentication service hands it out: with tokens, and with times that change at every refresh. */

@@ -1,6 +1,10 @@
+import type { AuthClaims, AuthUser } from '../global/auth/auth-user';
+import type { ExerciseFilters, WorkoutFilters } from '../global/catalogue/library-filters';
 import type { ChallengeBanner } from '../global/challenges/challenge-banner';
 import type { CustomWorkoutDoc, CustomWorkoutDraft } from '../global/custom-workouts/custom-workout';
+import type { Favorite } from '../global/favorites/favorites';
 import type { MusicPlaylist, MusicStation } from '../global/music/music-records';
+import type { SyncProgress } from '../global/native/kavora-mobile';
 import type { Assignment, Organization } from '../global/organizations/organization';
 import type { CurrentAccountStatus } from '../global/purchases/account-status';
 import type { PaymentPlan } from '../global/purchases/payment-plan';
@@ -8,12 +12,8 @@ import type { RouteDetail } from '../global/routing/route-detail';
 import type { UserStats } from '../global/statistics/user-stats';
 import type { StoredUserDoc, UserAccount, UserIntegrations } from '../global/user-doc/user-doc';
 import type { ContentWorkout, ExerciseWithOptions } from '../packages/kv-api';
-import type { AuthClaims, AuthUser } from './auth';
-import type { SyncProgress } from './file-sync';
-import type { ExerciseFilters, WorkoutFilters } from './library-filters';
 import type { MusicPlayerState } from './music-player';
 import type { NotificationsPermission, PendingNotifications, ReminderTime } from './notifications';
-import type { Favorite } from './user';
 import type { WorkoutPlayerSliceState } from './workout-player';
 
 /** What travels with each action, beside its type. */

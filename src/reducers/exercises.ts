@@ -1,5 +1,6 @@
+import { type ExerciseFilters, emptyExerciseFilters } from '../global/catalogue/library-filters';
 import { type Action, ActionType } from './action-types';
-import { type ExerciseFilters, emptyExerciseFilters, type LibraryState, withFilters } from './library-filters';
+import { type LibraryState, withFilters } from './library-state';
 
 /** Search and filters of the exercise library. */
 export type ExercisesState = LibraryState<ExerciseFilters>;

@@ -1,11 +1,5 @@
+import type { SyncProgress } from '../global/native/kavora-mobile';
 import { type Action, ActionType } from './action-types';
-
-export interface SyncProgress {
-  totalFileCount: number;
-  /** Bytes. */
-  sizeOfFilesDownloaded: number;
-  numberOfFilesDownloaded: number;
-}
 
 /** The download of workout files for use without a network. */
 export interface FileSyncState {

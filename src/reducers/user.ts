@@ -1,3 +1,4 @@
+import type { Favorite } from '../global/favorites/favorites';
 import { firstDashPart, secondDashPart } from '../global/plans/plan-slugs';
 import { emptyUserStats, type UserStats } from '../global/statistics/user-stats';
 import { DEFAULT_RELEASE_DATA } from '../global/user-doc/release-data';
@@ -12,10 +13,6 @@ import {
 } from '../global/user-doc/user-doc';
 import type { ContentEnvironment } from '../packages/kv-api';
 import { type Action, ActionType } from './action-types';
-
-export interface Favorite {
-  slug: string;
-}
 
 /** The member's document as last received, and what the application knows besides. */
 export interface UserState extends UserDoc {

@@ -1,10 +1,10 @@
 import { describe, expect, it, test } from 'vitest';
+import { emptyWorkoutFilters } from '../global/catalogue/library-filters';
 import type { CustomWorkoutDoc } from '../global/custom-workouts/custom-workout';
 import type { ContentWorkout } from '../packages/kv-api';
 import { type Action, ActionType } from './action-types';
 import { customWorkoutsReducer } from './custom-workouts';
 import { type EditWorkoutState, editWorkoutReducer, initialEditWorkoutState } from './edit-workout';
-import { emptyWorkoutFilters } from './library-filters';
 import { plansReducer } from './plans';
 import { initialWorkoutPlayerState, type WorkoutPlayerSliceState, workoutPlayerReducer } from './workout-player';
 import { initialWorkoutsState, workoutsReducer } from './workouts';

@@ -1,5 +1,6 @@
+import { emptyWorkoutFilters, type WorkoutFilters } from '../global/catalogue/library-filters';
 import { type Action, ActionType } from './action-types';
-import { emptyWorkoutFilters, type LibraryState, type WorkoutFilters, withFilters } from './library-filters';
+import { type LibraryState, withFilters } from './library-state';
 
 /** Search and filters of the workout library. */
 export type WorkoutsState = LibraryState<WorkoutFilters>;

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
+import type { AuthUser } from '../global/auth/auth-user';
 import type { CustomWorkoutDoc } from '../global/custom-workouts/custom-workout';
 import { rootReducer } from '../reducers';
 import { type Action, ActionType } from '../reducers/action-types';
-import type { AuthUser } from '../reducers/auth';
 import { recordedAction, recordedState } from './recorded-session';
 
 it('shows the recorder neither tokens nor custom workouts', () => {

@@ -11,7 +11,7 @@ import { checkNotificationsPermission, resetInactivityReminder } from '../../act
 import { initKvWorkout, showPreloadingError } from '../../actions/workout-player';
 import { identifyUserProperties, initAmplitude, trackAppOpened, trackEvent } from '../../global/analytics/analytics';
 import { initWatchTranslations } from '../../global/apple-watch/apple-watch';
-import { kvApi } from '../../global/content/kv-api';
+import { kvApi } from '../../global/content/content-client';
 import { noteHistoryTravel } from '../../global/routing/page-stack';
 import type { RouteDetail } from '../../global/routing/route-detail';
 import { showOfflineToast, showUpdateAvailableToast, waitingWorker } from '../../global/toast/toast';

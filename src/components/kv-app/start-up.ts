@@ -1,7 +1,8 @@
 import { Preferences } from '@capacitor/preferences';
 import { isInIframe } from '../../global/cloud/is-in-iframe';
 import { refreshRemoteConfig } from '../../global/cloud/remote-config';
-import { initKvApi, kvApi } from '../../global/content/kv-api';
+import { kvApi } from '../../global/content/content-client';
+import { initKvApi } from '../../global/content/kv-api';
 import { sleep } from '../../global/utils/sleep';
 import { appStore } from '../../stores/app-store';
 import { configureAppStore } from '../../stores/configure-app-store';

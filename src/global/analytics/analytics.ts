@@ -1,8 +1,8 @@
 import { Capacitor } from '@capacitor/core';
-import type { AuthUser } from '../../reducers/auth';
 import type { RootState } from '../../reducers/root-state';
 import { healthIntegrationsStore } from '../../stores/health-integrations';
 import { getPreference, setPreference } from '../../stores/preferences';
+import type { AuthUser } from '../auth/auth-user';
 import { firebaseAnalytics } from '../cloud/firebase';
 import { platform } from '../environment/environment';
 import { KavoraMobile, phoneOffers } from '../native/kavora-mobile';

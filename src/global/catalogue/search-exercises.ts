@@ -1,8 +1,8 @@
 import type { ContentExercise } from '../../packages/kv-api';
-import type { ExerciseFilters } from '../../reducers/library-filters';
 import { kvApi } from '../content/content-client';
 import { byName, oncePerContentLoad } from './content-lists';
 import { applyFilters, type FilterRules } from './filter-groups';
+import type { ExerciseFilters } from './library-filters';
 import { matchSubsequence } from './match-subsequence';
 import { normalizeSearchKey } from './search-key';
 

@@ -1,7 +1,7 @@
 import type { ContentItem, ContentWorkout } from '../../packages/kv-api';
-import type { WorkoutFilters } from '../../reducers/library-filters';
 import { applyFilters, type FilterRules } from './filter-groups';
 import { createFuzzySearch } from './fuzzy-search';
+import type { WorkoutFilters } from './library-filters';
 
 /** What search and filters read of a workout, a class, a meditation or an assessment. */
 export interface SearchableWorkout extends ContentItem, Partial<Omit<ContentWorkout, keyof ContentItem | 'exercises'>> {

@@ -1,8 +1,8 @@
 import Fuse from 'fuse.js/basic';
 import { describe, expect, it, vi } from 'vitest';
 import type { ContentExercise } from '../../packages/kv-api';
-import { emptyExerciseFilters, emptyWorkoutFilters } from '../../reducers/library-filters';
 import { type FilterRecord, withOptionToggled } from './filter-groups';
+import { emptyExerciseFilters, emptyWorkoutFilters } from './library-filters';
 import { fuzzyFilterByNameOrSlug } from './match-subsequence';
 import { filterExercises, getSearchableExercises } from './search-exercises';
 import { normalizeSearchKey } from './search-key';

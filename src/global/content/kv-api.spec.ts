@@ -4,7 +4,8 @@ import { startFakeContentServer } from '../../packages/kv-api/testing/fake-conte
 import { serviceAddresses } from '../deployment/deployment';
 import { formatDate } from '../translations/dates';
 import { translate } from '../translations/translate';
-import { initKvApi, kvApi } from './kv-api';
+import { kvApi } from './content-client';
+import { initKvApi } from './kv-api';
 
 vi.mock('./content-documents', () => ({ contentDocuments: () => undefined }));
 vi.mock('./console-functions', () => {

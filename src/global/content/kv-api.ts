@@ -15,8 +15,6 @@ import { loadDateLocale } from '../translations/date-locales';
 import { loadTranslations } from '../translations/translate';
 import { kvApi, setKvApi } from './content-client';
 
-export { kvApi, setKvApi };
-
 /** A content client on the deployment's services. Staff screens have one for each environment. */
 export function createContentClient(options: Omit<KvApiOptions, 'addresses'>): KvApi {
   return new KvApi({

@@ -1,6 +1,6 @@
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { contentImageUrl } from '../workouts/images';
-import { getWorkoutBySlug } from '../workouts/lookups';
+import { findWorkoutBySlug } from '../workouts/lookups';
 
 /** A favourite with what the content knows of it. One that couldn't be loaded has only its slug, and keeps its place. */
 export interface FavoriteWorkout {
@@ -13,7 +13,7 @@ export interface FavoriteWorkout {
 /** Nothing when the look-up failed, which says nothing about whether the workout exists. */
 export async function lookUpFavorite(slug: string): Promise<FavoriteWorkout | undefined> {
   try {
-    const item = await getWorkoutBySlug(slug);
+    const item = await findWorkoutBySlug(slug);
     if (!item) return { slug };
     const { name, category, dataType } = item as Partial<FavoriteWorkout>;
     return { slug, name, category, dataType };

@@ -1,8 +1,11 @@
 import { arrayRemove, arrayUnion, doc, onSnapshot, setDoc, type Unsubscribe } from 'firebase/firestore';
-import type { Favorite } from '../../reducers/user';
 import { firestoreDb } from '../cloud/firebase';
 import { settleWrite } from '../cloud/settle-write';
 import { getCurrentUid, type WriteOutcome } from '../user-doc/user-doc-writes';
+
+export interface Favorite {
+  slug: string;
+}
 
 /** users/{uid}/collections/favorites, one list of workouts. */
 function favoritesDoc() {

@@ -1,6 +1,13 @@
 import { Capacitor, registerPlugin } from '@capacitor/core';
-import type { SyncProgress } from '../../reducers/file-sync';
 import type { WorkoutLog } from '../workout-logs/workout-log';
+
+/** How far the download of workout files has come. */
+export interface SyncProgress {
+  totalFileCount: number;
+  /** Bytes. */
+  sizeOfFilesDownloaded: number;
+  numberOfFilesDownloaded: number;
+}
 
 /** What the web side is told about the track besides its address; the phone answers through the second argument. */
 export interface BackgroundAudioEvents {

@@ -1,4 +1,4 @@
-import type { AuthClaims } from '../../reducers/auth';
+import type { AuthClaims } from '../auth/auth-user';
 import { deepEqual } from '../utils/records';
 
 /** What an account may open of an organisation. */

@@ -4,7 +4,9 @@ import { fetchWorkoutLogsFromStats } from '../workout-logs/workout-log-store';
 import { computeUserStats } from './compute-user-stats';
 
 vi.mock('../workout-logs/workout-log-store', () => ({ fetchWorkoutLogsFromStats: vi.fn() }));
-vi.mock('../content/kv-api', () => ({ kvApi: { workouts: { get: (slug: string) => ({ name: `Name of ${slug}` }) } } }));
+vi.mock('../content/content-client', () => ({
+  kvApi: { workouts: { get: (slug: string) => ({ name: `Name of ${slug}` }) } },
+}));
 
 afterEach(() => setClock());
 

@@ -12,7 +12,7 @@ import {
   subWeeks,
 } from 'date-fns';
 import { today } from '../clock/clock';
-import { kvApi } from '../content/kv-api';
+import { kvApi } from '../content/content-client';
 import { toDayKey } from '../utils/days';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { fetchWorkoutLogsFromStats } from '../workout-logs/workout-log-store';

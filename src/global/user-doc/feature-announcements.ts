@@ -2,7 +2,7 @@ import { collection, query, where } from 'firebase/firestore';
 import { now } from '../clock/clock';
 import { firestoreDb } from '../cloud/firebase';
 import { getDocsWithIds, type WithId } from '../cloud/firestore-documents';
-import { kvApi } from '../content/kv-api';
+import { kvApi } from '../content/content-client';
 import type { UserDoc } from './user-doc';
 import { getCurrentUid, mergeIntoUserDoc, type WriteOutcome } from './user-doc-writes';
 

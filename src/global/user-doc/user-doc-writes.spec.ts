@@ -15,7 +15,7 @@ import {
 
 vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
-vi.mock('../content/kv-api', () => ({ kvApi: { language: 'de' } }));
+vi.mock('../content/content-client', () => ({ kvApi: { language: 'de' } }));
 
 const stored = () => documents.get('users/anna');
 

@@ -1,7 +1,9 @@
-import type { UserAssignmentsState } from '../../reducers/user-assignments';
+import type { RootState } from '../../reducers/root-state';
 import { now } from '../clock/clock';
 import type { Assignment } from '../organizations/organization';
 import type { WorkoutLog } from './workout-log';
+
+type UserAssignmentsState = RootState['userAssignments'];
 
 /** Midnight UTC at the start of the due day; an assignment without one is never due. */
 const dueInstant = ({ dueDate }: Assignment): Date => new Date(dueDate || Number.NaN);

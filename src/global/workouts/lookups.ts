@@ -3,14 +3,12 @@ import { kvApi } from '../content/content-client';
 import { isCustomWorkoutId } from './slugs';
 
 /** Content of any type; a member's own workout comes from the cloud. */
-export async function getWorkoutBySlug(slug: string): Promise<IndexedItem | ContentWorkout | undefined> {
+export async function findWorkoutBySlug(slug: string): Promise<IndexedItem | ContentWorkout | undefined> {
   if (!isCustomWorkoutId(slug)) return searchContent(slug);
   const workout = await kvApi.customWorkout.get(slug);
   if (workout) workout.slug = slug;
   return workout;
 }
-
-export const findWorkoutBySlug = getWorkoutBySlug;
 
 export const searchContent = (slug: string): IndexedItem | undefined => kvApi.search(slug);
 

@@ -9,7 +9,7 @@ import { toggleCollectionItemCompleted } from './collection-progress';
 import { toCustomWorkoutPayload } from './custom-workout-payload';
 import { approxDurationText, estimatedTimeText } from './durations';
 import { CUSTOM_WORKOUT_IMAGE, contentImageUrl, logImageUrl } from './images';
-import { getWorkoutBySlug, searchContentMany } from './lookups';
+import { findWorkoutBySlug, searchContentMany } from './lookups';
 import { collectionRoute, isTodaysChallengeItem, monthChallengeSlug } from './slugs';
 
 const completions = vi.hoisted(() => ({
@@ -111,8 +111,8 @@ it('finds pictures for content and for logs', () => {
 
 it('looks content up, and custom workouts by their id', async () => {
   expect(await searchContentMany(['b', 'missing', 'a'])).toEqual([{ slug: 'b' }, { slug: 'a' }]);
-  expect(await getWorkoutBySlug('-Mine')).toEqual({ name: 'Mine', slug: '-Mine' });
-  expect(await getWorkoutBySlug('-Gone')).toBeUndefined();
+  expect(await findWorkoutBySlug('-Mine')).toEqual({ name: 'Mine', slug: '-Mine' });
+  expect(await findWorkoutBySlug('-Gone')).toBeUndefined();
 });
 
 it('saves a workout as the member’s own', () => {

@@ -5,7 +5,7 @@ import { getActiveChallengeBanner } from '../../../actions/challenge-banner';
 import { exitBeta } from '../../../actions/user';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { getRemoteConfigValue } from '../../../global/cloud/remote-config';
-import { kvApi } from '../../../global/content/kv-api';
+import { kvApi } from '../../../global/content/content-client';
 import { deployment } from '../../../global/deployment/deployment';
 import { appVersionWithBuild, isBetaAppUrl } from '../../../global/environment/environment';
 import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';

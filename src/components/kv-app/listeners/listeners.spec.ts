@@ -4,7 +4,7 @@ import { shouldCancelWorkoutOnLeave } from './route-changes';
 import { findVoiceCommand, startVoiceCommands, stopVoiceCommands } from './voice-commands';
 
 const env = vi.hoisted(() => ({ current: 'beta' }));
-vi.mock('../../../global/content/kv-api', () => ({
+vi.mock('../../../global/content/content-client', () => ({
   kvApi: {
     get env() {
       return env.current;

@@ -2,7 +2,7 @@ import { Capacitor } from '@capacitor/core';
 import type { Thunk } from '../../../actions/thunk';
 import { cancelWorkout } from '../../../actions/workout-player';
 import { logFirebaseEvent } from '../../../global/analytics/analytics';
-import { kvApi } from '../../../global/content/kv-api';
+import { kvApi } from '../../../global/content/content-client';
 import type { RouteDetail } from '../../../global/routing/route-detail';
 import { ActionType } from '../../../reducers/action-types';
 import { StatusBarStyler } from '../status-bar';

@@ -1,6 +1,6 @@
 import type { Thunk } from '../../../actions/thunk';
 import { endWorkout, pauseWorkout, playWorkout, previousExercise, skipExercise } from '../../../actions/workout-player';
-import { kvApi } from '../../../global/content/kv-api';
+import { kvApi } from '../../../global/content/content-client';
 
 /** What browsers have of speech recognition; the standard library doesn't name it yet. */
 interface SpeechRecogniser {

@@ -1,8 +1,8 @@
 import { Component, h, State } from '@stencil/core';
 import { signOut } from '../../../actions/auth';
+import type { AuthUser } from '../../../global/auth/auth-user';
 import { getSignInProvider } from '../../../global/cloud/device-services';
 import { translate } from '../../../global/translations/translate';
-import type { AuthUser } from '../../../reducers/auth';
 import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { renderMenuHeader } from '../../shared/page-frames/menu-header/menu-header';

@@ -1,9 +1,9 @@
 import { Component, Element, h, State } from '@stencil/core';
 import { refreshUserAuth, sendEmailVerification, signOut } from '../../../actions/auth';
+import type { AuthUser } from '../../../global/auth/auth-user';
 import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { showAlert } from '../../../global/ui/alert';
-import type { AuthUser } from '../../../reducers/auth';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 
 /** Stands before the application until a member whose sponsor asks for it has confirmed the address, or signs out. */

@@ -5,6 +5,7 @@ import {
   resetEditWorkoutState,
 } from '../../../actions/edit-workout';
 import { clearExerciseFilters, searchExercises } from '../../../actions/library';
+import { type ExerciseFilters, emptyExerciseFilters } from '../../../global/catalogue/library-filters';
 import {
   filterExercises,
   getSearchableExercises,
@@ -18,7 +19,6 @@ import { integerRange } from '../../../global/utils/lists';
 import { dispatchResizeEvent } from '../../../global/utils/page';
 import { exerciseImageUrl } from '../../../global/workouts/images';
 import type { ExerciseWithOptions, HydratedExercise } from '../../../packages/kv-api';
-import { type ExerciseFilters, emptyExerciseFilters } from '../../../reducers/library-filters';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { openFilters, renderSearchResults, reportNoExercises } from '../../shared/lists/search-list/search-list';
 

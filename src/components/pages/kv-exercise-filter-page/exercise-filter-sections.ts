@@ -1,8 +1,8 @@
 import { selectedOptions } from '../../../global/catalogue/filter-groups';
+import { type ExerciseFilters, emptyExerciseFilters } from '../../../global/catalogue/library-filters';
 import { categoryLabel, positionLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import type { ContentExercise } from '../../../packages/kv-api';
-import { type ExerciseFilters, emptyExerciseFilters } from '../../../reducers/library-filters';
 import {
   ageSection,
   equipmentSection,

@@ -3,6 +3,7 @@ import { clearExerciseFilters, setExerciseFilters } from '../../../actions/libra
 import { trackEvent } from '../../../global/analytics/analytics';
 import { CARE_AREA_NAMES, FOCUS_AREA_NAMES } from '../../../global/body/region-names';
 import { selectedOptions, withOptionToggled } from '../../../global/catalogue/filter-groups';
+import type { ExerciseFilters } from '../../../global/catalogue/library-filters';
 import {
   filterExercises,
   getSearchableExercises,
@@ -10,7 +11,6 @@ import {
 } from '../../../global/catalogue/search-exercises';
 import { leavePage } from '../../../global/pages/leave-page';
 import { translate } from '../../../global/translations/translate';
-import type { ExerciseFilters } from '../../../reducers/library-filters';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { renderFilterSections, renderResultCount } from '../../shared/catalogue/filter-sections/filter-sections';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';

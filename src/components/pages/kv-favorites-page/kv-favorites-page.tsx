@@ -7,13 +7,13 @@ import {
   lookUpFavorite,
   uniqueRecentWorkouts,
 } from '../../../global/favorites/favorite-workouts';
+import type { Favorite } from '../../../global/favorites/favorites';
 import { listenFavorites } from '../../../global/favorites/favorites';
 import { PageReads } from '../../../global/pages/page-reads';
 import { navigationHistory } from '../../../global/routing/navigation-history';
 import { isPageShown } from '../../../global/routing/page-stack';
 import { translate } from '../../../global/translations/translate';
 import { presentModal } from '../../../global/ui/modals';
-import type { Favorite } from '../../../reducers/user';
 import { appStore } from '../../../stores/app-store';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders/card-placeholders';

@@ -1,11 +1,11 @@
 import { beforeEach, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
 import { saveCustomWorkout } from '../../../actions/custom-workouts';
+import type { AuthUser } from '../../../global/auth/auth-user';
 import { setKvApi } from '../../../global/content/content-client';
 import { showErrorToast, showToast } from '../../../global/toast/toast';
 import type { KvApi } from '../../../packages/kv-api';
 import { ActionType } from '../../../reducers/action-types';
-import type { AuthUser } from '../../../reducers/auth';
 import { appStore } from '../../../stores/app-store';
 import { configureAppStore } from '../../../stores/configure-app-store';
 import './kv-share-page';

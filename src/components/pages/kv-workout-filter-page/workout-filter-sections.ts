@@ -1,3 +1,4 @@
+import type { WorkoutFilters } from '../../../global/catalogue/library-filters';
 import type { LibraryFacets } from '../../../global/catalogue/selectors';
 import {
   bodyFocusLabel,
@@ -7,7 +8,6 @@ import {
   timingStyleLabel,
 } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
-import type { WorkoutFilters } from '../../../reducers/library-filters';
 import {
   ageSection,
   equipmentSection,

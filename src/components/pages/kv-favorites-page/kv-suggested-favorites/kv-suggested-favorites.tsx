@@ -1,12 +1,12 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import { toggleFavorite } from '../../../../actions/favorites';
 import type { SuggestedLog } from '../../../../global/favorites/favorite-workouts';
+import type { Favorite } from '../../../../global/favorites/favorites';
 import { isFavorite } from '../../../../global/favorites/favorites';
 import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
 import { closeModal } from '../../../../global/ui/modals';
 import { logImageUrl, onLogImageError } from '../../../../global/workouts/images';
-import type { Favorite } from '../../../../reducers/user';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 
 /** Offers the workouts that a member did lately as their first favourites. */

@@ -3,12 +3,12 @@ import { editHydratedWorkout } from '../../../../actions/edit-workout';
 import { toggleFavorite } from '../../../../actions/favorites';
 import { kvApi } from '../../../../global/content/content-client';
 import { openCustomWorkoutEditor } from '../../../../global/custom-workouts/open-editor';
+import type { Favorite } from '../../../../global/favorites/favorites';
 import { isFavorite } from '../../../../global/favorites/favorites';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { translate } from '../../../../global/translations/translate';
 import { closeModal } from '../../../../global/ui/modals';
 import type { ContentWorkout } from '../../../../packages/kv-api';
-import type { Favorite } from '../../../../reducers/user';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 import { renderIconButton } from '../../../shared/page-frames/back-header/back-header';
 

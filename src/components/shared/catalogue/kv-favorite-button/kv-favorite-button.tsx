@@ -1,8 +1,8 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { toggleFavorite } from '../../../../actions/favorites';
+import type { Favorite } from '../../../../global/favorites/favorites';
 import { isFavorite } from '../../../../global/favorites/favorites';
 import { translate } from '../../../../global/translations/translate';
-import type { Favorite } from '../../../../reducers/user';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 
 /** The heart of a toolbar. All hearts follow the store, so they agree on every page. */

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
 import { clearWorkoutFilters, searchExercises, searchWorkouts, setWorkoutFilters } from '../../../../actions/library';
+import { emptyWorkoutFilters } from '../../../../global/catalogue/library-filters';
 import { serveContent } from '../../../../global/catalogue/testing/serve-content';
 import type { Action } from '../../../../reducers/action-types';
-import { emptyWorkoutFilters } from '../../../../reducers/library-filters';
 import { appStore } from '../../../../stores/app-store';
 import { configureAppStore } from '../../../../stores/configure-app-store';
 import '../../../pages/kv-exercise-filter-page/kv-exercise-filter-page';

@@ -5,7 +5,7 @@ import { openInAppBrowser } from '../../../../global/environment/environment';
 import { leavePage } from '../../../../global/pages/leave-page';
 import { goToOnce } from '../../../../global/routing/repeated-tap';
 import { translate } from '../../../../global/translations/translate';
-import type { LibraryState } from '../../../../reducers/library-filters';
+import type { LibraryState } from '../../../../reducers/library-state';
 import { renderIconButton } from '../../page-frames/back-header/back-header';
 
 // What the searchable lists share, beside `kv-search-field` and `kv-count-row`.

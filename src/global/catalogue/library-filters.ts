@@ -1,4 +1,4 @@
-import { DEFAULT_CARE_AREAS } from '../global/body/care-areas';
+import { DEFAULT_CARE_AREAS } from '../body/care-areas';
 
 /** Groups of options, each on or off. */
 type OptionFlags<Options extends string | number> = Record<Options, boolean>;
@@ -59,22 +59,3 @@ export const emptyExerciseFilters = () => ({
 });
 
 export type ExerciseFilters = ReturnType<typeof emptyExerciseFilters>;
-
-/** What the member typed and chose in one of the two libraries. */
-export interface LibraryState<Filters> {
-  filterCount: number;
-  filters: Filters;
-  /** The search key. */
-  searchTerm: string | null;
-  /** The text that the key was made of: every search bar shows what its list is searched for. */
-  searchDisplayValue?: string;
-}
-
-/** The number beside the filter button is how many options are on. */
-export function withFilters<Filters extends object>(
-  state: LibraryState<Filters>,
-  filters: Filters,
-): LibraryState<Filters> {
-  const options = Object.values(filters).flatMap((group) => Object.values(group));
-  return { ...state, filters: { ...state.filters, ...filters }, filterCount: options.filter(Boolean).length };
-}
