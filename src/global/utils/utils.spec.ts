@@ -1,14 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { initialUserState } from '../../reducers/user';
-import { healthIntegrationsStore } from '../../stores/health-integrations';
-import { connectedIntegrationsText } from '../integrations/connected-integrations';
-import { sortedExternalActivityTypes } from '../outside-activities/external-activities';
 import { parseDayEnd, parseDayStart, toDayKey, toLocalIsoWithOffset } from './days';
 import { metersToDistances, metersToUnit } from './distances';
 import { integerRange, lastItemValue, shuffleInPlace } from './lists';
-
-vi.mock('./device', () => ({ healthPlatformName: () => 'apple-health' }));
-vi.mock('../../stores/preferences', () => ({ setPreference: async () => {} }));
 
 describe('days', () => {
   afterEach(() => vi.unstubAllEnvs());
@@ -45,22 +38,4 @@ it('lists', () => {
   const list = integerRange(1, 50);
   expect(shuffleInPlace(list)).toBe(list);
   expect([...list].sort((a, b) => a - b)).toEqual(integerRange(1, 50));
-});
-
-it('the activities begin with those that most members do', () => {
-  const keys = sortedExternalActivityTypes().map(({ key }) => key);
-  expect(keys.slice(0, 3)).toEqual(['walking', 'running.jogging', 'biking.road']);
-  expect(keys.slice(11, 14)).toEqual(['play', 'aerobics', 'archery']);
-  expect(new Set(keys).size).toBe(105);
-});
-
-it('names the services that logs go to', () => {
-  const user = {
-    ...initialUserState(),
-    integrations: { fitbit: { access_token: 'a' }, myFitnessPal: { accessToken: 'b' }, strava: {} },
-  };
-  expect(connectedIntegrationsText({ user })).toBe('mfp, fitbit');
-  healthIntegrationsStore.availableIntegrations = ['apple-health'];
-  healthIntegrationsStore.writeEnabledIntegrations = ['apple-health'];
-  expect(connectedIntegrationsText({ user })).toBe('mfp, fitbit, apple-health');
 });

@@ -1,12 +1,12 @@
 import { popoverController } from '@ionic/core';
 import { afterEach, describe, expect, it, vi } from '@stencil/vitest';
 import { page } from 'vitest/browser';
-import { phraseStore } from '../../global/translations/translate';
-import './inputs/kv-date/kv-date';
-import './overlays/kv-popover/kv-popover';
-import './overlays/kv-tooltip/kv-tooltip';
-import '../pages/kv-time-select-page/kv-tooltip-time-estimate/kv-tooltip-time-estimate';
-import { startUiKit } from './testing/ui-kit';
+import { phraseStore } from '../../../global/translations/translate';
+import '../inputs/kv-date/kv-date';
+import './kv-popover/kv-popover';
+import './kv-tooltip/kv-tooltip';
+import '../../pages/kv-time-select-page/kv-tooltip-time-estimate/kv-tooltip-time-estimate';
+import { startUiKit } from '../testing/ui-kit';
 
 startUiKit();
 phraseStore.extend({ SMART_MIN: '%{smart_count} min' });
