@@ -1,8 +1,9 @@
-import { modalController } from '@ionic/core';
 import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
 import { platform } from '../global/environment/environment';
+import { goTo } from '../global/routing/go-to';
 import { trackSupportEvent } from '../global/support-chat/support-chat';
 import { translate } from '../global/translations/translate';
+import { presentModal } from '../global/ui/modals';
 
 async function showDialog(texts: {
   messageTitle: string;
@@ -10,12 +11,8 @@ async function showDialog(texts: {
   primaryCTAText: string;
   primaryCTAFunction: () => void;
 }) {
-  const modal = await modalController.create({
-    component: 'kv-small-modal',
-    cssClass: 'kv-small-modal',
-    componentProps: { ...texts, secondaryCTAText: translate('DISMISS'), backgroundImage: '/assets/img/error.jpg' },
-  });
-  await modal.present();
+  const props = { ...texts, secondaryCTAText: translate('DISMISS'), backgroundImage: '/assets/img/error.jpg' };
+  await presentModal('kv-small-modal', props, { cssClass: 'kv-small-modal' });
 }
 
 /** The workout's first files could not be loaded: the member can try again from here. */
@@ -27,7 +24,7 @@ export async function showPreloadingError(): Promise<void> {
     messageTitle: translate('PRELOADING_ERROR'),
     message: translate('PRELOADING_ERROR_DESC'),
     primaryCTAText: translate('RETURN_TO_SETTINGS'),
-    primaryCTAFunction: () => document.querySelector('ion-router')?.push('/settings'),
+    primaryCTAFunction: () => goTo('/settings'),
   });
 }
 

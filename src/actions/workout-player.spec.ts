@@ -7,7 +7,6 @@ import { sampleRecord } from '../packages/workout-engine/player/testing/diary';
 import { rootReducer } from '../reducers';
 import { ActionType } from '../reducers/action-types';
 import { type AppStore, appStore } from '../stores/app-store';
-import { recentWorkoutLogsStore } from '../stores/recent-workout-logs';
 import {
   applyWorkoutSettings,
   cancelWorkout,
@@ -31,14 +30,14 @@ const outside = vi.hoisted(() => ({
   showSubscribeModal: vi.fn(),
   trackEvent: vi.fn(),
   logFirebaseEvent: vi.fn(),
-  saveWorkoutLog: vi.fn(),
-  markCollectionWorkoutCompleted: vi.fn(),
+  keepWorkoutLog: vi.fn(),
   callCloudFunction: vi.fn(),
   openDialog: vi.fn(),
   openPage: vi.fn(),
   allowSleep: vi.fn(async () => {}),
   initWatchCompanion: vi.fn(),
 }));
+vi.mock('../global/routing/go-to', () => ({ goTo: outside.openPage }));
 
 vi.mock('@ionic/core', () => {
   const overlays = { create: async (options: unknown) => ({ present: () => outside.openDialog(options) }) };
@@ -69,10 +68,7 @@ vi.mock('../global/analytics/analytics', async () => ({
   trackEvent: outside.trackEvent,
   logFirebaseEvent: outside.logFirebaseEvent,
 }));
-vi.mock('../global/workout-logs/workout-log-store', () => ({ saveWorkoutLog: outside.saveWorkoutLog }));
-vi.mock('../global/workout-logs/collection-completions', () => ({
-  markCollectionWorkoutCompleted: outside.markCollectionWorkoutCompleted,
-}));
+vi.mock('../global/workout-logs/keep-workout-log', () => ({ keepWorkoutLog: outside.keepWorkoutLog }));
 
 let store: AppStore;
 
@@ -90,16 +86,13 @@ beforeEach(async () => {
   vi.spyOn(console, 'debug').mockImplementation(() => {});
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.stubGlobal('fetch', async () => new Response('file'));
-  vi.stubGlobal('document', {
-    querySelector: (selector: string) => (selector === 'ion-router-outlet' ? { setRouteId: outside.openPage } : null),
-  });
-  outside.saveWorkoutLog.mockImplementation(async (log: WorkoutLog, _user: unknown, onSaved: () => void) => {
+  vi.stubGlobal('document', { querySelector: () => null });
+  outside.keepWorkoutLog.mockImplementation(async (log: WorkoutLog) => {
     log.id = 'log-1';
-    onSaved();
+    return 'written';
   });
   store = createStore(rootReducer, undefined, applyMiddleware(thunk)) as AppStore;
   appStore.setStore(store);
-  recentWorkoutLogsStore.recent = [];
   store.dispatch({ type: ActionType.SET_SUBSCRIPTION, subscription: { subscription_status: 'active' } });
   await store.dispatch(initKvWorkout());
 });
@@ -119,14 +112,12 @@ it('plays a workout, opens its end page and saves its log', async () => {
   expect(store.getState().workoutPlayer).toMatchObject({ isPlaying: true, totalTimeLogged: '2:09' });
 
   await store.dispatch(endWorkout());
-  const log = expect.objectContaining({ id: 'log-1', slug: 'sunrise', minutesCompleted: 2, challengeIds: [] });
-  expect(outside.openPage).toHaveBeenCalledWith(
-    'kv-end-workout-page',
-    expect.objectContaining({ name: 'sunrise', minutesCompleted: '2', workoutLog: log }),
-    'forward',
-  );
-  expect(outside.saveWorkoutLog).toHaveBeenCalledWith(log, store.getState().user, expect.any(Function));
-  expect(outside.markCollectionWorkoutCompleted).toHaveBeenCalledWith('mornings', 'sunrise', 'log-1', 2);
+  const log = expect.objectContaining({ id: 'log-1', slug: 'sunrise', minutesCompleted: 2 });
+  expect(outside.openPage).toHaveBeenCalledWith(expect.stringMatching(/\/sunrise\/end-workout\/\d+\/2$/), 'root', {
+    name: 'sunrise',
+    workoutLog: log,
+  });
+  expect(outside.keepWorkoutLog).toHaveBeenCalledExactlyOnceWith(log);
   expect(sentEvents()).toEqual(['workout_started', 'workout_ended']);
   expect(outside.logFirebaseEvent).toHaveBeenCalledWith('kv_fa_workout_end', { slug: 'sunrise', minutes_completed: 2 });
 });
@@ -141,7 +132,7 @@ it.each([
   await store.dispatch(endWorkout());
   expect(outside.openPage).toHaveBeenCalledOnce();
   expect(sentEvents()).toContain('workout_ended');
-  expect(outside.saveWorkoutLog.mock.calls).toHaveLength(isKept ? 1 : 0);
+  expect(outside.keepWorkoutLog.mock.calls).toHaveLength(isKept ? 1 : 0);
   expect(outside.logFirebaseEvent).not.toHaveBeenCalled();
 });
 
@@ -149,9 +140,7 @@ it.each(['is looked up', 'plays'])(
   'saves the next workout too when the last reaches the cloud while it %s',
   async (when) => {
     let reachCloud = () => {};
-    outside.saveWorkoutLog.mockImplementation((_log, _user, onSaved) => {
-      reachCloud = onSaved;
-    });
+    outside.keepWorkoutLog.mockImplementation(() => new Promise((resolve) => (reachCloud = () => resolve('written'))));
     for (const slug of ['sunrise', 'sunset']) {
       void store.dispatch(loadWorkout('mornings', slug));
       if (when === 'is looked up') reachCloud();
@@ -159,9 +148,10 @@ it.each(['is looked up', 'plays'])(
       await store.dispatch(playWorkout());
       vi.advanceTimersByTime(100_000);
       if (when === 'plays') reachCloud();
+      await settle();
       await store.dispatch(endWorkout());
     }
-    expect(outside.saveWorkoutLog).toHaveBeenCalledTimes(2);
+    expect(outside.keepWorkoutLog).toHaveBeenCalledTimes(2);
   },
 );
 
@@ -187,7 +177,7 @@ describe('loading', () => {
     await store.dispatch(playWorkout());
     vi.advanceTimersByTime(130_000);
     await store.dispatch(endWorkout());
-    expect(outside.markCollectionWorkoutCompleted).toHaveBeenCalledWith('favorites', 'sunrise', 'log-1', 2);
+    expect(outside.keepWorkoutLog).toHaveBeenCalledWith(expect.objectContaining({ collectionSlug: 'favorites' }));
   });
 
   it('bounds the lengths of stored settings', () => {
@@ -205,10 +195,28 @@ describe('loading', () => {
     vi.spyOn(kvApi, 'getKavoraWorkout').mockRejectedValueOnce(new Error('offline'));
     await store.dispatch(loadWorkout('mornings', '-Mine'));
     await settle();
-    expect(store.getState().workoutPlayer.kvWorkoutReady).toBe(false);
+    expect(store.getState().workoutPlayer).toMatchObject({ kvWorkoutReady: false, failedSlug: '-Mine' });
     await store.dispatch(loadWorkout('mornings', '-Mine'));
     await settle();
-    expect(store.getState().workoutPlayer.kvWorkoutReady).toBe(true);
+    expect(store.getState().workoutPlayer).toMatchObject({ kvWorkoutReady: true, failedSlug: undefined });
+  });
+
+  it('takes an own workout anew when it was changed elsewhere, unless it has begun', async () => {
+    async function openAs(...workout: string[]) {
+      store.dispatch({
+        type: ActionType.SET_CUSTOM_EDIT_WORKOUTS,
+        customWorkouts: [{ id: '-Mine', workout }] as never,
+      });
+      await load('-Mine');
+      await settle();
+      return currentPlayer()?.workout;
+    }
+    const first = await openAs('squats');
+    expect(await openAs('squats')).toBe(first);
+    const changed = await openAs('lunges');
+    expect(changed).not.toBe(first);
+    await store.dispatch(playWorkout());
+    expect(await openAs('planks')).toBe(changed);
   });
 
   it('takes the length from the address for this workout alone, and from a form for all', async () => {
@@ -250,7 +258,7 @@ describe('a cancelled workout', () => {
       totalTimeLogged: '0:00',
       hasWorkoutEnded: false,
     });
-    expect(outside.saveWorkoutLog).not.toHaveBeenCalled();
+    expect(outside.keepWorkoutLog).not.toHaveBeenCalled();
     expect(outside.allowSleep).toHaveBeenCalledOnce();
   });
 
@@ -320,24 +328,5 @@ describe('playing', () => {
     buttons[1].handler();
     await settle();
     expect(outside.openPage).toHaveBeenCalledOnce();
-  });
-});
-
-describe('ten seconds after the end', () => {
-  const played = { collectionSlug: 'mornings', slug: 'sunrise', minutesCompleted: 2, calories: 17 };
-
-  it.each<[string, WorkoutLog[], boolean]>([
-    ['the log is there', [{ id: 'log-1', ...played }], false],
-    ['only the same workout of yesterday is there', [{ id: 'log-0', ...played }], true],
-    ['nothing is known of any log', [], false],
-  ])('%s', async (_name, recent, isSentAgain) => {
-    await load('sunrise');
-    await store.dispatch(playWorkout());
-    vi.advanceTimersByTime(8_000 + 130_000);
-    await store.dispatch(endWorkout());
-    recentWorkoutLogsStore.recent = recent;
-    await vi.advanceTimersByTimeAsync(10_000);
-    const backups = outside.callCloudFunction.mock.calls.filter(([name]) => name === 'saveWorkoutLogBackup');
-    expect(backups).toHaveLength(isSentAgain ? 1 : 0);
   });
 });

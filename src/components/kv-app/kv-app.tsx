@@ -2,9 +2,8 @@ import { App } from '@capacitor/app';
 import { Capacitor } from '@capacitor/core';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { getMode, iosTransitionAnimation } from '@ionic/core';
-import { Component, Element, h, Listen, State, setAssetPath, Watch } from '@stencil/core';
+import { Component, h, Listen, State, setAssetPath, Watch } from '@stencil/core';
 import { watchAuthState } from '../../actions/auth';
-import { dismissLoading, presentLoading } from '../../actions/loading';
 import { increaseLaunchCount, setInitialAudioDucking } from '../../actions/local-settings';
 import { checkIfMilestoneCompleted } from '../../actions/milestones';
 import { checkNotificationsPermission, resetInactivityReminder } from '../../actions/notifications';
@@ -12,16 +11,17 @@ import { initKvWorkout, showPreloadingError } from '../../actions/workout-player
 import { identifyUserProperties, initAmplitude, trackAppOpened, trackEvent } from '../../global/analytics/analytics';
 import { initWatchTranslations } from '../../global/apple-watch/apple-watch';
 import { kvApi } from '../../global/content/content-client';
-import { noteHistoryTravel } from '../../global/routing/page-stack';
+import { goTo } from '../../global/routing/go-to';
+import { forgetWaitingPages } from '../../global/routing/outlets';
 import type { RouteDetail } from '../../global/routing/route-detail';
 import { showOfflineToast, showUpdateAvailableToast, waitingWorker } from '../../global/toast/toast';
+import { whileLoading } from '../../global/ui/loading';
 import { sleep } from '../../global/utils/sleep';
 import type { AuthState } from '../../reducers/auth';
 import { appStore, type Dispatched } from '../../stores/app-store';
 import { loadCookieConsent } from './cookie-consent';
 import { deepLinkPath } from './deep-links';
 import { listenToAppStateChange, syncHealth } from './listeners/app-state';
-import { dismissLooseOverlays } from './listeners/back-button';
 import { initExperiments } from './listeners/experiments';
 import { routeChanged } from './listeners/route-changes';
 import { renderRouteTable } from './routes/render-route-table';
@@ -52,8 +52,6 @@ const isAndroidApp = () => Capacitor.getPlatform() === 'android';
   ],
 })
 export class KvApp {
-  @Element() el!: HTMLElement;
-
   /** Undefined while the application starts. */
   @State() started?: StartedApplication;
   @State() hasFailed = false;
@@ -185,6 +183,11 @@ export class KvApp {
     if (isAndroidApp()) await SafeArea.removeAllListeners();
   }
 
+  @Watch('isAuthenticated')
+  memberChanged() {
+    forgetWaitingPages();
+  }
+
   @Watch('preloadError')
   preloadErrorChanged(preloadError?: boolean | null) {
     if (preloadError) showPreloadingError();
@@ -197,13 +200,10 @@ export class KvApp {
 
   /** A link from outside, such as a shared workout. */
   private async openURL(link: string) {
-    await presentLoading();
-    try {
+    await whileLoading(async () => {
       const path = deepLinkPath(link);
-      if (path) await this.el.querySelector('ion-router')?.push(path);
-    } finally {
-      await dismissLoading();
-    }
+      if (path) await goTo(path);
+    });
   }
 
   private checkForNewVersion = async () => {
@@ -212,12 +212,6 @@ export class KvApp {
     this.offeredVersion = newVersion;
     showUpdateAvailableToast();
   };
-
-  @Listen('popstate', { target: 'window' })
-  historyTravelled() {
-    noteHistoryTravel();
-    dismissLooseOverlays();
-  }
 
   @Listen('ionRouteDidChange')
   routeChangedHandler({ detail }: CustomEvent<RouteDetail>) {

@@ -1,9 +1,10 @@
 import type { LearningLibraryItem } from '../../packages/kv-api';
 import { now } from '../clock/clock';
-import { goToPage } from '../routing/go-to';
+import { goTo } from '../routing/go-to';
 import { markCollectionWorkoutCompleted } from '../workout-logs/collection-completions';
 import { saveLearningLibraryLog } from '../workout-logs/workout-log-store';
 import { buildLearningLibraryLog } from '../workouts/activity-logs';
+import { workoutRoute } from '../workouts/slugs';
 
 /** What a lesson without a duration is logged with. */
 const USUAL_MINUTES = 5;
@@ -17,9 +18,10 @@ export async function logLessonView(
   // The editors type durations freely: "7", "7 min".
   const minutes = Number.parseInt(lesson.duration ?? '', 10) || USUAL_MINUTES;
   const log = await buildLearningLibraryLog(lesson, collectionSlug, new Date(now()), minutes);
-  await Promise.all([saveLearningLibraryLog(log, member), markCollectionWorkoutCompleted(collectionSlug, lesson.slug)]);
+  if ((await saveLearningLibraryLog(log, member)) === 'failed') return;
+  await markCollectionWorkoutCompleted(collectionSlug, lesson.slug);
 }
 
 /** The page after a lesson's video. */
 export const showEndLearningLibrary = (collectionSlug: string, contentSlug: string, contentTitle?: string) =>
-  goToPage('kv-end-learning-library-page', { collectionSlug, contentSlug, contentTitle });
+  goTo(workoutRoute(collectionSlug, contentSlug, 'end-learning-library'), 'root', { contentTitle });

@@ -1,24 +1,46 @@
-type Direction = 'forward' | 'back' | 'root';
+import type { RouterDirection } from '@ionic/core';
+import { builtPage } from './built-page';
+import { currentAddress, replaceAddress } from './history-entries';
+import type { PageProps } from './page-stack';
+import { openAddress, openPushedPage } from './router';
+import { isPageShown, shownPage } from './shown-page';
 
-interface Router extends HTMLElement {
-  push(path: string, direction?: Direction): Promise<boolean>;
-  navChanged(direction: Direction): Promise<boolean>;
+/**
+ * Opens an address of the application, once however often it is tapped; `leavePage` is the way back. Prefer a link
+ * (`href`) where the address is known while rendering. With "root" the page takes the place of the one that is shown.
+ * `props` reach the page this once, beside what its address holds: a reload must do without them.
+ */
+export const goTo = (path: string, direction: RouterDirection = 'forward', props?: PageProps): Promise<void> =>
+  openAddress(path, direction, props);
+
+/**
+ * Opens a page with properties that no address holds, over the page that `from` stands in: on a modal's stack, or else
+ * with a history entry under the same address. `leavePage` and every back button return from it.
+ */
+export async function pushPage(from: Element, tag: string, props?: PageProps): Promise<void> {
+  if (!from.isConnected || !isPageShown(from)) return;
+  const page = builtPage(tag, props);
+  const stack = from.closest('ion-nav');
+  if (stack) {
+    // A second tap comes while the page is still sliding in.
+    await stack.push(page.component, page.props, { skipIfBusy: true });
+    return;
+  }
+  const outlet = from.closest('ion-router-outlet') ?? shownPage()?.closest('ion-router-outlet');
+  if (outlet) await openPushedPage({ outlet, tag: page.component, params: page.props });
 }
 
-interface Outlet extends HTMLElement {
-  setRouteId(tag: string, props: Record<string, unknown>, direction: Direction): Promise<unknown>;
-}
-
-/** Opens an address of the application. Prefer a link where the address is known while rendering. */
-export async function goTo(path: string, direction: Direction = 'forward'): Promise<void> {
-  await document.querySelector<Router>('ion-router')?.push(path, direction);
-}
-
-/** Opens a page over the whole screen with properties that no address could hold, such as a log. */
-export async function goToPage(tag: string, props: Record<string, unknown>): Promise<void> {
-  await document.querySelector<Outlet>('ion-router-outlet')?.setRouteId(tag, props, 'forward');
-  // The address follows. Otherwise leaving the page would count as leaving the one before it.
-  await document.querySelector<Router>('ion-router')?.navChanged('root');
+/**
+ * Puts an address up in place of the present one without navigating: that of an editor in a modal, or the same one
+ * without its token. Returns the function that brings the old one back, unless the member has moved on by then.
+ */
+export function showAddress(address: string): () => void {
+  const before = currentAddress();
+  replaceAddress(address);
+  const shown = currentAddress();
+  return () => {
+    if (currentAddress() === shown) replaceAddress(before);
+  };
 }
 
 /** For the click on a plain link: opens its address without loading the page, unless a key asks for another tab. */

@@ -38,6 +38,18 @@ export function updatePageMeta(meta: PageMeta) {
   window.prerenderReady = true;
 }
 
+/** Returns the function that brings back the title and the preview as they are now. */
+export function rememberPageMeta(): () => void {
+  const { title } = document;
+  const contents = Object.values(META_ELEMENT_IDS)
+    .flat()
+    .map((id) => [id, document.getElementById(id)?.getAttribute('content') ?? '']);
+  return () => {
+    document.title = title;
+    for (const [id, content] of contents) setMetaContent(id, content);
+  };
+}
+
 function setMetaContent(id: string, content: string) {
   document.getElementById(id)?.setAttribute('content', content);
 }

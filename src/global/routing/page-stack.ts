@@ -1,104 +1,111 @@
-import type { AnimationBuilder, FrameworkDelegate, RouterDirection } from '@ionic/core';
+import type { RouterDirection } from '@ionic/core';
+import { notePageWillChange, noteTransition } from './shown-page';
 
 /** More pages than anybody goes back through; each of them keeps its pictures and listeners. */
 const DEPTH = 6;
 
-type Params = Record<string, unknown> | undefined;
+export type PageProps = Record<string, unknown>;
 
-interface Outlet extends HTMLElement {
-  delegate?: FrameworkDelegate;
-  setRouteId(tag: string, params: Params, direction: RouterDirection, animation?: AnimationBuilder): Promise<unknown>;
+/** What tells two pages apart. */
+export interface PageId {
+  tag: string;
+  params?: PageProps;
 }
 
-interface StackedPage {
-  /** Equal for the same page with the same parameters. */
-  key: string;
-  element: HTMLElement;
+interface Page extends PageId {
+  element: HTMLElement & { componentOnReady?(): Promise<unknown> };
 }
 
-const keyOf = (tag: string, params: Params) => JSON.stringify([tag, Object.entries(params ?? {}).sort()]);
-
-const stacks = new WeakMap<Element, PageStack>();
-
-let isTravelling = false;
-
-/** The browser's back or forward button was used. The kit's router often mistakes which, so this must come first. */
-export function noteHistoryTravel() {
-  isTravelling = true;
+/** `commit` is internal to the UI kit: it plays the transition and sends both pages their view events. */
+export interface Outlet extends HTMLElement {
+  commit(entering: HTMLElement, leaving: HTMLElement | undefined, options: object): Promise<boolean>;
 }
+
+const isSamePage = ({ tag, params = {} }: PageId, other: PageId) =>
+  tag === other.tag && Object.keys({ ...params, ...other.params }).every((key) => params[key] === other.params?.[key]);
+
+/** A frame holds an outlet of its own: the menu, the tabs, the portal. One of each serves all history entries. */
+const isFrame = ({ element }: Page) => element.querySelector('ion-router-outlet') !== null;
+
+/** A player holds the sound, the screen's wake lock and much memory. */
+const mayWait = ({ tag }: Page) => !tag.endsWith('-player-page');
 
 /**
- * The UI kit's outlet throws a page away when it is left. With this, the pages that a member came through wait hidden
- * under the one that is shown, and going back finds them as they were: scrolled, searched, with their pill chosen.
+ * The pages of one outlet, each under the position of its history entry. Those that a member came through wait hidden,
+ * and going back finds them as they were: scrolled, searched, with their pill chosen.
  */
-export class PageStack implements FrameworkDelegate {
-  private pages: StackedPage[] = [];
-  private direction: RouterDirection = 'root';
-  private isLeaving = false;
+export class PageStack {
+  private byPosition = new Map<number, Page>();
+  private pages = new Set<Page>();
+  private top?: Page;
 
-  constructor(outlet: Outlet) {
-    stacks.set(outlet, this);
-    outlet.delegate = this;
-    // The outlet doesn't tell its delegate in which direction it goes.
-    const { setRouteId } = outlet;
-    const route: Outlet['setRouteId'] = (tag, params, direction, animation) => {
-      const isWaiting = this.indexOf(keyOf(tag, params)) >= 0;
-      this.direction = isTravelling ? 'back' : direction;
-      const shownDirection = isTravelling && isWaiting ? 'back' : direction;
-      isTravelling = false;
-      this.isLeaving = false;
-      return setRouteId.call(outlet, tag, params, shownDirection, animation);
-    };
-    Object.defineProperty(outlet, 'setRouteId', { value: route });
+  constructor(private outlet: Outlet) {}
+
+  get topElement(): HTMLElement | undefined {
+    return this.top?.element;
   }
 
-  /** Goes to the page before; false when there is none, as after opening a link. */
-  back(): boolean {
-    if (this.pages.length < 2) return false;
-    // A double tap goes back once.
-    if (!this.isLeaving) window.history.back();
-    this.isLeaving = true;
-    return true;
+  isOnTop(id: PageId) {
+    return this.top !== undefined && isSamePage(this.top, id);
   }
 
-  async attachViewToDom(outlet: HTMLElement, tag: string, params: Params, classes: string[] = []) {
-    const key = keyOf(tag, params);
-    const waiting = this.direction === 'back' ? this.pages[this.indexOf(key)] : undefined;
-    const page = waiting ?? { key, element: Object.assign(document.createElement(tag), params) };
-    const before = this.pages;
-    this.pages = [...this.pagesUnder(key), page].slice(-DEPTH);
-    // The page that is shown stays until it has slid away.
-    for (const other of before.slice(0, -1)) if (!this.pages.includes(other)) other.element.remove();
+  /**
+   * Gets the page ready, still invisible, so that a frame can be filled before `reveal` lets it in. A page that is made
+   * anew also gets `props`.
+   */
+  async open(position: number, id: PageId, direction: RouterDirection, props?: PageProps) {
+    const leaving = this.top;
+    const page = this.find(position, id) ?? { ...id, element: document.createElement(id.tag) };
+    this.keep(position, page);
+    this.top = page;
+    const { element } = page;
+    if (page === leaving) return { element, reveal: async () => this.removeUnneeded() };
 
-    const element: HTMLElement & { componentOnReady?(): Promise<unknown> } = page.element;
-    element.classList.add(...classes);
-    if (!waiting) outlet.append(element);
+    notePageWillChange();
+    element.classList.add('ion-page', 'ion-page-invisible');
+    element.classList.remove('ion-page-hidden');
+    if (!this.pages.has(page)) {
+      this.pages.add(page);
+      // In front, since a side menu finds its content by an id that a waiting frame may use too.
+      this.outlet.prepend(Object.assign(element, id.params, props));
+    }
     await element.componentOnReady?.();
-    return element;
+
+    const reveal = async () => {
+      const motion = direction === 'root' ? { duration: 0 } : { direction };
+      await this.outlet.commit(element, leaving?.element, motion);
+      noteTransition(element, leaving?.element);
+      leaving?.element.classList.add('ion-page-hidden');
+      this.removeUnneeded();
+    };
+    return { element, reveal };
   }
 
-  async removeViewFromDom(_outlet: HTMLElement, element: HTMLElement) {
-    // The kit shows the page again when it enters.
-    if (this.pages.some((page) => page.element === element)) element.classList.add('ion-page-hidden');
-    else element.remove();
+  /** Only the page on top stays, and only until it is left. */
+  forget() {
+    this.byPosition.clear();
+    this.removeUnneeded();
   }
 
-  private pagesUnder(key: string): StackedPage[] {
-    if (this.direction === 'forward') return this.pages.filter((page) => page.key !== key);
-    // Back to a page that doesn't wait here, nothing is known about what lies before it.
-    return this.direction === 'back' ? this.pages.slice(0, Math.max(0, this.indexOf(key))) : [];
+  private find(position: number, id: PageId): Page | undefined {
+    const candidates = [this.byPosition.get(position), this.top, ...[...this.pages].filter(isFrame)];
+    return candidates.find((page) => page && this.pages.has(page) && isSamePage(page, id));
   }
 
-  private indexOf(key: string) {
-    return this.pages.findIndex((page) => page.key === key);
+  /** The map stays in the order of the positions, since those ahead are dropped. */
+  private keep(position: number, page: Page) {
+    for (const other of this.byPosition.keys()) if (other >= position) this.byPosition.delete(other);
+    this.byPosition.set(position, page);
+  }
+
+  private removeUnneeded() {
+    const newestFirst = [...new Set([...this.byPosition.values()].reverse())];
+    const waiting = newestFirst.filter((page, depth) => mayWait(page) && (depth < DEPTH || isFrame(page)));
+    for (const page of this.pages) {
+      if (page === this.top || waiting.includes(page)) continue;
+      page.element.remove();
+      this.pages.delete(page);
+    }
+    for (const [position, page] of this.byPosition) if (!this.pages.has(page)) this.byPosition.delete(position);
   }
 }
-
-/** Goes back from the routed page that holds the element; false when no page waits under it. */
-export function popPage(inside: Element): boolean {
-  const outlet = inside.closest('ion-router-outlet');
-  return (outlet && stacks.get(outlet)?.back()) ?? false;
-}
-
-/** A page that waits under another one opens nothing by itself. */
-export const isPageShown = (inside: Element): boolean => !inside.closest('.ion-page-hidden, .tab-hidden');

@@ -1,6 +1,5 @@
 import { Capacitor } from '@capacitor/core';
-import { actionSheetController } from '@ionic/core';
-import { Component, h, State, Watch } from '@stencil/core';
+import { Component, h, Listen, State, Watch } from '@stencil/core';
 import { getActiveChallengeBanner } from '../../../actions/challenge-banner';
 import { exitBeta } from '../../../actions/user';
 import { trackEvent } from '../../../global/analytics/analytics';
@@ -10,11 +9,10 @@ import { deployment } from '../../../global/deployment/deployment';
 import { appVersionWithBuild, isBetaAppUrl } from '../../../global/environment/environment';
 import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';
 import { goTo } from '../../../global/routing/go-to';
-import { PageStack } from '../../../global/routing/page-stack';
-import { ignoreRepeatedTap } from '../../../global/routing/repeated-tap';
 import { openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
+import { presentActionSheet } from '../../../global/ui/action-sheet';
 import type { UserIntegrations } from '../../../global/user-doc/user-doc';
 import { todayDayKey } from '../../../global/utils/days';
 import type { RootState } from '../../../reducers/root-state';
@@ -39,7 +37,6 @@ export class KvGym {
 
   /** The kit's `menuController` is built apart from its components and knows of no menu. */
   private menu?: HTMLIonMenuElement;
-  private pages?: PageStack;
   private releaseStore?: () => void;
   exitBeta!: Dispatched<typeof exitBeta>;
   getActiveChallengeBanner!: Dispatched<typeof getActiveChallengeBanner>;
@@ -67,6 +64,13 @@ export class KvGym {
 
   disconnectedCallback() {
     this.releaseStore?.();
+  }
+
+  /** The menu hears swipes on the whole document, also while the frame waits under a player. */
+  @Listen('ionViewWillEnter')
+  @Listen('ionViewWillLeave')
+  allowMenuSwipe({ type }: Event) {
+    if (this.menu) this.menu.swipeGesture = type === 'ionViewWillEnter';
   }
 
   @Watch('auth')
@@ -116,7 +120,7 @@ export class KvGym {
     openSupportMessenger(topic, `${appVersionWithBuild} ${translate('FEEDBACK')}`);
 
   private promptExitBeta = async () => {
-    const sheet = await actionSheetController.create({
+    await presentActionSheet({
       header: translate('WHY_LEAVING_BETA'),
       cssClass: 'kv-exit-beta',
       buttons: [
@@ -125,7 +129,6 @@ export class KvGym {
         { text: translate('CANCEL'), role: 'cancel' },
       ],
     });
-    await sheet.present();
   };
 
   private async leaveBeta() {
@@ -133,17 +136,11 @@ export class KvGym {
     if (isBetaAppUrl()) window.location.assign(deployment.productionAppUrl);
   }
 
-  /** Sees the tap before the link does. */
-  private choose(tap: Event, { path, activeKey }: Pick<MenuItem, 'path' | 'activeKey'>) {
+  private choose({ path, activeKey }: Pick<MenuItem, 'path' | 'activeKey'>) {
     this.menu?.close();
-    ignoreRepeatedTap(tap, path);
     if (!path) this.openAskATrainer();
     if (activeKey === 'my-kavora') trackEvent('tapped_my_kavora_tab');
   }
-
-  private keepPages = (outlet?: HTMLIonRouterOutletElement) => {
-    if (outlet) this.pages ??= new PageStack(outlet);
-  };
 
   private items(): MenuItem[][] {
     const { assignmentOrgIds, auth } = this;
@@ -179,11 +176,7 @@ export class KvGym {
         >
           <ion-header class="ion-no-border">
             <ion-toolbar>
-              <ion-router-link
-                href="/"
-                aria-label={translate('HOME_MENU')}
-                onClickCapture={(tap) => this.choose(tap, { path: '/' })}
-              >
+              <ion-router-link href="/" aria-label={translate('HOME_MENU')} onClick={() => this.choose({ path: '/' })}>
                 <kv-logo color="#fff" beta={environment === 'beta'} />
               </ion-router-link>
             </ion-toolbar>
@@ -209,7 +202,7 @@ export class KvGym {
             <p class="version">{appVersionWithBuild}</p>
           </ion-footer>
         </ion-menu>
-        <ion-router-outlet id="main-content" ref={this.keepPages} class={{ 'hide-tabbar': this.hideTabbar }} />
+        <ion-router-outlet id="main-content" class={{ 'hide-tabbar': this.hideTabbar }} />
       </ion-split-pane>
     );
   }
@@ -226,7 +219,7 @@ export class KvGym {
         class={{ 'active-route': active }}
         aria-current={active ? 'page' : undefined}
         data-intercom-target={item.path ? undefined : 'Ask a trainer'}
-        onClickCapture={(tap) => this.choose(tap, item)}
+        onClick={() => this.choose(item)}
       >
         <ion-icon slot="start" aria-hidden="true" {...icon} />
         <ion-label>{item.label}</ion-label>

@@ -1,13 +1,15 @@
-import { Component, h, Listen, State } from '@stencil/core';
+import { Component, h, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { platform } from '../../../global/environment/environment';
 import { planRoute } from '../../../global/plans/plan-slugs';
 import { createBuiltPage } from '../../../global/routing/built-page';
-import { ignoreRepeatedTap } from '../../../global/routing/repeated-tap';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
 
-/** The member's four home screens with their tab bar. The route table names the tabs and what they show. */
+/**
+ * The member's four home screens with their tab bar. The route table names the tabs and what they show.
+ * Each button has an address: without one the UI kit would write the history by itself.
+ */
 @Component({ tag: 'kv-tabs', styleUrl: 'kv-tabs.css' })
 export class KvTabs {
   @State() activePlanSlug: string | null = null;
@@ -24,11 +26,6 @@ export class KvTabs {
     this.releaseStore?.();
   }
 
-  @Listen('ionTabButtonClick', { capture: true })
-  tabTapped(tap: CustomEvent<{ href?: string }>) {
-    ignoreRepeatedTap(tap, tap.detail.href);
-  }
-
   render() {
     return (
       <ion-tabs>
@@ -42,7 +39,7 @@ export class KvTabs {
         </ion-tab>
 
         <ion-tab-bar slot="bottom" class={{ 'android-tab-bar': platform === 'android' }}>
-          <ion-tab-button tab="workouts-tab">
+          <ion-tab-button tab="workouts-tab" href="/">
             <ion-icon src="/assets/icons/workouts.svg" aria-hidden="true" />
             <ion-label>{translate('WORKOUTS')}</ion-label>
           </ion-tab-button>
@@ -50,11 +47,11 @@ export class KvTabs {
             <ion-icon src="/assets/icons/plan.svg" aria-hidden="true" />
             <ion-label>{translate('MY_PLAN')}</ion-label>
           </ion-tab-button>
-          <ion-tab-button tab="custom-tab">
+          <ion-tab-button tab="custom-tab" href="/custom">
             <ion-icon name="star-outline" aria-hidden="true" />
             <ion-label>{translate('CUSTOM')}</ion-label>
           </ion-tab-button>
-          <ion-tab-button tab="my-kavora-tab" onClick={() => trackEvent('tapped_my_kavora_tab')}>
+          <ion-tab-button tab="my-kavora-tab" href="/my-kavora" onClick={() => trackEvent('tapped_my_kavora_tab')}>
             <ion-icon src="/assets/icons/my-kavora.svg" aria-hidden="true" />
             <ion-label>{translate('MY_KAVORA')}</ion-label>
           </ion-tab-button>

@@ -1,6 +1,9 @@
 import { App } from '@capacitor/app';
 import type { Thunk } from '../../../actions/thunk';
 import { confirmEndWorkout } from '../../../actions/workout-player';
+import { goTo } from '../../../global/routing/go-to';
+import { isPushedPageShown, returnToEntryBefore } from '../../../global/routing/router';
+import { findBackObstacle } from './back-obstacle';
 
 /** From these pages Android's back button leads to the home page. */
 const HOME_TAB_ROOTS = [
@@ -14,30 +17,15 @@ const HOME_TAB_ROOTS = [
   '/settings',
 ];
 
-/** Android's back button: closes what lies over the page, else leaves the page. One press does one thing. */
+/** Android's back button: deals with what lies over the page, else leaves the page. One press does one thing. */
 export const handleBackButton = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const path = getState().ui.toRoute ?? '';
-  const overlay = openOverlays().at(-1);
-  // There is no way past the request to confirm an address.
-  if (overlay?.querySelector('kv-confirm-required-page')) return;
-  if (await overlay?.dismiss()) return;
-  if (await document.querySelector('ion-menu')?.close()) return;
-
-  const router = document.querySelector('ion-router');
-  if (path === '/') await App.exitApp();
-  else if (HOME_TAB_ROOTS.includes(path) || path.includes('end-workout')) await router?.push('/', 'root');
+  const pressOnObstacle = findBackObstacle();
+  if (pressOnObstacle) await pressOnObstacle();
+  // A pushed page stands under the address of the one that pushed it.
+  else if (isPushedPageShown()) returnToEntryBefore();
+  else if (path === '/') await App.exitApp();
+  else if (HOME_TAB_ROOTS.includes(path) || path.includes('end-workout')) await goTo('/', 'root');
   else if (path.includes('/player/')) await dispatch(confirmEndWorkout());
-  else await router?.back();
+  else if (!returnToEntryBefore()) await goTo('/', 'back');
 };
-
-/** The browser's back button has changed the page: what lay over the old one goes, unless it waits for an answer. */
-export function dismissLooseOverlays() {
-  for (const overlay of openOverlays()) if (overlay.backdropDismiss) void overlay.dismiss();
-}
-
-/** Whatever was opened last lies last in the document. */
-const openOverlays = () => [
-  ...document.querySelectorAll<HTMLIonModalElement | HTMLIonAlertElement>(
-    ':is(ion-modal, ion-alert, ion-popover, ion-action-sheet):not(.overlay-hidden)',
-  ),
-];

@@ -1,6 +1,8 @@
 import { Capacitor } from '@capacitor/core';
 import { h } from '@stencil/core';
 import { builtPage } from '../../../global/routing/built-page';
+import { startRouting } from '../../../global/routing/router';
+import { findBackObstacle } from '../listeners/back-obstacle';
 import type { RouteInputs, RouteRecord } from './route-record';
 import { routeTable } from './route-table';
 
@@ -8,7 +10,7 @@ import { routeTable } from './route-table';
 export function renderRouteTable(inputs: RouteInputs) {
   const { routes, redirects } = routeTable(inputs, Capacitor.isNativePlatform());
   return (
-    <ion-router useHash={false}>
+    <ion-router useHash={false} ref={(router) => router && startRouting(router, findBackObstacle)}>
       {routes.map(renderRoute)}
       {redirects.map(({ from, to }) => (
         <ion-route-redirect from={from} to={to} />

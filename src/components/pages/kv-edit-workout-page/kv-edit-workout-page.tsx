@@ -13,6 +13,7 @@ import {
 } from '../../../global/catalogue/search-exercises';
 import { REST_SLUG } from '../../../global/custom-workouts/custom-workout';
 import { entryName } from '../../../global/custom-workouts/entry-name';
+import { pushPage } from '../../../global/routing/go-to';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
 import { integerRange } from '../../../global/utils/lists';
@@ -107,11 +108,6 @@ export class KvEditWorkoutPage {
     this.editWorkoutAddExercises([detail.slug]);
   }
 
-  private push(page: string, props: Record<string, unknown>) {
-    // A second tap comes while the first page is still sliding in.
-    void this.el.closest('ion-nav')?.push(page, props, { skipIfBusy: true });
-  }
-
   private showLastEntry = () =>
     this.el.querySelector('kv-scrollable-row')?.scrollToSelectorIndex('.card-wrapper', this.entries.length - 1);
 
@@ -122,7 +118,7 @@ export class KvEditWorkoutPage {
         <button
           type="button"
           class="preview"
-          onClick={() => this.push('kv-exercise-preview-page', { exerciseSlug: slug })}
+          onClick={() => pushPage(this.el, 'kv-exercise-preview-page', { exerciseSlug: slug })}
         >
           <kv-workout-card
             lowerLabel={name}
@@ -201,7 +197,10 @@ export class KvEditWorkoutPage {
           </ion-buttons>
           <ion-title>{title}</ion-title>
           <ion-buttons slot="end">
-            <ion-button strong onClick={() => this.push('kv-edit-workout-details-page', { editExistingWorkoutId })}>
+            <ion-button
+              strong
+              onClick={() => pushPage(this.el, 'kv-edit-workout-details-page', { editExistingWorkoutId })}
+            >
               {translate('NEXT')}
             </ion-button>
           </ion-buttons>

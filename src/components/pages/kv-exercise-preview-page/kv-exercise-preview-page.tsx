@@ -6,7 +6,7 @@ import { FOCUS_AREA_NAMES } from '../../../global/body/region-names';
 import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
 import { kvApi } from '../../../global/content/content-client';
 import { sanitizeHtml } from '../../../global/html/sanitize';
-import { goTo } from '../../../global/routing/go-to';
+import { goTo, pushPage } from '../../../global/routing/go-to';
 import { updatePageMeta } from '../../../global/routing/page-meta';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
@@ -87,8 +87,8 @@ export class KvExercisePreviewPage {
   }
 
   private openVariant(exerciseSlug: string) {
-    const stack = this.el.closest('ion-nav');
-    if (stack) void stack.push('kv-exercise-preview-page', { exerciseSlug, standalone: this.standalone });
+    if (this.el.closest('ion-nav'))
+      void pushPage(this.el, 'kv-exercise-preview-page', { exerciseSlug, standalone: this.standalone });
     else void goTo(`/exercise-library/${exerciseSlug}`);
   }
 

@@ -1,5 +1,8 @@
 import { Component, Element, h, Listen, State, Watch } from '@stencil/core';
+import { subscribeToCustomEditWorkouts } from '../../../actions/custom-workouts';
+import { subscribeFavorites } from '../../../actions/favorites';
 import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
+import type { CustomWorkoutDoc } from '../../../global/custom-workouts/custom-workout';
 import { assetsBaseUrl } from '../../../global/deployment/deployment';
 import {
   type FavoriteWorkout,
@@ -11,10 +14,10 @@ import type { Favorite } from '../../../global/favorites/favorites';
 import { listenFavorites } from '../../../global/favorites/favorites';
 import { PageReads } from '../../../global/pages/page-reads';
 import { navigationHistory } from '../../../global/routing/navigation-history';
-import { isPageShown } from '../../../global/routing/page-stack';
+import { isPageShown } from '../../../global/routing/shown-page';
 import { translate } from '../../../global/translations/translate';
 import { presentModal } from '../../../global/ui/modals';
-import { appStore } from '../../../stores/app-store';
+import { appStore, type Dispatched } from '../../../stores/app-store';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders/card-placeholders';
 import { PicturePage } from '../../shared/page-frames/picture-page/picture-page';
@@ -29,13 +32,18 @@ export class KvFavoritesPage {
   @State() favorites: Favorite[] = [];
   @State() photo: string | null = null;
   @State() headerBackground?: string;
+  @State() ownWorkouts: Record<string, CustomWorkoutDoc> = {};
 
   /** The answered look-ups by slug. Each favourite shows as soon as its own is there, so none waits for another. */
   @State() lookedUp = new Map<string, FavoriteWorkout>();
 
+  subscribeFavorites!: Dispatched<typeof subscribeFavorites>;
+  subscribeToCustomEditWorkouts!: Dispatched<typeof subscribeToCustomEditWorkouts>;
   private releaseStore?: () => void;
-  private reads = new PageReads((error) => console.error('favorites not read', error));
-  private lookUps = new PageReads(console.error);
+  private reads = new PageReads(this);
+  private lookUps = new PageReads();
+  /** The cloud may not have heard of these yet. */
+  private deletedHere = new Set<string>();
 
   /** The store's list is empty also while it loads: only the cloud can say that there are none. */
   private hasNone = false;
@@ -43,12 +51,17 @@ export class KvFavoritesPage {
   private isEditing = false;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({
+    appStore.mapDispatchToProps(this, { subscribeFavorites, subscribeToCustomEditWorkouts });
+    this.releaseStore = appStore.mapStateToProps(this, ({ user, customWorkouts }) => ({
+      ownWorkouts: customWorkouts.customEditWorkoutsById,
       favorites: user.favorites,
       photo: user.profile.photo,
     }));
     this.reads.forMember(() => {
-      this.reads.live('list', listenFavorites, ({ length }) => {
+      void this.subscribeToCustomEditWorkouts(true);
+      this.reads.live('favorites', listenFavorites, ({ length }) => {
+        // In case the store's listener has died.
+        void this.subscribeFavorites(true);
         this.hasNone = length === 0;
         this.suggest();
       });
@@ -70,13 +83,19 @@ export class KvFavoritesPage {
     this.lookUps.end();
   }
 
+  @Watch('ownWorkouts')
+  ownWorkoutsChanged(now: Record<string, CustomWorkoutDoc>, before: Record<string, CustomWorkoutDoc> = {}) {
+    this.deletedHere = new Set([...this.deletedHere, ...Object.keys(before)].filter((id) => !now[id]));
+    this.resolveFavorites();
+  }
+
   @Watch('favorites')
   @Listen('kvApiDataRefresh', { target: 'window' })
   resolveFavorites() {
     for (const { slug } of this.favorites) {
       void this.lookUps.once(
         slug,
-        () => lookUpFavorite(slug),
+        async () => (this.deletedHere.has(slug) ? { slug } : lookUpFavorite(slug)),
         (found) => (this.lookedUp = new Map(this.lookedUp).set(slug, found ?? this.lookedUp.get(slug) ?? { slug })),
       );
     }
@@ -93,11 +112,9 @@ export class KvFavoritesPage {
   }
 
   private async edit() {
-    if (this.isEditing) return;
     this.isEditing = true;
     const favoriteWorkouts = this.favorites.map(({ slug }) => this.lookedUp.get(slug) ?? { slug });
-    const editor = await presentModal('kv-edit-favorites-page', { favoriteWorkouts });
-    await editor.onDidDismiss();
+    await presentModal('kv-edit-favorites-page', { favoriteWorkouts });
     this.isEditing = false;
     this.suggest();
   }
@@ -111,14 +128,17 @@ export class KvFavoritesPage {
         altText=""
         buttons={this.favorites.length > 0 && editButton}
       >
-        {this.favorites.length ? (
-          this.renderFavorites()
-        ) : (
-          <kv-zero-state key="none" labelText={translate('NO_FAVORITES')}>
-            <kv-logo slot="icon" color="var(--color-kv-grey-3)" />
-          </kv-zero-state>
-        )}
+        {this.favorites.length ? this.renderFavorites() : this.renderNone()}
       </PicturePage>
+    );
+  }
+
+  private renderNone() {
+    if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
+    return (
+      <kv-zero-state key="none" labelText={translate('NO_FAVORITES')}>
+        <kv-logo slot="icon" color="var(--color-kv-grey-3)" />
+      </kv-zero-state>
     );
   }
 

@@ -4,6 +4,7 @@ import { deployment } from '../../../global/deployment/deployment';
 import { sanitizeHtml } from '../../../global/html/sanitize';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
+import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
 
 /** Where members sign in. From here the routes lead on as soon as somebody is signed in. */
 @Component({ tag: 'kv-login-page', styleUrl: 'kv-login-page.css' })
@@ -51,9 +52,7 @@ export class KvLoginPage {
     return [
       <ion-header class="ion-no-border">
         <ion-toolbar>
-          <ion-buttons slot="start">
-            <ion-back-button defaultHref="/" />
-          </ion-buttons>
+          <ion-buttons slot="start">{renderBackButton('/')}</ion-buttons>
         </ion-toolbar>
       </ion-header>,
       <ion-content>

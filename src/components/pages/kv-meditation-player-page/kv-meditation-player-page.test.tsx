@@ -10,11 +10,11 @@ import '../../shared/media/kv-media-controls/kv-media-controls';
 import '../../shared/media/kv-transport/kv-transport';
 import './kv-meditation-player-page';
 
-const { phone, goToPage, keepMediaLog, showErrorToast } = vi.hoisted(() => {
+const { phone, goTo, keepWorkoutLog, showErrorToast } = vi.hoisted(() => {
   const answering = (answer?: unknown) => vi.fn(async (..._: unknown[]) => answer);
   return {
-    goToPage: answering(),
-    keepMediaLog: answering(),
+    goTo: answering(),
+    keepWorkoutLog: answering(),
     showErrorToast: answering(),
     phone: {
       preloadAudio: answering(),
@@ -34,9 +34,12 @@ vi.mock('../../../global/native/kavora-mobile', async (original) => ({
   ...(await original<object>()),
   KavoraMobile: phone,
 }));
-vi.mock('../../../global/routing/go-to', async (original) => ({ ...(await original<object>()), goToPage }));
+vi.mock('../../../global/routing/go-to', async (original) => ({ ...(await original<object>()), goTo }));
 vi.mock('../../../global/toast/toast', async (original) => ({ ...(await original<object>()), showErrorToast }));
-vi.mock('../../../global/media/media-logs', async (original) => ({ ...(await original<object>()), keepMediaLog }));
+vi.mock('../../../global/workout-logs/keep-workout-log', async (original) => ({
+  ...(await original<object>()),
+  keepWorkoutLog,
+}));
 vi.mock('../../../global/user-doc/user-doc-writes', async (original) => ({
   ...(await original<object>()),
   getCurrentUid: () => 'robin',
@@ -81,10 +84,10 @@ it.each([
   report({ onEnd: null });
   report({ onEnd: null });
 
-  await expect.poll(() => goToPage).toHaveBeenCalled();
+  await expect.poll(() => goTo).toHaveBeenCalled();
   const page = expect.objectContaining({ minutesCompleted: seconds / 60, meditationId: id });
-  expect(goToPage).toHaveBeenCalledExactlyOnceWith('kv-end-meditation-page', page);
-  expect(keepMediaLog).toHaveBeenCalledOnce();
+  expect(goTo).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/end-meditation$/), 'root', page);
+  expect(keepWorkoutLog).toHaveBeenCalledOnce();
   expect(phone.playBackgroundAudio).toHaveBeenCalledOnce();
 });
 
@@ -111,5 +114,5 @@ it('starts no sound for a member who left during the download', async () => {
   downloaded();
   await new Promise((resolve) => setTimeout(resolve));
   expect(phone.loadAudioPlayer).not.toHaveBeenCalled();
-  expect(keepMediaLog).not.toHaveBeenCalled();
+  expect(keepWorkoutLog).not.toHaveBeenCalled();
 });

@@ -1,12 +1,13 @@
 import { trackEvent } from '../../../global/analytics/analytics';
 import { today } from '../../../global/clock/clock';
 import { connectedIntegrationsText } from '../../../global/integrations/connected-integrations';
-import { isLogKept, keepMediaLog } from '../../../global/media/media-logs';
-import { goToPage } from '../../../global/routing/go-to';
+import { goTo } from '../../../global/routing/go-to';
 import { trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { getEmbeddingPageUrl } from '../../../global/utils/page';
+import { isLogKept, keepWorkoutLog } from '../../../global/workout-logs/keep-workout-log';
 import { MINUTES_THAT_COUNT, type WorkoutLog } from '../../../global/workout-logs/workout-log';
 import { buildMeditationLog } from '../../../global/workouts/activity-logs';
+import { workoutRoute } from '../../../global/workouts/slugs';
 import type { ContentMeditation } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';
 
@@ -28,7 +29,7 @@ export async function endAndLogMeditation(meditation: ContentMeditation, collect
   const weightInLbs = state.user.profile?.weightInLbs ?? undefined;
   const connectedApps = connectedIntegrationsText(state);
   const log = await buildMeditationLog(meditation, collectionSlug, today(), seconds, weightInLbs, connectedApps);
-  void keepMediaLog(log);
+  void keepWorkoutLog(log);
   if ((log.minutesCompleted ?? 0) >= MINUTES_THAT_COUNT) trackMeditationEnded(log);
   await navigateToEndMeditation(log);
 }
@@ -45,10 +46,8 @@ const trackMeditationEnded = (log: WorkoutLog) =>
   });
 
 const navigateToEndMeditation = ({ id, slug, name, collectionSlug, minutesCompleted }: WorkoutLog) =>
-  goToPage('kv-end-meditation-page', {
-    slug,
+  goTo(workoutRoute(collectionSlug!, slug!, 'end-meditation'), 'root', {
     name,
-    collectionSlug,
     minutesCompleted,
     // Every log has an id, but nobody can be invited to one that isn't stored.
     meditationId: isLogKept(minutesCompleted) ? id : undefined,

@@ -6,9 +6,9 @@ import { loadWorkout, playWorkout } from '../../../actions/workout-player';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { sanitizeHtml } from '../../../global/html/sanitize';
 import type { MusicPlaylist, MusicStation } from '../../../global/music/music-records';
-import { goToOnce } from '../../../global/routing/repeated-tap';
+import { goTo } from '../../../global/routing/go-to';
 import { translate } from '../../../global/translations/translate';
-import { closeModal, presentSingleModal } from '../../../global/ui/modals';
+import { closeModal, presentModal } from '../../../global/ui/modals';
 import { workoutRoute } from '../../../global/workouts/slugs';
 import type { MusicPlayerState } from '../../../reducers/music-player';
 import { appStore, type Dispatched } from '../../../stores/app-store';
@@ -17,7 +17,7 @@ import { launchPlaylist } from './launch-playlist';
 import { isKidsMode, kidsMusic, type MusicSource, musicOf, offersSources } from './music-lists';
 
 const showDisclaimer = () =>
-  presentSingleModal(
+  presentModal(
     'kv-small-modal',
     {
       backgroundImage: '/assets/img/music-disclaimer.jpg',
@@ -44,7 +44,7 @@ export class KvMusicPlaylistPage {
   @State() music!: MusicPlayerState;
   @State() source: string | null | undefined;
   @State() online = true;
-  /** Of the workout that the engine is ready to play. */
+  /** Of the workout that the engine is ready to play, or has given up on: the player then says so. */
   @State() readySlug: string | null | undefined;
   @State() activeSegment: MusicSource = 'feedfm';
 
@@ -72,7 +72,7 @@ export class KvMusicPlaylistPage {
       music: musicPlayer,
       source: subscription.source,
       online: ui.online,
-      readySlug: workoutPlayer.kvWorkoutReady ? workoutPlayer.workoutSlug : null,
+      readySlug: workoutPlayer.kvWorkoutReady ? workoutPlayer.workoutSlug : workoutPlayer.failedSlug,
       workoutLength: workoutPlayer.workoutLength,
     }));
     this.loadMusic();
@@ -118,7 +118,7 @@ export class KvMusicPlaylistPage {
   private handleBeginWorkout = async () => {
     await this.playWorkout();
     const length = this.workoutLength ? [this.workoutLength] : [];
-    await goToOnce(workoutRoute(this.collectionSlug, this.workoutSlug, 'player', ...length));
+    await goTo(workoutRoute(this.collectionSlug, this.workoutSlug, 'player', ...length));
   };
 
   private renderToolbar() {

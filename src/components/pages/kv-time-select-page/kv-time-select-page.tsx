@@ -1,11 +1,12 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, Element, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { updateUserWorkoutSettings } from '../../../actions/user';
-import { loadWorkout, setWorkoutLength } from '../../../actions/workout-player';
+import { loadWorkout, setPoseLength, setWorkoutLength } from '../../../actions/workout-player';
 import { loadedPlayer } from '../../../actions/workout-player-instance';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { PageReads } from '../../../global/pages/page-reads';
-import { goToOnce } from '../../../global/routing/repeated-tap';
+import { goTo } from '../../../global/routing/go-to';
+import { isPageShown } from '../../../global/routing/shown-page';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
 import { findWorkoutBySlug } from '../../../global/workouts/lookups';
@@ -13,6 +14,7 @@ import { openWorkoutSettings } from '../../../global/workouts/open-workout-setti
 import { workoutRoute } from '../../../global/workouts/slugs';
 import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderUnplayable } from '../../shared/catalogue/unplayable/unplayable';
 import { renderBackToolbar, renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import {
   type Level,
@@ -46,8 +48,8 @@ export class KvTimeSelectPage {
 
   @Prop() workoutSlug = '';
 
-  /** Given in a modal, which sets the length of the loaded workout and leads nowhere. */
-  @Prop() modalCtrl?: object;
+  /** It lies over the player and sets the length of the workout that is loaded there. */
+  @Prop() isModal = false;
 
   @State() workoutPlayer!: WorkoutPlayerSliceState;
   @State() isAuthenticated = false;
@@ -57,10 +59,11 @@ export class KvTimeSelectPage {
 
   loadWorkout!: Dispatched<typeof loadWorkout>;
   setWorkoutLength!: Dispatched<typeof setWorkoutLength>;
+  setPoseLength!: Dispatched<typeof setPoseLength>;
   updateUserWorkoutSettings!: Dispatched<typeof updateUserWorkoutSettings>;
 
   /** Without the content's record there are no levels to choose from, and nothing else is missing. */
-  private reads = new PageReads((error) => console.error('workout not found', error));
+  private reads = new PageReads();
   private releaseStore?: () => void;
   private slowLoading?: ReturnType<typeof setTimeout>;
 
@@ -70,7 +73,7 @@ export class KvTimeSelectPage {
       // The page waits under the player, and need not be drawn anew every second there.
       workoutPlayer: (workoutPlayer.isPlaying && this.workoutPlayer) || workoutPlayer,
     }));
-    appStore.mapDispatchToProps(this, { loadWorkout, setWorkoutLength, updateUserWorkoutSettings });
+    appStore.mapDispatchToProps(this, { loadWorkout, setWorkoutLength, setPoseLength, updateUserWorkoutSettings });
     this.lookUpWorkout();
   }
 
@@ -92,6 +95,12 @@ export class KvTimeSelectPage {
   @Listen('ionViewWillEnter')
   load() {
     void this.loadWorkout(this.collectionSlug, this.workoutSlug);
+  }
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  loadAgain() {
+    // A page that waits further down the stack must not take the engine from the one on top.
+    if (this.hasFailed && isPageShown(this.el)) this.load();
   }
 
   @Watch('collectionSlug')
@@ -132,7 +141,11 @@ export class KvTimeSelectPage {
   /** Until the page has been entered, the engine may still hold the workout before this one. */
   private get isReady() {
     const { kvWorkoutReady, workoutSlug } = this.workoutPlayer;
-    return !!kvWorkoutReady && (!!this.modalCtrl || workoutSlug === this.workoutSlug);
+    return !!kvWorkoutReady && (this.isModal || workoutSlug === this.workoutSlug);
+  }
+
+  private get hasFailed() {
+    return this.workoutPlayer.failedSlug === this.workoutSlug;
   }
 
   private get length() {
@@ -140,8 +153,13 @@ export class KvTimeSelectPage {
   }
 
   private get options(): WorkoutOptions {
-    return { workout: this.workoutPlayer, canSave: this.isAuthenticated, save: this.updateUserWorkoutSettings };
+    return { workout: this.workoutPlayer, canSave: this.isAuthenticated, save: this.save };
   }
+
+  private save: WorkoutOptions['save'] = (settings) => {
+    if (settings.poseLength) this.setPoseLength(settings.poseLength);
+    void this.updateUserWorkoutSettings(settings);
+  };
 
   private setAndSaveWorkoutLength(length: number, level: Level | null = null) {
     this.clickedLevel = level;
@@ -152,14 +170,14 @@ export class KvTimeSelectPage {
   private selectWorkout = () => {
     const { collectionSlug, length, workoutSlug } = this;
     this.setAndSaveWorkoutLength(length);
-    if (this.modalCtrl) {
+    if (this.isModal) {
       void closeModal(this.el);
       return;
     }
     const step = this.isAuthenticated ? ['music-select'] : ['player', length];
     // A field that keeps the focus would keep the phone's keyboard open over the next page.
     (document.activeElement as HTMLElement | null)?.blur();
-    setTimeout(() => goToOnce(workoutRoute(collectionSlug, workoutSlug, ...step)));
+    setTimeout(() => goTo(workoutRoute(collectionSlug, workoutSlug, ...step)));
   };
 
   private renderHeader() {
@@ -167,7 +185,7 @@ export class KvTimeSelectPage {
     return (
       <ion-header>
         {renderBackToolbar(
-          isReady ? translate('SELECT_WORKOUT_TIME') : translate('LOADING_WORKOUT'),
+          isReady || this.hasFailed ? translate('SELECT_WORKOUT_TIME') : translate('LOADING_WORKOUT'),
           workoutRoute(this.collectionSlug, this.workoutSlug),
           renderIconButton('options-outline', translate('ADVANCED_TIMING'), () =>
             openWorkoutSettings(this.workoutPlayer),
@@ -239,8 +257,18 @@ export class KvTimeSelectPage {
   render() {
     const { isReady } = this;
     const { downloadProgress, isYoga } = this.workoutPlayer;
-    const isPage = !this.modalCtrl;
+    const isPage = !this.isModal;
     const levels = recommendations(this.workout);
+    if (this.hasFailed) {
+      return (
+        <Host>
+          {this.renderHeader()}
+          <ion-content key="failed" class="ion-padding">
+            {renderUnplayable(() => this.load())}
+          </ion-content>
+        </Host>
+      );
+    }
     return (
       <Host>
         {isPage && this.renderHeader()}

@@ -14,7 +14,7 @@ import { leavePage } from '../../../global/pages/leave-page';
 import { PageReads } from '../../../global/pages/page-reads';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { updatePageMeta } from '../../../global/routing/page-meta';
-import { isPageShown } from '../../../global/routing/page-stack';
+import { isPageShown } from '../../../global/routing/shown-page';
 import { translate } from '../../../global/translations/translate';
 import { presentStackModal } from '../../../global/ui/modals';
 import { getLatestLogForSlug } from '../../../global/workout-logs/workout-log-store';
@@ -51,7 +51,6 @@ export class KvWorkoutPage {
 
   /** Empty when the slug matches nothing. */
   @State() sessionObject?: ShownItem;
-  @State() hasLookupFailed = false;
   @State() headerBackground?: string;
   /** When the member last completed or viewed the item, in milliseconds. */
   @State() lastDoneAt?: number;
@@ -69,10 +68,7 @@ export class KvWorkoutPage {
   confirmDeleteWorkout!: Dispatched<typeof confirmDeleteWorkout>;
   subscribeToCustomEditWorkouts!: Dispatched<typeof subscribeToCustomEditWorkouts>;
 
-  private reads = new PageReads((error) => {
-    console.error('workout not found', error);
-    this.hasLookupFailed = true;
-  });
+  private reads = new PageReads(this);
   private wideScreen = matchMedia('(min-width: 768px)');
   private scroll?: ScrollPosition;
   /** A workout that was the member's own and is gone was deleted, not shared. */
@@ -121,7 +117,6 @@ export class KvWorkoutPage {
   getWorkout() {
     const { workoutSlug, ownWorkout } = this;
     if (ownWorkout) this.mayOfferCopy = false;
-    this.hasLookupFailed = false;
     const find = async (): Promise<ShownItem> => {
       const found = (await findWorkoutBySlug(workoutSlug)) as ShownItem | undefined;
       return ownWorkout ? { ...found, dataType: 'workouts' } : { ...found };
@@ -283,15 +278,7 @@ export class KvWorkoutPage {
   }
 
   private renderWithoutItem() {
-    if (this.hasLookupFailed) {
-      return (
-        <kv-zero-state key="failed" labelText={translate('THERE_WAS_AN_ERROR')}>
-          <ion-button slot="button" fill="outline" onClick={() => this.getWorkout()}>
-            {translate('TRY_AGAIN')}
-          </ion-button>
-        </kv-zero-state>
-      );
-    }
+    if (this.reads.hasFailed('item')) return <kv-load-failed onRetry={this.reads.retry} />;
     return this.sessionObject ? (
       <kv-zero-state labelText={translate('CANT_FIND')} />
     ) : (

@@ -1,6 +1,7 @@
 import { Component, Element, Event, type EventEmitter, h, Prop, State, Watch } from '@stencil/core';
 import { assessmentLogsStore } from '../../../../global/assessments/assessment-logs';
 import { showExercisePreview } from '../../../../global/exercises/show-exercise-preview';
+import { pushPage } from '../../../../global/routing/go-to';
 import { difficultyLabel } from '../../../../global/translations/labels';
 import { translate } from '../../../../global/translations/translate';
 import { onLongPress } from '../../../../global/ui/long-press';
@@ -101,8 +102,8 @@ export class KvExerciseItem {
   };
 
   private preview(exerciseSlug: string) {
-    const modalStack = this.el.closest<HTMLIonNavElement>('ion-modal ion-nav');
-    return modalStack?.push('kv-exercise-preview-page', { exerciseSlug }) ?? showExercisePreview(exerciseSlug);
+    if (this.el.closest('ion-modal ion-nav')) return pushPage(this.el, 'kv-exercise-preview-page', { exerciseSlug });
+    return showExercisePreview(exerciseSlug);
   }
 
   private renderLabels(exercise: HydratedExercise) {

@@ -3,7 +3,7 @@ import { logFirebaseEvent, trackEvent } from '../../../../global/analytics/analy
 import { deployment } from '../../../../global/deployment/deployment';
 import { openInAppBrowser } from '../../../../global/environment/environment';
 import { leavePage } from '../../../../global/pages/leave-page';
-import { goToOnce } from '../../../../global/routing/repeated-tap';
+import { goTo, pushPage } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
 import type { LibraryState } from '../../../../reducers/library-state';
 import { renderIconButton } from '../../page-frames/back-header/back-header';
@@ -70,12 +70,8 @@ export const isOtherSearch = (search: LibraryState<unknown>, previous?: LibraryS
   search.filters !== previous?.filters || search.searchTerm !== previous?.searchTerm;
 
 /** Opens the filter page on the list's stack, as in a modal, or else by its address. */
-export async function openFilters(list: HTMLElement, kind: ListKind): Promise<void> {
-  const stack = list.closest('ion-nav');
-  if (!stack) return goToOnce(`/${kind}-library/filter`);
-  // A second tap comes while the first page is still sliding in.
-  await stack.push(`kv-${kind}-filter-page`, undefined, { skipIfBusy: true });
-}
+export const openFilters = (list: HTMLElement, kind: ListKind): Promise<void> =>
+  list.closest('ion-nav') ? pushPage(list, `kv-${kind}-filter-page`) : goTo(`/${kind}-library/filter`);
 
 /** Tells the makers what members looked for in vain. */
 export function reportNoExercises(displayValue = '', searchTerm: string | null = null) {

@@ -1,10 +1,11 @@
 import { h, type VNode } from '@stencil/core';
-import { popPage } from '../../../../global/routing/page-stack';
+import { leavePage } from '../../../../global/pages/leave-page';
 import { translate } from '../../../../global/translations/translate';
 
-/** The kit's button knows the stacks of modals, but not that of the routed pages. */
-function returnToPageBefore(tap: Event) {
-  if (popPage(tap.currentTarget as Element)) tap.stopImmediatePropagation();
+/** Takes the tap away from the kit's button, which knows the stacks of modals but not that of the routed pages. */
+function leave(tap: Event, fallback?: string) {
+  tap.stopImmediatePropagation();
+  void leavePage(tap.currentTarget as Element, fallback);
 }
 
 /** `fallback` is where it leads when the page was opened by its address. */
@@ -13,7 +14,7 @@ export const renderBackButton = (fallback?: string) => (
     defaultHref={fallback}
     text=""
     aria-label={translate('GO_BACK')}
-    onClickCapture={returnToPageBefore}
+    onClickCapture={(tap) => leave(tap, fallback)}
   />
 );
 

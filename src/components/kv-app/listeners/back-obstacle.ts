@@ -1,0 +1,27 @@
+import type { BackObstacle } from '../../../global/routing/router';
+
+type Overlay = HTMLIonModalElement | HTMLIonAlertElement;
+
+const OPEN_OVERLAYS = ':is(ion-modal, ion-alert, ion-popover, ion-action-sheet):not(.overlay-hidden)';
+
+/** The one rule for the browser's and Android's back button: first the overlay on top, then the menu, then the page. */
+export const findBackObstacle: BackObstacle = () => {
+  // Whatever was opened last lies last in the document.
+  const overlay = [...document.querySelectorAll<Overlay>(OPEN_OVERLAYS)].at(-1);
+  if (overlay) return () => goBackIn(overlay);
+  const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
+  return menu ? () => menu.close() : undefined;
+};
+
+/**
+ * Goes back on the overlay's own stack, or else closes it. A page whose cancel does more than close listens for
+ * `kvBack` and prevents its default.
+ */
+async function goBackIn(overlay: Overlay) {
+  const page = overlay.querySelector('ion-nav > .ion-page:not(.ion-page-hidden)') ?? overlay.querySelector('.ion-page');
+  if (page?.dispatchEvent(new CustomEvent('kvBack', { cancelable: true })) === false) return;
+  const stack = overlay.querySelector('ion-nav');
+  if (stack && (await stack.canGoBack())) await stack.pop({ skipIfBusy: true });
+  // There is no way past the request to confirm an address.
+  else if (stack?.root !== 'kv-confirm-required-page') await overlay.dismiss(undefined, 'cancel');
+}

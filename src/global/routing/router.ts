@@ -1,0 +1,107 @@
+import type { RouterDirection } from '@ionic/core';
+import {
+  addEntry,
+  currentAddress,
+  currentEntry,
+  followHistory,
+  type HistoryEntry,
+  replaceAddress,
+} from './history-entries';
+import { type Move, type PushedPage, performMove, pushedPages, stackPagesInOutlets } from './outlets';
+import type { PageProps } from './page-stack';
+
+/** Finds what a back button meets before the page, such as an open modal, and returns what the press does to it. */
+export type BackObstacle = () => (() => unknown) | undefined;
+
+/** The UI kit's router matches addresses and follows redirects. The history is ours: it only ever replaces. */
+let routeTo: ((address: string) => Promise<boolean>) | undefined;
+
+let moves: Promise<void> = Promise.resolve();
+let nextMove: Move | undefined;
+/** The address or the tag that is being opened. A double tap asks for it again. */
+let destination: string | undefined;
+/** We went back ourselves, and the page hasn't gone yet. */
+let isLeaving = false;
+/** A press of the browser's back button is being undone; this follows. */
+let afterUndo: (() => unknown) | undefined;
+
+/** Takes over from the UI kit's router. Links of the kit call its `push`, so they move as `goTo` does. */
+export function startRouting(router: HTMLIonRouterElement, findObstacle: BackObstacle) {
+  if (routeTo) return;
+  const { push } = router;
+  routeTo = (address) => push.call(router, address, 'root');
+  Object.defineProperty(router, 'push', {
+    value: (address: string, direction: RouterDirection = 'forward') => openAddress(address, direction),
+  });
+  stackPagesInOutlets();
+  followHistory((from, to) => travelled(from, to, findObstacle));
+  window.addEventListener('ionModalWillPresent', () => {
+    // Without an entry to go back to, the back button would leave the application, modal and all.
+    if (currentEntry().position === 0) addEntry(currentAddress(), true);
+  });
+}
+
+export async function openAddress(address: string, direction: RouterDirection, props?: PageProps): Promise<void> {
+  if (!routeTo) return;
+  // With two slashes in front the browser would take it for another site.
+  const path = `/${address.replace(/^[/\\\s]+/, '')}`;
+  if (direction === 'forward') {
+    const isOpen = path === currentAddress() && !isPushedPageShown();
+    if (isOpen || path === destination) return;
+    addEntry(path);
+  } else {
+    replaceAddress(path);
+  }
+  pushedPages.delete(currentEntry().position);
+  destination = path;
+  await showCurrentEntry(direction, props);
+}
+
+export async function openPushedPage(page: PushedPage): Promise<void> {
+  if (!routeTo || page.tag === destination) return;
+  addEntry(currentAddress());
+  pushedPages.set(currentEntry().position, page);
+  destination = page.tag;
+  await showCurrentEntry('forward');
+}
+
+export const isPushedPageShown = () => pushedPages.has(currentEntry().position);
+
+/** Goes to the entry before; false when there is none, as after opening a link. A double tap goes back once. */
+export function returnToEntryBefore(): boolean {
+  if (isLeaving) return true;
+  if (currentEntry().isFirstPage) return false;
+  isLeaving = true;
+  history.back();
+  return true;
+}
+
+function travelled(from: HistoryEntry, to: HistoryEntry, findObstacle: BackObstacle) {
+  if (afterUndo) {
+    const press = afterUndo;
+    afterUndo = undefined;
+    press();
+    return;
+  }
+  const steps = from.position - to.position;
+  // The browser can't be stopped, only sent forward again.
+  afterUndo = steps > 0 && !isLeaving ? findObstacle() : undefined;
+  if (afterUndo) return history.go(steps);
+  // The spare entry of a modal that has closed is no step for the member.
+  if (steps > 0 && from.isFirstPage) history.back();
+  destination = undefined;
+  void showCurrentEntry(steps > 0 ? 'back' : 'forward').then(() => (isLeaving = false));
+}
+
+/** One move at a time. Of those that pile up behind it only the last is shown. */
+function showCurrentEntry(direction: RouterDirection, props?: PageProps): Promise<void> {
+  const move = { position: currentEntry().position, direction, props };
+  nextMove = move;
+  moves = moves.then(async () => {
+    if (move !== nextMove) return;
+    await performMove(move, () => routeTo!(currentAddress())).catch((error) => console.error('page not shown', error));
+    if (move !== nextMove) return;
+    destination = undefined;
+  });
+  return moves;
+}

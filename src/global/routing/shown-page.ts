@@ -1,0 +1,49 @@
+import { rememberPageMeta } from './page-meta';
+
+const listeners = new Set<() => void>();
+/** The pages whose last news was that they entered. */
+const entered = new WeakSet<HTMLElement>();
+const metaOfLeftPages = new WeakMap<HTMLElement, () => void>();
+let shown: HTMLElement | undefined;
+
+/** The routed or pushed page that the member sees, inside whatever frames; overlays don't count. */
+export const shownPage = () => shown;
+
+/** A page that waits under another one opens nothing by itself. */
+export const isPageShown = (inside: Element): boolean => !inside.closest('.ion-page-hidden, .tab-hidden');
+
+/**
+ * Calls the listener when the shown page is about to give way, before the next one loads: whatever is open then belongs
+ * to the old page. It may be called more than once for one move. Returns the function that stops it.
+ */
+export function onPageLeave(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+export function notePageWillChange() {
+  if (!shown) return;
+  metaOfLeftPages.set(shown, rememberPageMeta());
+  for (const listener of [...listeners]) listener();
+}
+
+/** The UI kit has told these two by itself. */
+export function noteTransition(entering: HTMLElement, leaving?: HTMLElement) {
+  entered.add(entering);
+  if (leaving) entered.delete(leaving);
+}
+
+/** The kit's view events stop at a frame and skip the tabs. Here they reach the pages inside too. */
+export function notePageShown(page: HTMLElement) {
+  if (page === shown) return;
+  const left = shown;
+  shown = page;
+  metaOfLeftPages.get(page)?.();
+  if (left && entered.delete(left)) tell(left, 'ionViewWillLeave', 'ionViewDidLeave');
+  if (!entered.has(page)) tell(page, 'ionViewWillEnter', 'ionViewDidEnter');
+  entered.add(page);
+}
+
+function tell(page: HTMLElement, ...events: string[]) {
+  for (const event of events) page.dispatchEvent(new CustomEvent(event));
+}
