@@ -1,5 +1,4 @@
 import { Capacitor } from '@capacitor/core';
-import { alertController } from '@ionic/core';
 import { kvApi } from '../global/content/content-client';
 import { deployment } from '../global/deployment/deployment';
 import {
@@ -10,6 +9,7 @@ import {
 } from '../global/environment/environment';
 import { showToast, showUpdateAvailableToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
+import { presentAlert } from '../global/ui/alert';
 import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 import { updateUserAccount } from './user';
@@ -21,14 +21,14 @@ export const checkForUpdate = (): Thunk<Promise<void>> => async (dispatch, getSt
 
   const environment = accountEnvironment(getState());
   if (isBetaAppUrl() && environment === 'prod') {
-    const alert = await alertController.create({
+    void presentAlert({
+      outlivesPage: true,
       subHeader: translate('ON_BETA_JOIN_BETA'),
       buttons: [
         { text: translate('DISMISS'), role: 'cancel' },
         { text: translate('JOIN_BETA'), handler: () => void dispatch(updateUserAccount({ env: 'beta' })) },
       ],
     });
-    await alert.present();
   } else if (isProductionAppUrl() && environment === 'beta') {
     await showToast({
       message: translate('ON_PROD_GO_TO_BETA'),

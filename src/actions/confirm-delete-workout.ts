@@ -1,6 +1,5 @@
-import { alertController } from '@ionic/core';
-import { showErrorToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
+import { confirmAction } from '../global/ui/alert';
 import { deleteCustomWorkout } from './custom-workouts';
 import type { Thunk } from './thunk';
 
@@ -8,22 +7,12 @@ import type { Thunk } from './thunk';
 export const confirmDeleteWorkout =
   (id: string): Thunk<Promise<boolean>> =>
   async (dispatch) => {
-    const alert = await alertController.create({
+    const isWanted = await confirmAction({
       header: translate('CONFIRM_DELETE_WORKOUT'),
       message: translate('CONFIRM_DELETE_WORKOUT_DESC'),
-      buttons: [
-        { text: translate('CANCEL'), role: 'cancel' },
-        { text: translate('DELETE_WORKOUT'), role: 'destructive' },
-      ],
+      confirm: translate('DELETE_WORKOUT'),
+      isDestructive: true,
     });
-    const [{ role }] = await Promise.all([alert.onDidDismiss(), alert.present()]);
-    if (role !== 'destructive') return false;
-    try {
-      await dispatch(deleteCustomWorkout(id));
-      return true;
-    } catch (error) {
-      console.error('custom workout not deleted', error);
-      await showErrorToast();
-      return false;
-    }
+    if (!isWanted) return false;
+    return (await dispatch(deleteCustomWorkout(id))) !== 'failed';
   };

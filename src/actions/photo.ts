@@ -1,7 +1,7 @@
 import { Camera, CameraDirection, CameraResultType, CameraSource } from '@capacitor/camera';
 import { Capacitor } from '@capacitor/core';
-import { actionSheetController } from '@ionic/core';
 import { translate } from '../global/translations/translate';
+import { presentActionSheet } from '../global/ui/action-sheet';
 import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 import { updateProfilePhoto } from './user';
@@ -31,17 +31,14 @@ export const takePhoto =
     else dispatch({ type: ActionType.SET_PHOTO_END_WORKOUT, photo });
   };
 
-async function chooseSource(): Promise<CameraSource | undefined> {
-  const sheet = await actionSheetController.create({
+const chooseSource = () =>
+  presentActionSheet<CameraSource>({
     buttons: [
       { text: translate('CHOOSE_FROM_LIBRARY'), data: CameraSource.Photos },
       { text: translate('TAKE_PHOTO'), data: CameraSource.Camera },
       { text: translate('CANCEL'), role: 'cancel' },
     ],
   });
-  const [{ data }] = await Promise.all([sheet.onDidDismiss<CameraSource>(), sheet.present()]);
-  return data;
-}
 
 async function shrink(dataUrl: string): Promise<string> {
   const picture = Object.assign(new Image(), { src: dataUrl });

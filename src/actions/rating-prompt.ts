@@ -1,11 +1,11 @@
 import { Capacitor } from '@capacitor/core';
-import { type AlertOptions, alertController } from '@ionic/core';
 import { millisecondsInDay } from 'date-fns/constants';
 import { now } from '../global/clock/clock';
 import { attempt } from '../global/cloud/attempt';
 import { openPlayStoreReview, requestAppReview } from '../global/support-chat/app-review';
 import { openSupportMessenger } from '../global/support-chat/support-chat';
 import { translate } from '../global/translations/translate';
+import { presentAlert } from '../global/ui/alert';
 import { markEnjoyingWorkoutsAsked } from '../global/user-doc/user-doc-writes';
 import type { WorkoutLog } from '../global/workout-logs/workout-log';
 import type { Thunk } from './thunk';
@@ -24,7 +24,7 @@ export const checkIfPromptToRateKavora =
     const { ui, auth, user } = getState();
     if (ui.globalModalShown || !auth.isAuthenticated) return;
     if (!isTimeToAsk(recent.length, user.meta?.lastEnjoyingWorkoutsAsked ?? 0)) return;
-    await ask({
+    await presentAlert({
       header: translate('ENJOYING_WORKOUTS'),
       buttons: [
         { text: translate('SEND_FEEDBACK'), handler: () => void openSupportMessenger('enjoying-workout') },
@@ -38,17 +38,11 @@ async function askForReview() {
   const platform = Capacitor.getPlatform();
   if (platform === 'ios') await requestAppReview();
   if (platform !== 'android') return;
-  await ask({
+  await presentAlert({
     header: translate('PLEASE_REVIEW'),
     buttons: [
       { text: translate('NO_THANKS'), role: 'cancel' },
       { text: translate('RATE_KAVORA_GOOGLE_PLAY'), handler: () => void openPlayStoreReview() },
     ],
   });
-}
-
-/** Resolves when the alert was closed, however. */
-async function ask(options: AlertOptions) {
-  const alert = await alertController.create(options);
-  await Promise.all([alert.onDidDismiss(), alert.present()]);
 }

@@ -15,7 +15,7 @@ import {
 import { markYearInReviewShareAsked } from '../global/user-doc/user-doc-writes';
 import { getPreference, setPreference } from '../stores/preferences';
 import { recentWorkoutLogsStore } from '../stores/recent-workout-logs';
-import { presentGlobalModal, setGlobalModalShown } from './global-modal';
+import { holdBackPrompts, presentGlobalModal } from './global-modal';
 import type { Thunk } from './thunk';
 
 // What a member may be told or asked on reaching the home page. A mark that isn't saved only brings a prompt back.
@@ -63,9 +63,11 @@ const showVerifyEmailToast = (): Thunk<Promise<void>> => async (dispatch) => {
       { side: 'end', text: translate('VERIFY'), handler: () => void openEditProfileModal() },
     ],
   });
-  dispatch(setGlobalModalShown(true));
-  await Promise.all([toast.onDidDismiss(), toast.present(), setPreference(VERIFY_EMAIL_ASKED, String(now()))]);
-  dispatch(setGlobalModalShown(false));
+  await dispatch(
+    holdBackPrompts(() =>
+      Promise.all([toast.onDidDismiss(), toast.present(), setPreference(VERIFY_EMAIL_ASKED, String(now()))]),
+    ),
+  );
 };
 
 function openEditProfileModal() {

@@ -1,34 +1,34 @@
 import { Capacitor } from '@capacitor/core';
 import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
+import type { WriteOptions, WriteOutcome } from '../global/cloud/settle-write';
 import { kvApi } from '../global/content/content-client';
 import { computeUserStats } from '../global/statistics/compute-user-stats';
 import { trackSupportEvent } from '../global/support-chat/support-chat';
+import { whileLoading } from '../global/ui/loading';
 import type { UserAccount, UserIntegrations } from '../global/user-doc/user-doc';
 import {
   saveUserIntegrations,
   saveWorkoutSettingsDoc,
   updateUserAccountDoc,
   updateUserProfile,
-  type WriteOutcome,
 } from '../global/user-doc/user-doc-writes';
 import type { WorkoutSettings } from '../packages/workout-engine';
 import { type Action, ActionType } from '../reducers/action-types';
-import { dismissLoading, presentLoading } from './loading';
 import type { Thunk } from './thunk';
 
 /** Changes fields of the member's account, in the store at once. */
 export const updateUserAccount =
-  (account: Partial<UserAccount>): Thunk<Promise<WriteOutcome>> =>
+  (account: Partial<UserAccount>, options?: WriteOptions): Thunk<Promise<WriteOutcome>> =>
   async (dispatch) => {
     dispatch({ type: ActionType.SET_USER_ACCOUNT, account });
-    return updateUserAccountDoc(account);
+    return updateUserAccountDoc(account, options);
   };
 
 export const updateUserIntegrations =
   (integrations?: UserIntegrations): Thunk<Promise<void>> =>
   async (dispatch) => {
     if (!integrations) return;
-    saveUserIntegrations(integrations).catch((error) => console.error('integrations not saved', error));
+    void saveUserIntegrations(integrations);
     dispatch({ type: ActionType.SET_USER_INTEGRATIONS, integrations });
   };
 
@@ -36,15 +36,12 @@ export const updateUserIntegrations =
 export const setUserLocale =
   (locale: string): Thunk<Promise<void>> =>
   async (dispatch) => {
-    await presentLoading();
-    try {
+    await whileLoading(async () => {
       dispatch({ type: ActionType.SET_USER_LOCALE, locale });
-      await dispatch(updateUserAccount({ locale }));
+      if ((await dispatch(updateUserAccount({ locale }))) === 'failed') return;
       if (Capacitor.isNativePlatform()) await removeVoiceCues();
       await kvApi.changeLanguage(locale);
-    } finally {
-      await dismissLoading();
-    }
+    });
     window.location.reload();
   };
 
@@ -72,11 +69,13 @@ export const updateUserWorkoutSettings =
   (settings?: Partial<WorkoutSettings>): Thunk<Promise<void>> =>
   async () => {
     if (!settings) return;
-    saveWorkoutSettingsDoc(settings).catch((error) => console.error('workout settings not saved', error));
+    void saveWorkoutSettingsDoc(settings);
   };
 
-export const increaseSessionCount = (): Action<ActionType.INCREASE_SESSION_COUNT> => ({
+/** Counts a session ahead of the backend. Given the total from before its save, it can't count one twice. */
+export const increaseSessionCount = (sessionsBefore?: number): Action<ActionType.INCREASE_SESSION_COUNT> => ({
   type: ActionType.INCREASE_SESSION_COUNT,
+  sessionsBefore,
 });
 
 /** Works the member's statistics out anew. */

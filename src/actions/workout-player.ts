@@ -1,4 +1,3 @@
-import { alertController } from '@ionic/core';
 import { beginWatchWorkout, initWatchCompanion, updateWatchState } from '../global/apple-watch/apple-watch';
 import { kvApi } from '../global/content/content-client';
 import { assetsBaseUrl } from '../global/deployment/deployment';
@@ -6,7 +5,9 @@ import { appVersionWithBuild, platform } from '../global/environment/environment
 import { connectedIntegrationsText } from '../global/integrations/connected-integrations';
 import { showSubscribeModal } from '../global/paywall/paywall';
 import { translate } from '../global/translations/translate';
+import { confirmAction } from '../global/ui/alert';
 import { getDeviceModel } from '../global/utils/device';
+import { deepEqual } from '../global/utils/records';
 import type { ContentWorkout } from '../packages/kv-api';
 import { boundLength, boundSettings, WorkoutPlayer, type WorkoutSettings } from '../packages/workout-engine';
 import { ActionType } from '../reducers/action-types';
@@ -22,7 +23,7 @@ import { keepScreenAwake, letScreenSleep, pauseActiveVideo, playActiveVideo } fr
 
 export { getGymPassId, trackWellhubEvent, trackWorkoutEnded } from './workout-player-analytics';
 export { pauseWorkoutAudio, queueAndPlayAudio, resumeWorkoutAudio, stopWorkoutAudio } from './workout-player-audio';
-export { backupWorkoutLogIfMissing, goToEndWorkoutPage } from './workout-player-end';
+export { goToEndWorkoutPage } from './workout-player-end';
 export { createNativePreloaders } from './workout-player-preloaders';
 export { showPreloadingError, showPreloadingErrorWeb } from './workout-player-preloading-error';
 
@@ -36,6 +37,9 @@ let latestLoad: Load | undefined;
 
 /** A load that found no player, or lost it to a cancel: the next player takes it. */
 let waitingLoad: Load | undefined;
+
+/** The member's document of the loaded workout as it was then, when the workout is their own. */
+let loadedOwnWorkout: object | undefined;
 
 /** Creates the player, and loads a workout into it when one is named. */
 export const initKvWorkout =
@@ -66,6 +70,10 @@ export const initKvWorkout =
       },
       onWorkoutEnd: (log) => dispatch(finishWorkout(player, log)),
       onReady: () => dispatch(markWorkoutReady(player)),
+      onLoadError: (failedSlug) => {
+        if (currentPlayer() !== player) return;
+        dispatch({ type: ActionType.UPDATE_WORKOUT_PLAYER, workoutPlayerState: { failedSlug } });
+      },
     });
     player.setUI({
       stateChanged: (snapshot) => {
@@ -97,7 +105,7 @@ export const initKvWorkout =
 
 /**
  * Loads a workout, with its length in minutes or rounds when it is not to be the member's own. Does nothing for the
- * workout that is already loaded, or being loaded, and not over.
+ * workout that is already loaded, or being loaded, and not over, unless the member has changed it before it began.
  */
 export const loadWorkout =
   (
@@ -111,12 +119,15 @@ export const loadWorkout =
     const player = currentPlayer();
     const hasFailed = player && !player.isReady && !player.currentLoad;
     if (!collectionSlug || !workoutSlug) return;
-    if (loaded.workoutSlug === workoutSlug && !loaded.hasWorkoutEnded && !hasFailed) {
+    const ownWorkout = getState().customWorkouts.customEditWorkoutsById[workoutSlug];
+    const isOutdated = !player?.hasPlayedBefore && !deepEqual(ownWorkout, loadedOwnWorkout);
+    if (loaded.workoutSlug === workoutSlug && !loaded.hasWorkoutEnded && !hasFailed && !isOutdated) {
       // Many collections share a workout. It is ticked off in the one that the member starts it from.
       if (player?.playable && !player.hasPlayedBefore) player.playable.collectionSlug = collectionSlug;
       return;
     }
 
+    loadedOwnWorkout = ownWorkout;
     dispatch({ type: ActionType.LOAD_WORKOUT, collectionSlug, workoutSlug });
     console.debug('load workout', collectionSlug, workoutSlug);
     latestLoad = (player) => void player.loadWorkout(workout ?? workoutSlug, collectionSlug, length);
@@ -186,18 +197,12 @@ export const endWorkout = (): Thunk<Promise<void>> => async () => {
 /** Pauses, and asks before it ends the workout. */
 export const confirmEndWorkout = (): Thunk<Promise<void>> => async (dispatch) => {
   await dispatch(pauseWorkout());
-  // A double tap asks once.
-  if (document.querySelector('#confirm-end-workout')) return;
-  const alert = await alertController.create({
-    id: 'confirm-end-workout',
+  const isWanted = await confirmAction({
     header: translate('CONFIRM_END_WORKOUT'),
     message: translate('CONFIRM_END_WORKOUT_DESC'),
-    buttons: [
-      { text: translate('CANCEL'), role: 'cancel' },
-      { text: translate('END_WORKOUT'), handler: () => void dispatch(endWorkout()) },
-    ],
+    confirm: translate('END_WORKOUT'),
   });
-  await alert.present();
+  if (isWanted) await dispatch(endWorkout());
 };
 
 /** Drops the workout without saving it, and loads it afresh for another try. */
@@ -224,6 +229,15 @@ export const setWorkoutLength =
     const bounded = boundLength(length, player?.workout?.isCircuitStyle ? 'rounds' : 'minutes');
     if (bounded && bounded !== getState().workoutPlayer.workoutLength) await player?.setWorkoutLength(bounded);
   };
+
+/**
+ * Seconds of a yoga pose, for the loaded workout. The member's document can't carry this choice alone: the number may be
+ * the one it holds already, while the workout plays by its own.
+ */
+export const setPoseLength =
+  (seconds: number): Thunk =>
+  () =>
+    loadedPlayer()?.setPoseLength(seconds);
 
 export const toggleShowPlaylist =
   (showPlaylist: boolean): Thunk<Promise<void>> =>

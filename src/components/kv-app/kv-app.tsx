@@ -14,8 +14,10 @@ import { kvApi } from '../../global/content/content-client';
 import { goTo } from '../../global/routing/go-to';
 import { forgetWaitingPages } from '../../global/routing/outlets';
 import type { RouteDetail } from '../../global/routing/route-detail';
+import { onPageLeave } from '../../global/routing/shown-page';
 import { showOfflineToast, showUpdateAvailableToast, waitingWorker } from '../../global/toast/toast';
 import { whileLoading } from '../../global/ui/loading';
+import { closePageOverlays } from '../../global/ui/overlays';
 import { sleep } from '../../global/utils/sleep';
 import type { AuthState } from '../../reducers/auth';
 import { appStore, type Dispatched } from '../../stores/app-store';
@@ -92,6 +94,7 @@ export class KvApp {
     try {
       const started = await startApplication();
       this.bindStore();
+      onPageLeave(closePageOverlays);
       const { isFramed } = started;
       if (!isFramed) this.getAuth();
       this.initKvWorkout();

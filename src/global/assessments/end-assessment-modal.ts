@@ -1,8 +1,8 @@
-import { presentSingleModal } from '../ui/modals';
+import { presentModal } from '../ui/modals';
 
 /** Suggests what to do after an assessment. */
 export async function showEndAssessmentModal(backgroundImage?: string): Promise<void> {
-  await presentSingleModal(
+  await presentModal(
     'kv-modal-end-assessment',
     { backgroundImage },
     { cssClass: 'fullscreen-modal', backdropDismiss: false },

@@ -1,6 +1,6 @@
-import { alertController } from '@ionic/core';
 import { OAuthProvider, signInWithCredential, type UserCredential } from 'firebase/auth';
 import { firebaseAuth } from '../cloud/firebase';
+import { presentAlert } from '../ui/alert';
 import type { SignInProvider } from './sign-in-providers';
 
 /** Stands in for a provider's window in the local cloud, which takes anybody's word for who they are. */
@@ -17,7 +17,7 @@ async function askForAccount(provider: SignInProvider): Promise<{ name: string; 
     placeholder: label,
     attributes: { 'aria-label': label },
   });
-  const dialog = await alertController.create({
+  const { role, values } = await presentAlert<{ name: string; email: string }>({
     header: `${provider.name} account`,
     message: 'In the local cloud any name and address will do.',
     inputs: [field('name', 'text', 'Name'), field('email', 'email', 'E-mail')],
@@ -26,9 +26,7 @@ async function askForAccount(provider: SignInProvider): Promise<{ name: string; 
       { text: 'Continue', role: 'confirm' },
     ],
   });
-  await dialog.present();
-  const { data, role } = await dialog.onDidDismiss();
   if (role !== 'confirm') throw Object.assign(new Error('closed'), { code: 'auth/popup-closed-by-user' });
-  if (!data.values.email) throw Object.assign(new Error('no address'), { code: 'auth/missing-email' });
-  return data.values;
+  if (!values?.email) throw Object.assign(new Error('no address'), { code: 'auth/missing-email' });
+  return values;
 }

@@ -1,10 +1,10 @@
 import { Capacitor } from '@capacitor/core';
-import { loadingController } from '@ionic/core';
 import { FacebookAuthProvider, GoogleAuthProvider, OAuthProvider, signInWithCustomToken } from 'firebase/auth';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firebaseAuth } from '../cloud/firebase';
 import { KavoraMobile } from '../native/kavora-mobile';
 import { showAlert } from '../ui/alert';
+import { whileLoading } from '../ui/loading';
 import { type EarlierSignIn, signInAndMerge } from './account-merge';
 import { ACCOUNT_EXISTS, signInErrorText } from './sign-in-errors';
 
@@ -39,10 +39,8 @@ const PARTNER_FUNCTIONS: Record<string, string> = {
 
 /** Signs in with the account of a partner. */
 export const signInWithOidcNative = (provider: string, scopes: string[]): Promise<void> =>
-  reportFailure(async () => {
-    const loading = await loadingController.create({});
-    await loading.present();
-    try {
+  reportFailure(() =>
+    whileLoading(async () => {
       const answer = await KavoraMobile.loginWithOIDC({ provider, scopes });
       const exchange = PARTNER_FUNCTIONS[provider];
       if (!answer?.accessToken || !answer.uid || !exchange) throw new Error('Sign in failed. Try again later');
@@ -51,10 +49,8 @@ export const signInWithOidcNative = (provider: string, scopes: string[]): Promis
         preassignedUid: answer.uid,
       });
       await signInWithCustomToken(firebaseAuth!, customToken!);
-    } finally {
-      await loading.dismiss();
-    }
-  });
+    }),
+  );
 
 async function reportFailure(signIn: () => Promise<void>): Promise<void> {
   try {

@@ -1,6 +1,8 @@
-import { type ActionSheetOptions, actionSheetController, alertController } from '@ionic/core';
+import type { ActionSheetOptions } from '@ionic/core';
 import { trackEvent } from '../analytics/analytics';
 import { translate } from '../translations/translate';
+import { presentActionSheet } from '../ui/action-sheet';
+import { confirmAction } from '../ui/alert';
 import { type Challenge, challengeHasEnded } from './challenge';
 import { declineChallengeInvite, leaveChallenge } from './challenge-documents';
 
@@ -15,14 +17,13 @@ interface Farewell {
 
 async function offerFarewell(farewell: Farewell, headings?: Pick<ActionSheetOptions, 'header' | 'subHeader'>) {
   const { offer, header, message, confirmation, take } = farewell;
-  const cancel = { text: translate('CANCEL'), role: 'cancel' };
-  const handler = () => void take().catch((error) => console.error('challenge not changed', error));
-  const ask = async () => {
-    const alert = await alertController.create({ header, message, buttons: [cancel, { text: confirmation, handler }] });
-    await alert.present();
-  };
-  const sheet = await actionSheetController.create({ ...headings, buttons: [{ text: offer, handler: ask }, cancel] });
-  await sheet.present();
+  const buttons = [
+    { text: offer, data: true },
+    { text: translate('CANCEL'), role: 'cancel' },
+  ];
+  if (!(await presentActionSheet<boolean>({ ...headings, buttons }))) return;
+  if (!(await confirmAction({ header, message, confirm: confirmation }))) return;
+  await take().catch((error) => console.error('challenge not changed', error));
 }
 
 export function showDeclineChallengeInvite(challenge: Challenge): Promise<void> {

@@ -1,6 +1,6 @@
 import { presentStackModal } from '../ui/modals';
 
-/** Shows an exercise over the page. Resolves once it stands. */
+/** Shows an exercise over the page. */
 export async function showExercisePreview(exerciseSlug: string): Promise<void> {
   await presentStackModal(
     'kv-exercise-preview-page',

@@ -1,5 +1,5 @@
-import { alertController } from '@ionic/core';
 import { translate } from '../translations/translate';
+import { presentAlert } from '../ui/alert';
 import { updateUserProfile } from '../user-doc/user-doc-writes';
 
 /** Workouts a week, for a member who has chosen no goal. */
@@ -8,7 +8,7 @@ export const DEFAULT_WEEKLY_GOAL = 3;
 const WEEKLY_GOALS = [7, 6, 5, 4, 3, 2, 1];
 
 export async function showWeeklyGoalPicker(currentGoal: number): Promise<void> {
-  const alert = await alertController.create({
+  await presentAlert({
     header: translate('WEEKLY_GOAL'),
     inputs: WEEKLY_GOALS.map((goal) => ({
       type: 'radio',
@@ -21,5 +21,4 @@ export async function showWeeklyGoalPicker(currentGoal: number): Promise<void> {
       { text: translate('SAVE'), handler: (weeklyGoal?: number) => void updateUserProfile({ weeklyGoal }) },
     ],
   });
-  await alert.present();
 }

@@ -1,5 +1,4 @@
 import { Capacitor } from '@capacitor/core';
-import { alertController } from '@ionic/core';
 import { subMonths } from 'date-fns';
 import { arrayUnion } from 'firebase/firestore';
 import {
@@ -10,10 +9,12 @@ import {
 } from '../../stores/health-integrations';
 import { recentWorkoutLogsStore } from '../../stores/recent-workout-logs';
 import { today } from '../clock/clock';
+import { QUIETLY } from '../cloud/settle-write';
 import { appVersionWithBuild } from '../environment/environment';
 import { KavoraMobile } from '../native/kavora-mobile';
 import { showToast } from '../toast/toast';
 import { translate } from '../translations/translate';
+import { showAlert } from '../ui/alert';
 import type { UserDoc } from '../user-doc/user-doc';
 import { healthPlatformName } from '../utils/device';
 import type { WorkoutLog } from '../workout-logs/workout-log';
@@ -59,7 +60,7 @@ async function storeInHealth(log: WorkoutLog, integration: string) {
     integration,
   });
   if (log.id && !log.savedToHealthIntegrations?.includes(integration)) {
-    await updateWorkoutLog(log.id, { savedToHealthIntegrations: arrayUnion(integration) });
+    await updateWorkoutLog(log.id, { savedToHealthIntegrations: arrayUnion(integration) }, QUIETLY);
   }
   await showToast({ message: translate('HEALTH_SYNCED'), position: 'top', duration: 3000, color: 'dark' });
 }
@@ -94,6 +95,7 @@ export async function importWorkoutsFromHealth(user: Partial<UserDoc>): Promise<
         await saveWorkoutLog(
           { ...workout, appVersion: appVersionWithBuild, name: translate(workout.activityKey ?? '') },
           user,
+          QUIETLY,
         );
       } catch (error) {
         console.error('error syncing from health', error);
@@ -128,10 +130,6 @@ function selectNewHealthLogs(workouts: WorkoutLog[], recent: WorkoutLog[]): Work
 /** A platform that the member enabled here may have been switched off on the device. */
 async function checkAvailable(integration: string): Promise<boolean> {
   if (healthIntegrationsStore.availableIntegrations.includes(integration)) return true;
-  const alert = await alertController.create({
-    header: translate('ENABLE_HEALTH_IN_SETTINGS'),
-    buttons: [translate('OK')],
-  });
-  await alert.present();
+  void showAlert(translate('ENABLE_HEALTH_IN_SETTINGS'));
   return false;
 }

@@ -1,9 +1,5 @@
-import { presentSingleModal } from '../ui/modals';
+import { presentModal } from '../ui/modals';
 
 /** Lets the member change the music while a workout is open. The slugs decide whether only children's music shows. */
 export const openMusicPlaylistModal = (collectionSlug?: string | null, workoutSlug?: string | null): Promise<void> =>
-  presentSingleModal(
-    'kv-music-playlist-page',
-    { collectionSlug, workoutSlug, isModal: true },
-    { backdropDismiss: false },
-  );
+  presentModal('kv-music-playlist-page', { collectionSlug, workoutSlug, isModal: true }, { backdropDismiss: false });

@@ -1,12 +1,8 @@
 import { builtPage } from '../routing/built-page';
 import { presentStackModal } from '../ui/modals';
 
-/** Presents the paywall. With `onDismiss` it waits until the member leaves it and then calls back. */
+/** Presents the paywall. Resolves, and calls back, when the member has left it. */
 export async function showSubscribeModal(onDismiss?: () => void): Promise<void> {
   const { component, props } = builtPage('kv-subscribe-page');
-  const modal = await presentStackModal(component, props, { backdropDismiss: false });
-  if (onDismiss) {
-    await modal.onDidDismiss();
-    onDismiss();
-  }
+  await presentStackModal(component, props, { backdropDismiss: false, onDismiss });
 }

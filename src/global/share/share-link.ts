@@ -1,9 +1,10 @@
 import { Capacitor } from '@capacitor/core';
 import { Share } from '@capacitor/share';
-import { actionSheetController, modalController } from '@ionic/core';
 import { AnalyticsEvent, trackEvent } from '../analytics/analytics';
 import { trackSupportEvent } from '../support-chat/support-chat';
 import { translate } from '../translations/translate';
+import { presentActionSheet } from '../ui/action-sheet';
+import { presentModal } from '../ui/modals';
 import { copyToClipboard } from './copy-to-clipboard';
 
 export interface ShareOptions {
@@ -32,7 +33,7 @@ export async function shareLink(options: ShareOptions): Promise<void> {
 
   const track = (method: string, details: Record<string, unknown> = {}) =>
     trackEvent(AnalyticsEvent.attemped_to_share, { method, url, ...details });
-  const sheet = await actionSheetController.create({
+  void presentActionSheet({
     cssClass: 'left-align',
     buttons: [
       {
@@ -66,7 +67,7 @@ export async function shareLink(options: ShareOptions): Promise<void> {
         text: 'Share with Google Classroom',
         icon: 'school',
         handler: () => {
-          void showClassroomModal(url);
+          void presentModal('kv-google-classroom-share-modal', { url }, { backdropDismiss: true });
           trackSupportEvent('attemped_to_share_on_google_classroom');
           track('share', { name: shareTitle });
         },
@@ -74,14 +75,4 @@ export async function shareLink(options: ShareOptions): Promise<void> {
       { text: translate('CANCEL'), icon: 'close', role: 'cancel' },
     ],
   });
-  void sheet.present();
-}
-
-async function showClassroomModal(url: string) {
-  const modal = await modalController.create({
-    component: 'kv-google-classroom-share-modal',
-    componentProps: { url },
-    backdropDismiss: true,
-  });
-  await modal.present();
 }

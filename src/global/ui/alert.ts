@@ -1,10 +1,52 @@
-import { alertController } from '@ionic/core';
+// biome-ignore lint/style/noRestrictedImports: the one place for this controller
+import { type AlertOptions, alertController } from '@ionic/core';
 import { translate } from '../translations/translate';
+import { type Lifetime, openOverlay } from './overlays';
+
+export interface AlertAnswer<Values> {
+  /** The role of the button that was pressed, or "backdrop". */
+  role?: string;
+  /** What the inputs held: texts by their names, the value of a radio button, or those of the ticked boxes. */
+  values?: Values;
+}
+
+/** For inputs, or buttons of one's own. Resolves when the alert has closed; without an answer both fields are missing. */
+export async function presentAlert<Values = undefined>({
+  outlivesPage,
+  onDismiss,
+  ...options
+}: AlertOptions & Lifetime): Promise<AlertAnswer<Values>> {
+  const closing = await openOverlay<{ values?: Values }>({
+    subject: ['alert', options],
+    outlivesPage,
+    onDismiss,
+    create: () => alertController.create(options),
+  });
+  return { role: closing?.role, values: closing?.data?.values };
+}
 
 /** Says something that needs no decision; resolves when it was closed, however. */
 export async function showAlert(header: string, message?: string): Promise<void> {
-  const alert = await alertController.create({ header, message, buttons: [translate('OK')] });
   // A link that could not be copied is shown here, to be copied by hand.
-  alert.style.setProperty('-webkit-user-select', 'text');
-  await Promise.all([alert.onDidDismiss(), alert.present()]);
+  await presentAlert({ header, message, buttons: [translate('OK')], cssClass: 'selectable' });
+}
+
+export interface Question {
+  header: string;
+  message?: string;
+  /** The text of the button that says yes. */
+  confirm: string;
+  /** Something is lost by it. */
+  isDestructive?: boolean;
+}
+
+/** Asks before something is done, and resolves to whether the member wants it. */
+export async function confirmAction({ header, message, confirm, isDestructive }: Question): Promise<boolean> {
+  const yes = { text: confirm, role: isDestructive ? 'destructive' : 'confirm' };
+  const { role } = await presentAlert({
+    header,
+    message,
+    buttons: [{ text: translate('CANCEL'), role: 'cancel' }, yes],
+  });
+  return role === yes.role;
 }

@@ -1,23 +1,29 @@
+// biome-ignore lint/style/noRestrictedImports: the one place for this controller
 import { type ModalOptions, modalController } from '@ionic/core';
+import { type Lifetime, openOverlay } from './overlays';
 
-export type ModalLook = Omit<ModalOptions, 'component' | 'componentProps'>;
+export type ModalLook = Omit<ModalOptions, 'component' | 'componentProps'> & Lifetime;
 
-/** Resolves once the modal stands. What it answers comes with its `onDidDismiss`. */
-export async function presentModal(component: string, componentProps?: object, look?: ModalLook) {
-  const modal = await modalController.create({ component, componentProps, ...look });
-  await modal.present();
-  return modal;
-}
-
-/** For a modal that a double tap must not open twice. */
-export async function presentSingleModal(component: string, componentProps?: object, look?: ModalLook): Promise<void> {
-  const id = `${component}-modal`;
-  if (!document.getElementById(id)) await presentModal(component, componentProps, { ...look, id });
+/** Resolves when the modal has closed: to what it gave to `closeModal`, else to nothing. */
+export async function presentModal<Answer = void>(
+  component: string,
+  componentProps?: object,
+  { outlivesPage, onDismiss, ...look }: ModalLook = {},
+): Promise<Answer | undefined> {
+  const closing = await openOverlay<Answer>({
+    // A stack is known by its first page.
+    subject: ['modal', component, componentProps && 'root' in componentProps && componentProps.root],
+    details: componentProps,
+    outlivesPage,
+    onDismiss,
+    create: () => modalController.create({ component, componentProps, ...look }),
+  });
+  return closing?.data ?? undefined;
 }
 
 /** A modal whose page can push further pages. */
-export const presentStackModal = (root: string, rootParams?: object, look?: ModalLook) =>
-  presentModal('ion-nav', { root, rootParams }, look);
+export const presentStackModal = <Answer = void>(root: string, rootParams?: object, look?: ModalLook) =>
+  presentModal<Answer>('ion-nav', { root, rootParams }, look);
 
 /** Closes the modal that holds the element, which need not be the one on top. */
 export async function closeModal(inside: HTMLElement, answer?: unknown): Promise<void> {
@@ -25,18 +31,9 @@ export async function closeModal(inside: HTMLElement, answer?: unknown): Promise
 }
 
 /** Shows a card, such as "kv-milestone-svg", that can be shared as a picture. */
-export async function showShareSvgModal(svgComponent: string, svgProps: Record<string, unknown>): Promise<void> {
-  await presentModal('kv-share-svg-modal', { svgComponent, svgProps });
-}
+export const showShareSvgModal = (svgComponent: string, svgProps: Record<string, unknown>): Promise<void> =>
+  presentModal('kv-share-svg-modal', { svgComponent, svgProps });
 
 /** Plays a video about the product. */
-export async function showPromoVideo(
-  videoURL: string,
-  orientation: 'landscape' | 'portrait' = 'landscape',
-): Promise<void> {
-  await presentModal(
-    'kv-promo-video',
-    { videoURL, modalCtrl: modalController },
-    { cssClass: `promo-video-modal ${orientation}`, backdropDismiss: true },
-  );
-}
+export const showPromoVideo = (videoURL: string, orientation: 'landscape' | 'portrait' = 'landscape'): Promise<void> =>
+  presentModal('kv-promo-video', { videoURL }, { cssClass: `promo-video-modal ${orientation}`, backdropDismiss: true });

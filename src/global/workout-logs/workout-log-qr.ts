@@ -1,5 +1,5 @@
 import { deployment } from '../deployment/deployment';
-import { presentSingleModal } from '../ui/modals';
+import { presentModal } from '../ui/modals';
 
 /** Where somebody who trained along claims the same workout. The address is one for every edition and platform. */
 export const groupWorkoutLink = (workoutLogId: string): string =>
@@ -7,5 +7,5 @@ export const groupWorkoutLink = (workoutLogId: string): string =>
 
 /** Shows that link as a code to scan. */
 export async function openWorkoutLogQrModal(workoutLogId: string): Promise<void> {
-  await presentSingleModal('kv-qr-code-modal', { workoutLogId }, { cssClass: 'kv-qr-code-modal' });
+  await presentModal('kv-qr-code-modal', { workoutLogId }, { cssClass: 'kv-qr-code-modal' });
 }

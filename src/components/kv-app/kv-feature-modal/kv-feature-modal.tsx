@@ -1,6 +1,7 @@
-import { type Gesture, modalController } from '@ionic/core';
+import type { Gesture } from '@ionic/core';
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
+import { closeModal } from '../../../global/ui/modals';
 import { createSwipeGesture } from '../../../global/ui/swipe-gesture';
 import type { FeatureAnnouncement } from '../../../global/user-doc/feature-announcements';
 
@@ -40,7 +41,7 @@ export class KvFeatureModal {
 
   private isLast = () => this.activeIndex >= this.features.length - 1;
 
-  private closeModal = () => modalController.dismiss();
+  private closeModal = () => closeModal(this.el);
 
   /** Coming slides wait on the right, those that were seen lie on the left. */
   private slideState = (index: number) => ({

@@ -1,6 +1,6 @@
 import { registerPlugin } from '@capacitor/core';
-import { alertController } from '@ionic/core';
 import { translate } from '../../../global/translations/translate';
+import { presentAlert } from '../../../global/ui/alert';
 
 /** Updates of the Android app that download while it is used. */
 interface AppUpdatePlugin {
@@ -38,7 +38,8 @@ export async function startAndroidFlexibleUpdate(): Promise<void> {
 }
 
 export async function promptRestartForUpdate(): Promise<void> {
-  const alert = await alertController.create({
+  await presentAlert({
+    outlivesPage: true,
     subHeader: translate('UPDATE_READY_RESTART_NOW'),
     buttons: [
       { text: translate('DISMISS'), role: 'cancel', handler: () => void AppUpdate.removeAllListeners() },
@@ -51,5 +52,4 @@ export async function promptRestartForUpdate(): Promise<void> {
       },
     ],
   });
-  await alert.present();
 }

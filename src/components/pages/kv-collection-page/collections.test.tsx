@@ -103,7 +103,8 @@ describe('the page of a collection', () => {
     await expect.poll(() => textsOf(page, 'h1')).toEqual([challenge.name]);
     page.collectionSlug = 'strength';
     await expect.poll(() => textsOf(page, 'h1')).toEqual(['CATEGORY_WORKOUTS']);
-    await expect.poll(() => page.querySelectorAll('.kv-skeleton')).toHaveLength(10);
+    await expect.poll(() => textsOf(page, 'kv-zero-state')).toEqual(['TO_THE_START']);
+    expect(page.querySelector('.kv-skeleton')).toBeNull();
     expect([...listeners.keys()]).toEqual(['strength']);
     expect(trackSupportEventAndTouch).not.toHaveBeenCalled();
     page.collectionSlug = 'pre-and-post-pregnancy-workouts';
@@ -155,14 +156,18 @@ describe('the row of a collection', () => {
 });
 
 it('the list of collections is sorted, narrows with the search and answers with the tapped one', async () => {
-  const modal = await presentModal('kv-collection-list');
-  const search = (key: string) =>
-    modal.querySelector('kv-search-field')?.dispatchEvent(new CustomEvent('kvSearch', { detail: { key } }));
+  const answer = presentModal('kv-collection-list');
+  const modal = await vi.waitUntil(() => document.querySelector('ion-modal'), 10_000);
+  const search = (key: string, text = key) =>
+    modal.querySelector('kv-search-field')?.dispatchEvent(new CustomEvent('kvSearch', { detail: { key, text } }));
   await expect.poll(() => textsOf(modal, 'ion-label')).toEqual([plain.name, challenge.name]);
   await expect.poll(() => modal.querySelector('kv-search-field')).not.toBeNull();
+  search('nothing');
+  await expect.poll(() => textsOf(modal, 'ion-label')).toEqual([]);
+  search('daybydai', 'Day by day');
+  await expect.poll(() => textsOf(modal, 'ion-label')).toHaveLength(2);
   search('maych');
   await expect.poll(() => textsOf(modal, 'ion-label')).toEqual([challenge.name]);
-  const answer = modal.onDidDismiss();
   modal.querySelector<HTMLElement>('ion-item')?.click();
-  expect((await answer).data).toBe(challenge);
+  expect(await answer).toBe(challenge);
 });

@@ -4,6 +4,7 @@ import type { AuthUser } from '../../../global/auth/auth-user';
 import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { showAlert } from '../../../global/ui/alert';
+import { closeModal } from '../../../global/ui/modals';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 
 /** Stands before the application until a member whose sponsor asks for it has confirmed the address, or signs out. */
@@ -30,7 +31,7 @@ export class KvConfirmRequiredPage {
 
   private check = async () => {
     await this.refreshUserAuth();
-    if (this.user.emailVerified) await this.el.closest('ion-modal')?.dismiss();
+    if (this.user.emailVerified) await closeModal(this.el);
     else await showAlert('Please click link in email to confirm email');
   };
 

@@ -1,11 +1,11 @@
 import { Component, Element, h, Prop } from '@stencil/core';
-import { whileLoading } from '../../../actions/loading';
+import { saveEditedFavorites } from '../../../actions/favorites';
 import { type FavoriteWorkout, favoriteImageUrl } from '../../../global/favorites/favorite-workouts';
-import { setFavoritesOrder } from '../../../global/favorites/favorites';
-import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
+import { whileLoading } from '../../../global/ui/loading';
 import { closeModal } from '../../../global/ui/modals';
 import { showStandInPicture } from '../../../global/workouts/local-picture';
+import { appStore, type Dispatched } from '../../../stores/app-store';
 import {
   ReorderList,
   renderRemoveButton,
@@ -21,18 +21,24 @@ export class KvEditFavoritesPage {
   /** The working copy. */
   @Prop({ mutable: true }) favoriteWorkouts: FavoriteWorkout[] = [];
 
+  saveEditedFavorites!: Dispatched<typeof saveEditedFavorites>;
+  private shownSlugs: string[] = [];
   private isSaving = false;
+
+  componentWillLoad() {
+    appStore.mapDispatchToProps(this, { saveEditedFavorites });
+    this.shownSlugs = this.slugs;
+  }
+
+  private get slugs() {
+    return this.favoriteWorkouts.map(({ slug }) => slug);
+  }
 
   private async save() {
     if (this.isSaving) return;
     this.isSaving = true;
-    try {
-      await whileLoading(() => setFavoritesOrder(this.favoriteWorkouts.map(({ slug }) => slug)));
-      await closeModal(this.host);
-    } catch (error) {
-      console.error('favorites not saved', error);
-      void showErrorToast();
-    }
+    const outcome = await whileLoading(() => this.saveEditedFavorites(this.shownSlugs, this.slugs));
+    if (outcome !== 'failed') await closeModal(this.host);
     this.isSaving = false;
   }
 

@@ -7,7 +7,6 @@ import {
   setEditWorkoutAdvancedTimingAtIndex,
   setEditWorkoutCategory,
 } from '../../../actions/edit-workout';
-import { dismissLoading, presentLoading } from '../../../actions/loading';
 import { getLibraryFacets, getWorkoutLibraryItems } from '../../../global/catalogue/selectors';
 import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
 import { type CustomWorkoutDraft, hasOwnTimings } from '../../../global/custom-workouts/custom-workout';
@@ -15,6 +14,7 @@ import { entryName } from '../../../global/custom-workouts/entry-name';
 import { goTo } from '../../../global/routing/go-to';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
+import { whileLoading } from '../../../global/ui/loading';
 import { closeModal, presentModal } from '../../../global/ui/modals';
 import { getCurrentUid } from '../../../global/user-doc/user-doc-writes';
 import { exerciseImageUrl } from '../../../global/workouts/images';
@@ -33,8 +33,7 @@ import { renderAllowances, renderCategory, renderTexts, renderTimingStyle } from
 /** A visitor can reach the editor from any workout's page, and signs in without losing the draft. */
 async function ensureSignedIn(): Promise<boolean> {
   if (getCurrentUid()) return true;
-  const modal = await presentModal('kv-login-modal', { pageTitle: translate('SIGN_IN_TO_SAVE_WORKOUT') });
-  await modal.onDidDismiss();
+  await presentModal('kv-login-modal', { pageTitle: translate('SIGN_IN_TO_SAVE_WORKOUT') });
   return Boolean(getCurrentUid());
 }
 
@@ -59,7 +58,6 @@ export class KvEditWorkoutDetailsPage {
   setEditWorkoutAdvancedTimingAtIndex!: Dispatched<typeof setEditWorkoutAdvancedTimingAtIndex>;
   setEditWorkoutCategory!: Dispatched<typeof setEditWorkoutCategory>;
   private isSaving = false;
-  private isChoosingTiming = false;
   private releaseStore?: () => void;
 
   connectedCallback() {
@@ -98,36 +96,30 @@ export class KvEditWorkoutDetailsPage {
   private save = async () => {
     if (this.isSaving) return;
     this.isSaving = true;
-    if ((await ensureSignedIn()) && (await this.write())) await closeModal(this.el);
+    if ((await ensureSignedIn()) && (await this.write())) await this.finish();
     else this.isSaving = false;
   };
 
+  /** Not before the workout is saved: the editor goes with the page under it. */
+  private async finish() {
+    await closeModal(this.el);
+    if (!this.editExistingWorkoutId) await goTo('/custom', 'root');
+  }
+
   private async write(): Promise<boolean> {
-    if (!this.editExistingWorkoutId && location.pathname !== '/custom') void goTo('/custom', 'root');
     try {
-      await presentLoading();
-      await this.saveCustomWorkout(this.draft, this.editExistingWorkoutId);
-      return true;
+      return (await whileLoading(() => this.saveCustomWorkout(this.draft, this.editExistingWorkoutId))) !== 'failed';
     } catch (error) {
       console.error('custom workout not saved', error);
       void showErrorToast();
       return false;
-    } finally {
-      await dismissLoading();
     }
   }
 
   private async chooseTiming(entry: ExerciseWithOptions, index: number) {
-    if (this.isChoosingTiming) return;
-    this.isChoosingTiming = true;
-    try {
-      const props = { exerciseWithOptions: entry, exerciseName: entryName(entry.slug) };
-      const modal = await presentModal('kv-select-exercise-options', props);
-      const { data } = await modal.onWillDismiss<ExerciseWithOptions>();
-      if (data) this.setEditWorkoutAdvancedTimingAtIndex(data, index);
-    } finally {
-      this.isChoosingTiming = false;
-    }
+    const props = { exerciseWithOptions: entry, exerciseName: entryName(entry.slug) };
+    const changed = await presentModal<ExerciseWithOptions>('kv-select-exercise-options', props);
+    if (changed) this.setEditWorkoutAdvancedTimingAtIndex(changed, index);
   }
 
   private move = (from: number, to: number) =>

@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core';
-import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
+import { Component, Element, h, Prop, State } from '@stencil/core';
 import { pauseMusic } from '../../../actions/music';
 import { takePhoto } from '../../../actions/photo';
 import { checkIfPromptToRateKavora } from '../../../actions/rating-prompt';
@@ -23,6 +23,7 @@ import { trackSupportEventOnce } from '../../../global/support-chat/support-chat
 import { showErrorToast, showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { showShareSvgModal } from '../../../global/ui/modals';
+import { logSaveOf } from '../../../global/workout-logs/log-saves';
 import { MINUTES_TO_SAVE, type WorkoutLog } from '../../../global/workout-logs/workout-log';
 import { cachedContentImageUrl } from '../../../global/workouts/images';
 import { findWorkoutBySlug } from '../../../global/workouts/lookups';
@@ -61,14 +62,13 @@ export class KvEndWorkoutPage {
   /** The title until the workout has been looked up, and when that fails. An address doesn't carry it. */
   @Prop() name?: string;
 
-  /** The log as the opener knows it. It gets its id when the opener begins to save it. */
+  /** The log as the opener knows it. Its id leads to the save that the opener began. */
   @Prop() workoutLog?: WorkoutLog;
 
   /** Both are given after a camera assessment. */
   @Prop() assessmentResult?: AssessmentEnd;
   @Prop() assessmentName?: string;
 
-  @State() workoutLogId?: string;
   @State() workoutName?: string;
   @State() backgroundImage?: string;
   @State() endWorkoutPhoto: string | null = null;
@@ -83,9 +83,10 @@ export class KvEndWorkoutPage {
   planNextWorkout!: Dispatched<typeof planNextWorkout>;
   takePhoto!: Dispatched<typeof takePhoto>;
 
+  private isCounted = false;
+  private isAnnounced = false;
   private releaseStore?: () => void;
-  private reads = new PageReads((error) => console.error('assessment logs not read', error));
-  private isPreparingCard = false;
+  private reads = new PageReads();
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, {
@@ -103,19 +104,18 @@ export class KvEndWorkoutPage {
       notificationsEnabled: notifications.notificationsEnabled,
     }));
     this.reads.forMember(() => {
-      this.getWorkoutLogId();
       this.reads.live<AssessmentLog[]>(
         'personal bests',
-        (report) => listenAssessmentLogs(FIRST_ASSESSMENT_MILLIS, now(), report),
+        (report, failed) => listenAssessmentLogs(FIRST_ASSESSMENT_MILLIS, now(), report, failed),
         (logs) => (assessmentLogsStore.assessmentLogs = logs),
       );
     });
   }
 
   componentWillLoad() {
-    // A page that is reloaded has only its address. Counting again would celebrate a milestone that wasn't reached.
-    const hasJustEnded = this.workoutLog || this.assessmentName;
-    if (hasJustEnded && this.minutesCompleted >= MINUTES_TO_SAVE) this.increaseSessionCount();
+    // An assessment may come without its log. A page that is reloaded has only its address, and counts nothing.
+    if (this.assessmentName && !this.workoutLog && this.minutesCompleted >= MINUTES_TO_SAVE)
+      this.increaseSessionCount();
     void this.lookUpWorkout();
   }
 
@@ -129,25 +129,30 @@ export class KvEndWorkoutPage {
     if (Capacitor.isNativePlatform()) void this.checkIfPromptToRateKavora(recentWorkoutLogsStore.recent);
   }
 
+  /** The save may have ended before this page opens, or end long after. */
+  componentDidRender() {
+    const { state, sessionsBefore } = logSaveOf(this.workoutLog?.id) ?? {};
+    if (!this.isCounted && (state === 'written' || state === 'pending')) {
+      this.isCounted = true;
+      this.increaseSessionCount(sessionsBefore);
+    }
+    if (!this.isAnnounced && state === 'written') {
+      this.isAnnounced = true;
+      void showToast({ message: translate('ADDED_TO_KAVORA'), position: 'top', duration: 3000, color: 'dark' });
+    }
+  }
+
   disconnectedCallback() {
     this.releaseStore?.();
     this.reads.end();
   }
 
-  /** The log may reach the member's recent ones before this page opens, or long after. */
-  @Listen('onWorkoutLogsRecentUpdate', { target: 'window' })
-  getWorkoutLogId() {
-    if (!this.awaitsLog) return;
-    const { collectionSlug, workoutSlug: slug, minutesCompleted, caloriesBurned: calories } = this;
-    const ended = { ...this.workoutLog, collectionSlug, slug, minutesCompleted, calories };
-    this.workoutLogId = findSavedLogId(ended, recentWorkoutLogsStore.recent);
-    if (!this.workoutLogId) return;
-    void showToast({ message: translate('ADDED_TO_KAVORA'), position: 'top', duration: 3000, color: 'dark' });
-  }
-
-  private get awaitsLog() {
-    const getsLog = this.isAuthenticated && !this.assessmentResult && this.minutesCompleted >= MINUTES_TO_SAVE;
-    return getsLog && !this.workoutLogId;
+  /** Known once the log is in the member's account. */
+  private get workoutLogId() {
+    const { workoutLog, collectionSlug, workoutSlug: slug, minutesCompleted, caloriesBurned: calories } = this;
+    if (workoutLog) return logSaveOf(workoutLog.id)?.state === 'written' ? workoutLog.id : undefined;
+    if (this.assessmentResult) return undefined;
+    return findSavedLogId({ collectionSlug, slug, minutesCompleted, calories }, recentWorkoutLogsStore.recent);
   }
 
   private async lookUpWorkout() {
@@ -165,8 +170,7 @@ export class KvEndWorkoutPage {
 
   private shareContent = async () => {
     const stats = this.host.querySelector<HTMLElement>('#stats-completed');
-    if (!stats || this.isPreparingCard) return;
-    this.isPreparingCard = true;
+    if (!stats) return;
     try {
       await showShareSvgModal('kv-completed-session-svg', {
         canvas: await takeSnapshot(stats),
@@ -177,12 +181,11 @@ export class KvEndWorkoutPage {
       console.error('share card not made', error);
       void showErrorToast();
     }
-    this.isPreparingCard = false;
   };
 
   render() {
     const { isAuthenticated, isInIframe } = this;
-    const { recent, thisWeekCount } = recentWorkoutLogsStore;
+    const { thisWeekCount } = recentWorkoutLogsStore;
     const showsCalories = isAuthenticated && this.collectionSlug !== 'kids-workouts';
     return (
       <EndPage
@@ -207,7 +210,7 @@ export class KvEndWorkoutPage {
             />
           )
         }
-        isSaving={this.awaitsLog && recent.length > 0}
+        saveState={logSaveOf(this.workoutLog?.id)?.state}
         footer={isAuthenticated ? this.renderWaysOn() : this.renderSignUpPrompt()}
       >
         <WorkoutStats

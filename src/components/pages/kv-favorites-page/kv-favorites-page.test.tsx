@@ -1,8 +1,9 @@
 import { beforeEach, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
+import { saveEditedFavorites } from '../../../actions/favorites';
 import { setKvApi } from '../../../global/content/content-client';
-import { listenFavorites, setFavoritesOrder } from '../../../global/favorites/favorites';
-import { showErrorToast } from '../../../global/toast/toast';
+import { listenFavorites } from '../../../global/favorites/favorites';
+import { translate } from '../../../global/translations/translate';
 import { closeModal, presentModal } from '../../../global/ui/modals';
 import type { KvApi } from '../../../packages/kv-api';
 import { ActionType } from '../../../reducers/action-types';
@@ -13,7 +14,8 @@ import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import '../kv-edit-favorites-page/kv-edit-favorites-page';
 import './kv-favorites-page';
 
-vi.mock('../../../actions/loading', () => ({ whileLoading: async (work: () => unknown) => work() }));
+vi.mock('../../../global/ui/loading', () => ({ whileLoading: async (work: () => unknown) => work() }));
+vi.mock('../../../actions/favorites', { spy: true });
 vi.mock('../../../global/favorites/favorites');
 vi.mock('../../../global/toast/toast');
 vi.mock('../../../global/ui/modals');
@@ -30,7 +32,7 @@ const getCustomWorkout = vi.fn();
 function deliver(...slugs: string[]) {
   const favorites = slugs.map((slug) => ({ slug }));
   appStore.getStore()!.dispatch({ type: ActionType.SET_FAVORITES, favorites });
-  vi.mocked(listenFavorites).mock.lastCall?.[0](favorites);
+  vi.mocked(listenFavorites).mock.calls[0]?.[0](favorites);
 }
 
 beforeEach(async () => {
@@ -67,6 +69,25 @@ it('shows each favourite on its kind of card, whatever becomes of the others', a
   expect(cards()).toEqual(expected);
 });
 
+it('follows an own workout that has no name, gets one and is deleted, before the cloud knows', async () => {
+  const store = appStore.getStore()!;
+  const setOwn = (...customWorkouts: object[]) =>
+    store.dispatch({ type: ActionType.SET_CUSTOM_EDIT_WORKOUTS, customWorkouts: customWorkouts as never });
+  getCustomWorkout.mockImplementation(async (id) => ({
+    ...(store.getState().customWorkouts.customEditWorkoutsById[id] ?? { name: 'As the cloud has it' }),
+  }));
+  setOwn({ id: '-mine', name: '' });
+  deliver('-mine', 'core');
+  const { root } = await render(<kv-favorites-page />);
+  const names = () =>
+    [...root.querySelectorAll('kv-workout-card')].map((card) => card.lowerLabel ?? card.getAttribute('lowerLabel'));
+  await expect.poll(names).toEqual([translate('UNNAMED_WORKOUT'), 'Core']);
+  setOwn({ id: '-mine', name: 'Legs' });
+  await expect.poll(names).toEqual(['Legs', 'Core']);
+  setOwn();
+  await expect.poll(names).toEqual(['Core']);
+});
+
 it('suggests once, and only when the cloud has said that there are no favourites', async () => {
   await render(<kv-favorites-page />);
   recentWorkoutLogsStore.recent = [{ slug: 'core' }, { slug: null, logType: 'apple-health' }];
@@ -82,10 +103,14 @@ it('suggests once, and only when the cloud has said that there are no favourites
   );
 });
 
-it('a list that the cloud refuses stays in the editor, and the member is told', async () => {
-  vi.mocked(setFavoritesOrder).mockRejectedValue(new Error('permission denied'));
+it('a list that the cloud refuses stays in the editor', async () => {
+  vi.mocked(saveEditedFavorites).mockReturnValue(async () => 'failed');
   const { root } = await render(<kv-edit-favorites-page favoriteWorkouts={[{ slug: 'core', name: 'Core' }]} />);
   root.querySelector<HTMLElement>('ion-buttons:last-child ion-button')?.click();
-  await expect.poll(() => showErrorToast).toHaveBeenCalledOnce();
+  // A tap counts again only when the first one has ended.
+  await vi.waitFor(() => {
+    root.querySelector<HTMLElement>('ion-buttons:last-child ion-button')?.click();
+    expect(saveEditedFavorites).toHaveBeenCalledTimes(2);
+  }, 10_000);
   expect(closeModal).not.toHaveBeenCalled();
 });

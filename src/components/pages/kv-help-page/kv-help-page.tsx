@@ -1,4 +1,3 @@
-import { alertController } from '@ionic/core';
 import { Component, h, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
@@ -8,6 +7,7 @@ import { shareLink } from '../../../global/share/share-link';
 import { openPlayStoreReview, requestAppReview } from '../../../global/support-chat/app-review';
 import { openHelpCenter, openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
+import { presentAlert } from '../../../global/ui/alert';
 import { privacyPolicyUrl, termsOfServiceUrl } from '../../../global/utils/product-pages';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import { renderMenuHeader } from '../../shared/page-frames/menu-header/menu-header';
@@ -37,12 +37,11 @@ async function askTrainer() {
 }
 
 async function explainCommunityLock() {
-  const alert = await alertController.create({
+  await presentAlert({
     header: 'Almost There!',
     message: `${WORKOUTS_FOR_COMMUNITY} completed workouts is all it takes to join our Kavora Community.`,
     buttons: ['Got it!'],
   });
-  await alert.present();
 }
 
 /** Answers, people who give them, and what members can do for us. */
@@ -138,12 +137,12 @@ export class KvHelpPage {
       <ion-content>
         <main>
           {this.sections().map(({ title, items }) => (
-            <ion-list lines="full">
+            <section>
               <ion-list-header>
                 <h2>{title}</h2>
               </ion-list-header>
-              {items.map(this.renderItem)}
-            </ion-list>
+              <ion-list lines="full">{items.map(this.renderItem)}</ion-list>
+            </section>
           ))}
         </main>
       </ion-content>,

@@ -2,12 +2,12 @@ import { Capacitor } from '@capacitor/core';
 import { Component, Element, Host, h, Listen, Prop, State } from '@stencil/core';
 import { findCollectionContaining } from '../../../global/catalogue/selectors';
 import { kvApi } from '../../../global/content/content-client';
-import { EndQuestion } from '../../../global/media/end-question';
 import { PlayedTime } from '../../../global/media/played-time';
 import { type BackgroundAudioEvents, KavoraMobile } from '../../../global/native/kavora-mobile';
 import { leavePage } from '../../../global/pages/leave-page';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
+import { confirmAction } from '../../../global/ui/alert';
 import { formatClock } from '../../../global/workouts/durations';
 import { meditationImageUrl, onLogImageError } from '../../../global/workouts/images';
 import { collectionRoute } from '../../../global/workouts/slugs';
@@ -38,7 +38,6 @@ export class KvMeditationPlayerPage {
   @State() error?: string;
 
   private played = new PlayedTime(() => this.poll());
-  private endQuestion = new EndQuestion();
 
   private audioCallbacks: BackgroundAudioEvents = {
     onReady: () => this.ready(),
@@ -56,7 +55,6 @@ export class KvMeditationPlayerPage {
 
   disconnectedCallback() {
     this.played.end();
-    this.endQuestion.withdraw();
     silenceTrack();
   }
 
@@ -122,7 +120,7 @@ export class KvMeditationPlayerPage {
 
   private confirmEnd = async () => {
     if (this.canPlay) KavoraMobile.pauseBackgroundAudio();
-    const isConfirmed = await this.endQuestion.ask({
+    const isConfirmed = await confirmAction({
       header: translate('END_MEDITATION_HEADER'),
       message: translate('END_MEDITATION_MESSAGE'),
       confirm: Capacitor.isNativePlatform() ? translate('END_WORKOUT_SM') : translate('END_MEDITATION'),

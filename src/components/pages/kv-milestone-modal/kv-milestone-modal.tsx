@@ -1,5 +1,6 @@
 import { Component, Element, h, Prop } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
+import { closeModal } from '../../../global/ui/modals';
 
 /** Congratulates a member whose workouts have reached a round number. */
 @Component({ tag: 'kv-milestone-modal' })
@@ -16,7 +17,7 @@ export class KvMilestoneModal {
           <ion-icon name="trophy-outline" aria-hidden="true" />
           <h2>{translate('CONGRATS')}</h2>
           <p>{translate('I_COMPLETED_WORKOUTS', { workouts: this.workoutsCompleted })}</p>
-          <ion-button onClick={() => this.el.closest('ion-modal')?.dismiss()}>{translate('CLOSE')}</ion-button>
+          <ion-button onClick={() => closeModal(this.el)}>{translate('CLOSE')}</ion-button>
         </div>
       </ion-content>
     );

@@ -1,9 +1,9 @@
 import { Component, Element, h, Prop } from '@stencil/core';
-import { whileLoading } from '../../../actions/loading';
 import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
 import { convertAndShareSVG } from '../../../global/share/share-picture';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
+import { whileLoading } from '../../../global/ui/loading';
 import { closeModal } from '../../../global/ui/modals';
 import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
 

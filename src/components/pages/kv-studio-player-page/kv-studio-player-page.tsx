@@ -4,12 +4,12 @@ import type { MediaPlayerElement } from 'vidstack/elements';
 import { goToEndWorkoutPage } from '../../../actions/workout-player-end';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
-import { EndQuestion } from '../../../global/media/end-question';
 import { PlayedTime } from '../../../global/media/played-time';
 import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
 import { hideInAppMessages, showInAppMessages } from '../../../global/support-chat/support-chat';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
+import { confirmAction } from '../../../global/ui/alert';
 import { suspendSwipeBack } from '../../../global/ui/swipe-back';
 import type { StudioWorkout } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';
@@ -36,12 +36,10 @@ export class KvStudioPlayerPage {
   @State() showMusicPlayer = false;
 
   /** The log is on its way; the end page follows. */
-  @State() isEnding = false;
 
   private player!: MediaPlayerElement;
   private language = kvApi.language;
   private played = new PlayedTime();
-  private endQuestion = new EndQuestion();
   private releaseStore?: () => void;
   private releasePlayer?: () => void;
   private allowSwipeBack?: () => void;
@@ -78,7 +76,6 @@ export class KvStudioPlayerPage {
 
   disconnectedCallback() {
     this.played.end();
-    this.endQuestion.withdraw();
     this.releaseStore?.();
     this.releasePlayer?.();
     this.allowSwipeBack?.();
@@ -121,7 +118,7 @@ export class KvStudioPlayerPage {
 
   private confirmEnd = async () => {
     await this.leaveFullScreen();
-    const isConfirmed = await this.endQuestion.ask({
+    const isConfirmed = await confirmAction({
       header: translate('CONFIRM_END_WORKOUT'),
       message: translate('CONFIRM_END_WORKOUT_DESC'),
       confirm: translate('END_WORKOUT'),
@@ -131,14 +128,12 @@ export class KvStudioPlayerPage {
 
   private async endClass() {
     if (!this.played.end()) return;
-    this.isEnding = true;
-    this.endQuestion.withdraw();
     const { user } = appStore.getState()!;
     const summary = buildStudioSummary(this, this.played.seconds, user.profile?.weightInLbs);
     await this.leaveFullScreen();
     if (this.controls.canPlay) this.player.remoteControl.pause();
     const logged = await logStudioClass(summary, user);
-    // Offline the log takes a few seconds, in which the member may have gone elsewhere.
+    // The member may have gone elsewhere meanwhile.
     if (this.el.isConnected) await goToEndWorkoutPage(logged);
   }
 
@@ -177,12 +172,6 @@ export class KvStudioPlayerPage {
             value={duration - currentTime}
           />
         </media-player>
-        {this.isEnding && (
-          <div class="ending" role="status">
-            <ion-spinner aria-hidden="true" />
-            {translate('SAVING_WORKOUT_LOG')}
-          </div>
-        )}
       </Host>
     );
   }

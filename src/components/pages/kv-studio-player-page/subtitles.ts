@@ -1,5 +1,5 @@
-import { popoverController } from '@ionic/core';
 import { translate } from '../../../global/translations/translate';
+import { presentPopover } from '../../../global/ui/popover';
 
 export interface LanguageOption {
   displayName: string;
@@ -31,18 +31,11 @@ export const subtitleOptions = (tracks: Omit<Track, 'mode'>[]): LanguageOption[]
 /** Resolves to the language that the member chose; to nothing after a tap outside. */
 export async function pickSubtitles(tracks: Track[], tap: MouseEvent): Promise<string | undefined> {
   const off = { displayName: translate('SUBTITLES_OFF'), value: NO_SUBTITLES, locale: '' };
-  const popover = await popoverController.create({
-    component: 'kv-language',
-    componentProps: {
-      kvLanguageOptions: [off, ...subtitleOptions(tracks)],
-      language: tracks.find(({ mode }) => mode === 'showing')?.language ?? NO_SUBTITLES,
-    },
-    event: tap,
-    backdropDismiss: true,
-    dismissOnSelect: true,
-    side: 'left',
-    alignment: 'start',
-  });
-  const [{ data }] = await Promise.all([popover.onWillDismiss<string>(), popover.present()]);
-  return data;
+  const kvLanguageOptions = [off, ...subtitleOptions(tracks)];
+  const language = tracks.find(({ mode }) => mode === 'showing')?.language ?? NO_SUBTITLES;
+  return presentPopover<string>(
+    'kv-language',
+    { kvLanguageOptions, language },
+    { event: tap, backdropDismiss: true, dismissOnSelect: true, side: 'left', alignment: 'start' },
+  );
 }

@@ -11,10 +11,11 @@ import '../../shared/inputs/kv-number-input/kv-number-input';
 import '../../shared/figures/kv-progress-arc/kv-progress-arc';
 import './kv-time-select-page';
 
-const { saved, setLength } = vi.hoisted(() => ({ saved: vi.fn(), setLength: vi.fn() }));
+const { saved, setLength, setPose } = vi.hoisted(() => ({ saved: vi.fn(), setLength: vi.fn(), setPose: vi.fn() }));
 vi.mock('../../../actions/user', () => ({ updateUserWorkoutSettings: (settings: object) => () => saved(settings) }));
 vi.mock('../../../actions/workout-player', () => ({
   loadWorkout: () => () => {},
+  setPoseLength: (seconds: number) => () => setPose(seconds),
   setWorkoutLength: (length: number) => () => setLength(length),
 }));
 vi.mock('../../../global/analytics/analytics', () => ({ trackEvent: vi.fn() }));
@@ -26,7 +27,7 @@ afterEach(() => {
   vi.clearAllMocks();
 });
 
-async function open(workout: Partial<WorkoutPlayerSliceState>, modalCtrl?: object) {
+async function open(workout: Partial<WorkoutPlayerSliceState>, isModal = false) {
   const store = startTestStore({
     auth: { isAuthenticated: true },
     workoutPlayer: {
@@ -40,7 +41,7 @@ async function open(workout: Partial<WorkoutPlayerSliceState>, modalCtrl?: objec
   });
   const { root } = await render(
     <ion-modal>
-      <kv-time-select-page collectionSlug="yoga" workoutSlug="flow" modalCtrl={modalCtrl} />
+      <kv-time-select-page collectionSlug="yoga" workoutSlug="flow" isModal={isModal} />
     </ion-modal>,
     { waitForReady: false },
   );
@@ -78,6 +79,22 @@ it('keeps a typed length within bounds, also in its field', async () => {
   await expect.poll(() => field.value).toBe('60');
 });
 
+it('hands a typed pose length to the workout, since the stored one may be the same', async () => {
+  const { root } = await open({ isYoga: true, workoutSettings: { poseLength: 40 } });
+  root
+    .querySelector('.seconds-row kv-number-input')
+    ?.dispatchEvent(new CustomEvent('kvChange', { detail: { value: 20 } }));
+  expect(setPose).toHaveBeenCalledWith(20);
+  expect(saved).toHaveBeenCalledWith({ poseLength: 20 });
+});
+
+it("stops waiting for a workout that can't be loaded", async () => {
+  const { root, store } = await open({ kvWorkoutReady: false });
+  store.dispatch({ type: ActionType.UPDATE_WORKOUT_PLAYER, workoutPlayerState: { failedSlug: 'flow' } });
+  await expect.poll(() => root.querySelector('h1')?.textContent).toBe('PRELOADING_ERROR');
+  expect(root.querySelector('kv-progress-arc, .select')).toBeNull();
+});
+
 it('works without levels when the look-up fails', async () => {
   vi.mocked(findWorkoutBySlug).mockRejectedValueOnce(new Error('offline'));
   const { root } = await open({});
@@ -92,7 +109,7 @@ it('takes no length while the engine holds another workout', async () => {
 });
 
 it('in a modal stores the length and closes', async () => {
-  const { root } = await open({ workoutTimingStyle: 'yoga', isYoga: true, workoutLength: 2 }, {});
+  const { root } = await open({ workoutTimingStyle: 'yoga', isYoga: true, workoutLength: 2 }, true);
   const dismiss = vi.fn();
   Object.assign(root, { dismiss });
   expect(root.querySelector('ion-header, ion-content .select')).toBeNull();

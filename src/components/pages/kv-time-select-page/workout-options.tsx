@@ -1,6 +1,6 @@
-import { popoverController } from '@ionic/core';
 import { h } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
+import { presentPopover } from '../../../global/ui/popover';
 import { estimatedTimeText } from '../../../global/workouts/durations';
 import { boundLength, type WorkoutSettings } from '../../../packages/workout-engine';
 import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
@@ -48,14 +48,11 @@ function renderSecondsRow({ workout, canSave, save }: WorkoutOptions) {
 
 async function explainEstimate(event: MouseEvent, { timeEstimates }: WorkoutPlayerSliceState) {
   const { warmupTime, exerciseTime, cooldownTime } = timeEstimates ?? {};
-  const popover = await popoverController.create({
-    component: 'kv-tooltip-time-estimate',
-    componentProps: { warmupTime, exerciseTime, cooldownTime },
-    event,
-    side: 'top',
-    alignment: 'center',
-  });
-  await popover.present();
+  await presentPopover(
+    'kv-tooltip-time-estimate',
+    { warmupTime, exerciseTime, cooldownTime },
+    { event, side: 'top', alignment: 'center' },
+  );
 }
 
 function renderEstimate(workout: WorkoutPlayerSliceState) {

@@ -1,20 +1,13 @@
-import { type ActionSheetOptions, actionSheetController } from '@ionic/core';
 import { translate } from '../../../global/translations/translate';
+import { presentActionSheet } from '../../../global/ui/action-sheet';
 
 /** Minutes that a workout of a goal plan can last. */
 const planTimeOptions = [15, 20, 30];
 
 export type Customization = 'edit' | 'copy' | 'delete';
 
-/** Resolves to nothing when the member chose nothing. */
-async function ask<Answer>(options: ActionSheetOptions): Promise<Answer | undefined> {
-  const sheet = await actionSheetController.create(options);
-  const [{ data }] = await Promise.all([sheet.onWillDismiss<Answer>(), sheet.present()]);
-  return data ?? undefined;
-}
-
 export const askPlanMinutes = (recommendedLength?: number) =>
-  ask<number>({
+  presentActionSheet<number>({
     header: recommendedLength ? translate('SUGGESTED_TIME', recommendedLength) : translate('CHOOSE_TIME'),
     buttons: [
       ...planTimeOptions.map((minutes) => ({ text: `${minutes} ${translate('MINUTES', 2)}`, data: minutes })),
@@ -27,7 +20,7 @@ export function askCustomization(isOwn: boolean) {
   const edit = { text: translate('EDIT_EXISTING'), icon: 'create', data: 'edit' };
   const copy = { text: translate('COPY_AND_EDIT'), icon: 'duplicate', data: 'copy' };
   const remove = { text: translate('DELETE_WORKOUT'), icon: 'trash', role: 'destructive', data: 'delete' };
-  return ask<Customization>({
+  return presentActionSheet<Customization>({
     cssClass: 'left-align',
     buttons: [...(isOwn ? [edit, copy, remove] : [copy]), { text: translate('CANCEL'), icon: 'close', role: 'cancel' }],
   });

@@ -1,4 +1,3 @@
-import { modalController } from '@ionic/core';
 import { Component, Element, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import {
   confirmEndWorkout,
@@ -14,20 +13,18 @@ import { kvApi } from '../../../global/content/content-client';
 import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
 import { hideInAppMessages, showInAppMessages } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
-import { closeModal, presentModal } from '../../../global/ui/modals';
+import { presentModal } from '../../../global/ui/modals';
 import { suspendSwipeBack } from '../../../global/ui/swipe-back';
 import { openWorkoutSettings } from '../../../global/workouts/open-workout-settings';
 import { workoutRoute } from '../../../global/workouts/slugs';
 import type { ContentWorkout } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderUnplayable } from '../../shared/catalogue/unplayable/unplayable';
 import { renderBackButton, renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import { followWorkout } from './follow-workout';
 import { openCooldownTransition } from './kv-cooldown-transition/open-cooldown-transition';
 import { showLiveDemo } from './kv-live-demo/show-live-demo';
 import { hasLiveCamera } from './kv-live-view/live-camera';
-
-/** What the page opens over itself. None of it is to stay over the page that follows. */
-const OWN_MODALS = 'ion-modal :is(kv-time-select-page, kv-workout-settings, kv-music-playlist-page, kv-live-demo)';
 
 /**
  * The screen on which a workout plays. The engine runs it. What changes every second is drawn by small components of
@@ -60,7 +57,9 @@ export class KvWorkoutPlayerPage {
   @State() showMusicPlayer = false;
   @State() isInIframe = false;
   @State() isLarge = isLargeScreen();
-  @State() hasFailed = false;
+  @State() hasLookupFailed = false;
+  /** The workout was found, but the engine can't play it. */
+  @State() hasLoadFailed = false;
 
   /** Members see themselves in place of the clip. */
   @State() live = false;
@@ -72,7 +71,6 @@ export class KvWorkoutPlayerPage {
   dismissedLiveExplanation!: Dispatched<typeof dismissedLiveExplanation>;
 
   private stops: (() => void)[] = [];
-  private isOpeningModal = false;
 
   componentWillLoad() {
     appStore.mapDispatchToProps(this, {
@@ -90,7 +88,8 @@ export class KvWorkoutPlayerPage {
         previewSlug: snapshot.showPreviewPanel ? snapshot.exerciseSlug : null,
         leadOutLeft: snapshot.showLeadOut && snapshot.isPlaying ? snapshot.exerciseTime : undefined,
       })),
-      appStore.mapStateToProps(this, ({ musicPlayer, ui }) => ({
+      appStore.mapStateToProps(this, ({ musicPlayer, ui, workoutPlayer }) => ({
+        hasLoadFailed: workoutPlayer.failedSlug === this.workoutSlug,
         showMusicPlayer: musicPlayer.showMusicPlayer,
         isInIframe: ui.isInIframe,
       })),
@@ -109,7 +108,6 @@ export class KvWorkoutPlayerPage {
 
   disconnectedCallback() {
     for (const stop of this.stops.splice(0)) stop();
-    for (const content of document.querySelectorAll<HTMLElement>(OWN_MODALS)) void closeModal(content);
   }
 
   /** Asks the content itself, so that a wrong address is noticed. */
@@ -120,14 +118,18 @@ export class KvWorkoutPlayerPage {
       const { workoutObject, workoutSlug: slug } = this;
       const workout = workoutObject ? { ...workoutObject, slug } : await kvApi.getKavoraWorkout(slug);
       if (!workout) throw new Error(`no workout for slug: ${slug}`);
-      this.hasFailed = false;
+      this.hasLookupFailed = false;
       // By now the member may have opened another workout.
       if (this.el.isConnected) await this.loadWorkout(this.collectionSlug, slug, workout, this.workoutLength);
     } catch (error) {
       console.error('workout not found', error);
       // A workout that is already loaded plays on without the network.
-      this.hasFailed = !this.isReady;
+      this.hasLookupFailed = !this.isReady;
     }
+  }
+
+  private get hasFailed() {
+    return this.hasLookupFailed || this.hasLoadFailed;
   }
 
   @Listen('resize', { target: 'window' })
@@ -147,18 +149,16 @@ export class KvWorkoutPlayerPage {
     if (this.leadOutLeft && length) void openCooldownTransition(length, this.collectionSlug, this.workoutSlug);
   }
 
-  /** Nothing covers a running workout, and a double tap opens one modal. */
+  /** Nothing covers a running workout. */
   private whilePaused = (open: () => Promise<unknown>) => async () => {
-    if (this.isOpeningModal) return;
-    this.isOpeningModal = true;
     await this.pauseWorkout();
-    await open().finally(() => (this.isOpeningModal = false));
+    await open();
   };
 
   private showWorkoutSettings = this.whilePaused(() => openWorkoutSettings(appStore.getState()?.workoutPlayer));
   private showMusicPlaylist = this.whilePaused(() => openMusicPlaylistModal(this.collectionSlug, this.workoutSlug));
   private showTimeSelect = this.whilePaused(() =>
-    presentModal('kv-time-select-page', { modalCtrl: modalController }, { backdropDismiss: false }),
+    presentModal('kv-time-select-page', { isModal: true }, { backdropDismiss: false }),
   );
   private explainLiveVideo = this.whilePaused(async () => (await showLiveDemo()) && this.goLive());
 
@@ -212,13 +212,7 @@ export class KvWorkoutPlayerPage {
   }
 
   private renderWait() {
-    if (!this.hasFailed) return <kv-loading />;
-    return (
-      <div class="kv-page-message">
-        <h1>{translate('THERE_WAS_AN_ERROR')}</h1>
-        <ion-button onClick={() => this.viewEntered()}>{translate('RELOAD')}</ion-button>
-      </div>
-    );
+    return this.hasFailed ? renderUnplayable(() => this.viewEntered()) : <kv-loading />;
   }
 
   render() {

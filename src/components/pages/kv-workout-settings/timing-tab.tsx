@@ -1,6 +1,6 @@
 import { h } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
-import { presentSingleModal } from '../../../global/ui/modals';
+import { presentModal } from '../../../global/ui/modals';
 import { renderWorkoutSwitch } from '../../shared/inputs/setting-switch/setting-switch';
 import {
   allowances,
@@ -45,7 +45,7 @@ function renderNumberRow(
   const { unit, ...choices } = NUMBERS[field];
   const value = form[field];
   const pick = () =>
-    presentSingleModal('kv-number-picker', {
+    presentModal('kv-number-picker', {
       ...choices,
       label,
       value,

@@ -1,5 +1,6 @@
 import { Component, Element, h, Prop, State, Watch } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
+import { closeModal } from '../../../../global/ui/modals';
 import { appStore } from '../../../../stores/app-store';
 
 /** A modal that is still opening can't be closed yet. */
@@ -40,7 +41,7 @@ export class KvLoginModal {
     if (this.isAuthenticated) this.close();
   }
 
-  private close = () => this.el.closest('ion-modal')?.dismiss();
+  private close = () => closeModal(this.el);
 
   render() {
     return [

@@ -30,8 +30,6 @@ export class KvCollectionCategories {
   @State() collectionCategories: ContentCategory[] = [];
   @State() collectionCategoryClicked = collectionCategorySlugOrder[0];
 
-  private isSheetOpen = false;
-
   componentWillLoad() {
     this.load();
   }
@@ -42,23 +40,20 @@ export class KvCollectionCategories {
   }
 
   private async chooseInSheet() {
-    if (this.isSheetOpen) return;
-    this.isSheetOpen = true;
-    const slug = await this.askForCategory().finally(() => (this.isSheetOpen = false));
+    const slug = await this.askForCategory();
     if (!slug) return;
     this.collectionCategoryClicked = slug;
     await sleep(PILL_DELAY_MS);
     this.el.querySelector(`[data-slug="${slug}"]`)?.scrollIntoView({ inline: 'center', block: 'nearest' });
   }
 
-  private async askForCategory() {
+  private askForCategory() {
     const { collectionCategories, collectionCategoryClicked } = this;
-    const sheet = await presentModal(
+    return presentModal<string>(
       'kv-collection-categories-modal',
       { collectionCategories, collectionCategoryClicked },
       { ...SHEET, htmlAttributes: { 'aria-label': translate('COLLECTION_CATEGORIES') } },
     );
-    return (await sheet.onDidDismiss<string | undefined>()).data;
   }
 
   private renderPill = ({ slug, name }: ContentCategory) => (

@@ -1,6 +1,7 @@
 import type { RadioGroupCustomEvent } from '@ionic/core';
 import { Component, Element, h, Prop } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
+import { closePopover } from '../../../../global/ui/popover';
 import type { LanguageOption } from '../subtitles';
 
 /** The subtitles of a class, in a popover that closes with the chosen language's code. */
@@ -13,7 +14,7 @@ export class KvLanguage {
   /** The code of the subtitles that are shown. */
   @Prop() language?: string;
 
-  private choose = ({ detail }: RadioGroupCustomEvent<string>) => this.el.closest('ion-popover')?.dismiss(detail.value);
+  private choose = ({ detail }: RadioGroupCustomEvent<string>) => closePopover(this.el, detail.value);
 
   render() {
     return (

@@ -4,7 +4,7 @@ import { translate } from '../../../../global/translations/translate';
 import { closeModal } from '../../../../global/ui/modals';
 import { integerRange } from '../../../../global/utils/lists';
 
-/** A wheel of whole numbers, for `presentSingleModal`. */
+/** A wheel of whole numbers, for `presentModal`. */
 @Component({ tag: 'kv-number-picker', styleUrl: 'kv-number-picker.css' })
 export class KvNumberPicker {
   @Element() el!: HTMLKvNumberPickerElement;

@@ -1,8 +1,8 @@
-import { popoverController } from '@ionic/core';
 import { type FunctionalComponent, h } from '@stencil/core';
 import { EQUIPMENT_ICONS } from '../../../../global/catalogue/equipment';
 import { difficultyLabel, equipmentLabel } from '../../../../global/translations/labels';
 import { translate } from '../../../../global/translations/translate';
+import { presentPopover } from '../../../../global/ui/popover';
 
 interface CardLook {
   class?: string;
@@ -23,18 +23,11 @@ export const DetailCard: FunctionalComponent<DetailCardProps> = (props, children
   const content = [<span class="heading">{heading}</span>, <span class="value">{children}</span>];
   if (!tooltip) return <div class={classes}>{content}</div>;
 
-  const explain = async (event: MouseEvent) => {
-    const popover = await popoverController.create({
-      component: 'kv-tooltip',
-      componentProps: { text: tooltip },
-      cssClass: lightTooltip ? 'kv-tooltip kv-tooltip-light' : 'kv-tooltip',
-      alignment: 'center',
-      event,
-    });
-    await popover.present();
-  };
+  const cssClass = lightTooltip ? 'kv-tooltip kv-tooltip-light' : 'kv-tooltip';
+  const explain = (event: MouseEvent) =>
+    presentPopover('kv-tooltip', { text: tooltip }, { cssClass, alignment: 'center', event });
   return (
-    <button type="button" class={classes} aria-label={`${heading}: ${tooltip}`} onClick={explain}>
+    <button type="button" class={classes} onClick={explain}>
       {content}
     </button>
   );
@@ -50,6 +43,7 @@ export const DifficultyCard: FunctionalComponent<CardLook & { difficulty?: numbe
         aria-hidden="true"
       />
     ))}
+    <span class="kv-visually-hidden">{difficultyLabel(difficulty)}</span>
   </DetailCard>
 );
 
@@ -61,7 +55,8 @@ export const toFetch = (equipment: (string | undefined)[]) =>
 
 export const renderEquipmentIcons = (equipment: string[]) =>
   equipment.length
-    ? equipment.map((piece) =>
-        ICONS[piece] ? <ion-icon src={ICONS[piece]} aria-hidden="true" /> : (equipmentLabel(piece) ?? piece),
-      )
+    ? equipment.map((piece) => {
+        const label = equipmentLabel(piece) ?? piece;
+        return ICONS[piece] ? <ion-icon src={ICONS[piece]} aria-label={label} /> : label;
+      })
     : translate('NONE');

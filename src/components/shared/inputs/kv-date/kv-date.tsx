@@ -1,11 +1,13 @@
-import { popoverController } from '@ionic/core';
-import { Component, Host, h, Prop } from '@stencil/core';
+import { Component, Element, Host, h, Prop } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
+import { closePopover } from '../../../../global/ui/popover';
 import { toLocalIsoWithOffset } from '../../../../global/utils/days';
 
 /** A date picker in a popover, which closes with the picked value, or with nothing when it was left as it was. */
 @Component({ tag: 'kv-date', styleUrl: 'kv-date.css' })
 export class KvDate {
+  @Element() el!: HTMLElement;
+
   /** The value to start from; now when it is empty. */
   @Prop() dateString?: string;
 
@@ -32,10 +34,10 @@ export class KvDate {
         />
         <ion-toolbar>
           <ion-buttons slot="end">
-            <ion-button class="cancel" onClick={() => popoverController.dismiss()}>
+            <ion-button class="cancel" onClick={() => closePopover(this.el)}>
               {translate('CANCEL')}
             </ion-button>
-            <ion-button onClick={() => popoverController.dismiss(this.newDate)}>{translate('SAVE')}</ion-button>
+            <ion-button onClick={() => closePopover(this.el, this.newDate)}>{translate('SAVE')}</ion-button>
           </ion-buttons>
         </ion-toolbar>
       </Host>

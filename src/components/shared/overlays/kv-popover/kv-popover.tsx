@@ -1,11 +1,13 @@
-import { popoverController } from '@ionic/core';
-import { Component, h, Prop } from '@stencil/core';
+import { Component, Element, h, Prop } from '@stencil/core';
+import { closePopover } from '../../../../global/ui/popover';
 
 export type PopoverOption = { message: string } | { value: string; displayName: string };
 
 /** The body of a popover: lines to read, or choices; the chosen value is what the popover closes with. */
 @Component({ tag: 'kv-popover', styleUrl: 'kv-popover.css' })
 export class KvPopover {
+  @Element() el!: HTMLElement;
+
   /** All of one kind, which the first one decides. */
   @Prop() kvPopoverOptions: PopoverOption[] = [];
 
@@ -28,7 +30,7 @@ export class KvPopover {
         {this.kvPopoverOptions.map(
           (option) =>
             'value' in option && (
-              <ion-item button detail onClick={() => popoverController.dismiss(option.value)}>
+              <ion-item button detail onClick={() => closePopover(this.el, option.value)}>
                 <ion-label>{option.displayName}</ion-label>
               </ion-item>
             ),

@@ -1,6 +1,7 @@
 import { Component, Element, Host, h, Prop } from '@stencil/core';
 import { sanitizeHtml } from '../../../../global/html/sanitize';
 import { translate } from '../../../../global/translations/translate';
+import { closeModal } from '../../../../global/ui/modals';
 
 /** A message with up to two buttons, in a modal of the class "kv-small-modal". */
 @Component({ tag: 'kv-small-modal', styleUrl: 'kv-small-modal.css' })
@@ -41,7 +42,7 @@ export class KvSmallModal {
 
   private isAnswered = false;
 
-  private close = () => this.el.closest('ion-modal')?.dismiss();
+  private close = () => closeModal(this.el);
 
   /** The buttons can still be reached while the modal is leaving, so only the first tap counts. */
   private answer = (run?: () => void) => () => {

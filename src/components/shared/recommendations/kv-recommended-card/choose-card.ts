@@ -1,7 +1,7 @@
-import { actionSheetController } from '@ionic/core';
 import { QUESTIONNAIRE_ROUTE } from '../../../../global/recommendations/recommended-card';
 import { goTo } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
+import { presentActionSheet } from '../../../../global/ui/action-sheet';
 import { presentModal } from '../../../../global/ui/modals';
 import type { UserAccount } from '../../../../global/user-doc/user-doc';
 import { updateUserAccountDoc } from '../../../../global/user-doc/user-doc-writes';
@@ -9,7 +9,7 @@ import type { ContentCollection } from '../../../../packages/kv-api';
 
 /** Asks what the card is to show. The answer reaches the card by way of the member's document. */
 export async function chooseCard(): Promise<void> {
-  const sheet = await actionSheetController.create({
+  await presentActionSheet({
     header: translate('CHANGE_DYNAMIC_COLLECTION'),
     cssClass: 'left-align',
     buttons: [
@@ -29,16 +29,14 @@ export async function chooseCard(): Promise<void> {
       { text: translate('CANCEL'), icon: 'close', role: 'cancel' },
     ],
   });
-  await sheet.present();
 }
 
 function save(choice: Partial<UserAccount>) {
-  updateUserAccountDoc(choice).catch((error) => console.error('choice of card not saved', error));
+  void updateUserAccountDoc(choice);
 }
 
 async function pinCollection() {
-  const list = await presentModal('kv-collection-list');
-  const { data: collection } = await list.onDidDismiss<ContentCollection>();
+  const collection = await presentModal<ContentCollection>('kv-collection-list');
   if (collection) save({ homeDisplayCardChoice: 'pinned-collection', pinnedCollection: collection.slug ?? null });
 }
 

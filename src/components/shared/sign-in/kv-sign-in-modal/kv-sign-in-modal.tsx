@@ -1,5 +1,6 @@
 import { Component, Element, h, Prop, State, Watch } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
+import { closeModal } from '../../../../global/ui/modals';
 import { appStore } from '../../../../stores/app-store';
 
 /** Asks for a sign-in without leaving the page, and closes as soon as there is one. */
@@ -27,7 +28,7 @@ export class KvSignInModal {
     if (isAuthenticated) this.close();
   }
 
-  private close = () => this.el.closest('ion-modal')?.dismiss();
+  private close = () => closeModal(this.el);
 
   render() {
     return [

@@ -1,0 +1,31 @@
+import { isValid } from 'date-fns';
+import { now, today } from '../clock/clock';
+import { parseDayStart, toLocalIsoWithOffset } from '../utils/days';
+import { presentPopover } from './popover';
+
+const DAY_KEY = /^\d{4}-\d{2}-\d{2}$/;
+
+/** A day without a time is one of the local calendar; what is no date becomes now. */
+function toDate(date?: Date | string | number | null): Date {
+  const isDay = typeof date === 'string' && DAY_KEY.test(date);
+  const parsed = isDay ? parseDayStart(date) : new Date(date ?? now());
+  return parsed && isValid(parsed) ? parsed : today();
+}
+
+const LOOK = { cssClass: 'kv-date', alignment: 'center', backdropDismiss: false } as const;
+
+/** Resolves to the picked date as ISO text, or to nothing when it was left as it was. */
+export const pickDate = (start: Date, presentation?: HTMLIonDatetimeElement['presentation'], onDismiss?: () => void) =>
+  // The picker shows the hours as they are written, so they must be local ones.
+  presentPopover<string>('kv-date', { dateString: toLocalIsoWithOffset(start), presentation }, { ...LOOK, onDismiss });
+
+/** Lets the member pick a date; without a pick the callback gets the date that the picker started with. */
+export async function showDatePopover(
+  date: Date | string | number | null | undefined,
+  callback: (picked: Date) => void,
+): Promise<void> {
+  const start = toDate(date);
+  let wasAnswered = false;
+  const picked = await pickDate(start, undefined, () => (wasAnswered = true));
+  if (wasAnswered) callback(picked ? new Date(picked) : start);
+}

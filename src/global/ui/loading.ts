@@ -1,0 +1,49 @@
+// biome-ignore lint/style/noRestrictedImports: the one place for this controller
+import { type LoadingOptions, loadingController } from '@ionic/core';
+import { uncoverPage } from './overlays';
+
+// There is one cover, and it belongs to the application: the work under it often leads to another page.
+let cover: Promise<HTMLIonLoadingElement> | undefined;
+let unfinishedWorks = 0;
+
+/** Covers the page for the time of some work. Works that overlap share the cover, which goes with the last. */
+export async function whileLoading<Result>(work: () => Result, options?: LoadingOptions): Promise<Awaited<Result>> {
+  unfinishedWorks += 1;
+  try {
+    await presentLoading(options);
+    return await work();
+  } finally {
+    unfinishedWorks -= 1;
+    await dismissLoading();
+  }
+}
+
+/** For a cover that something else takes away, such as the next page or a reload. Resolves when it stands. */
+export async function presentLoading(options: LoadingOptions = {}): Promise<void> {
+  cover ??= raiseCover(options);
+  const loading = await cover;
+  if (options.message) loading.message = options.message;
+}
+
+/** Takes the cover away, also one that is still coming up, unless `whileLoading` needs it. */
+export async function dismissLoading(): Promise<void> {
+  if (!cover || unfinishedWorks) return;
+  const leaving = cover;
+  cover = undefined;
+  await leaving.then((loading) => loading.dismiss(), console.error);
+  uncoverPage();
+}
+
+function raiseCover(options: LoadingOptions): Promise<HTMLIonLoadingElement> {
+  const forget = () => {
+    if (cover === raised) cover = undefined;
+  };
+  const raised = loadingController.create(options).then(async (loading) => {
+    // With a `duration` it leaves by itself.
+    void loading.onWillDismiss().then(forget);
+    await loading.present();
+    return loading;
+  });
+  raised.catch(forget);
+  return raised;
+}

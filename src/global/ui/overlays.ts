@@ -1,0 +1,130 @@
+import type { OverlayEventDetail } from '@ionic/core';
+
+/** What all overlays of the UI kit have in common. */
+export interface Overlay extends HTMLElement {
+  present(): Promise<void>;
+  dismiss(data?: unknown, role?: string): Promise<boolean>;
+  onWillDismiss(): Promise<unknown>;
+  onDidDismiss(): Promise<OverlayEventDetail>;
+}
+
+/** What every call that opens an overlay takes beside the UI kit's options. */
+export interface Lifetime {
+  /** It belongs to the whole application and stays when the page changes, as does what is opened over it. */
+  outlivesPage?: boolean;
+  /** Runs when it was closed: once for a double tap, and not when it went with its page. */
+  onDismiss?: () => void;
+}
+
+interface Request extends Lifetime {
+  /** What is shown, such as a component's tag. */
+  subject: unknown;
+  /** What tells two of a subject apart, such as the record. */
+  details?: unknown;
+  create(): Promise<Overlay>;
+}
+
+interface Opened {
+  subject: string;
+  details: string;
+  outlivesPage?: boolean;
+  /** The overlay that was on top when this one was asked for. */
+  over?: Opened;
+  phase: 'coming' | 'standing' | 'leaving';
+  isPageLeft?: boolean;
+  element?: Overlay;
+  closed?: Promise<unknown>;
+}
+
+const PAGE_LEFT = 'page-left';
+
+/** From the request until the overlay is gone, the topmost last. */
+const opened = new Set<Opened>();
+
+/**
+ * The one way in which overlays open; screens call `presentModal` and its kin. Resolves to how the member closed it.
+ * It resolves to nothing when the overlay went with its page, and so does a repeated request, once the first one's
+ * overlay has closed: only one caller gets the answer.
+ */
+export async function openOverlay<Data>(request: Request): Promise<OverlayEventDetail<Data> | undefined> {
+  const subject = fingerprint(request.subject);
+  const details = fingerprint(request.details);
+  const staying = [...opened].filter(({ phase }) => phase !== 'leaving');
+  // Before it stands, nobody can have asked for another record: details that differ then are the time, or the like.
+  const first = staying.find(
+    (other) => other.subject === subject && (other.phase === 'coming' || other.details === details),
+  );
+  if (first) return first.closed?.then(nothing, nothing);
+
+  const predecessor = [...opened].find((other) => other.subject === subject && other.phase === 'leaving');
+  const entry: Opened = { subject, details, outlivesPage: request.outlivesPage, over: staying.at(-1), phase: 'coming' };
+  opened.add(entry);
+  const closed = show(entry, request, predecessor);
+  entry.closed = closed;
+  const closing = await closed;
+  if (!closing || closing.role === PAGE_LEFT) return undefined;
+  request.onDismiss?.();
+  return closing;
+}
+
+/** Another page is about to be shown: what the present one has opened goes, even what is still on its way. */
+export function closePageOverlays(): void {
+  for (const entry of [...opened].filter((entry) => entry.phase !== 'leaving' && !outlivesPage(entry))) {
+    // The kit can't dismiss what it hasn't presented yet.
+    if (entry.phase === 'standing') void entry.element?.dismiss(undefined, PAGE_LEFT);
+    entry.phase = 'leaving';
+    entry.isPageLeft = true;
+  }
+}
+
+const outlivesPage = ({ outlivesPage: byItself, over }: Opened): boolean =>
+  !!byItself || (!!over && opened.has(over) && outlivesPage(over));
+
+async function show(entry: Opened, { create }: Request, predecessor?: Opened) {
+  try {
+    if (predecessor) await predecessor.closed?.catch(nothing);
+    const element = await create();
+    entry.element = element;
+    if (entry.isPageLeft) return undefined;
+    ignoreSecondTap(element, entry);
+    // Listening comes first: an overlay may close itself while it comes up.
+    void element.onWillDismiss().then(() => (entry.phase = 'leaving'));
+    const dismissal = element.onDidDismiss();
+    await element.present();
+    if (entry.isPageLeft) void element.dismiss(undefined, PAGE_LEFT);
+    else if (entry.phase === 'coming') entry.phase = 'standing';
+    return await dismissal;
+  } finally {
+    opened.delete(entry);
+    entry.element?.remove();
+    uncoverPage();
+  }
+}
+
+/** The second half of a double tap lands on the overlay that is coming up, and would close or answer it. */
+function ignoreSecondTap(element: Overlay, entry: Opened) {
+  const ignore = (event: Event) => entry.phase === 'coming' && event.stopImmediatePropagation();
+  element.addEventListener('ionBackdropTap', ignore, { capture: true });
+  element.addEventListener('click', (click) => click.detail > 1 && ignore(click), { capture: true });
+}
+
+/** When the last two overlays leave together, the kit leaves the page hidden from screen readers. */
+export function uncoverPage(): void {
+  const covers = ':is(ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading):not(.overlay-hidden)';
+  if (document.querySelector(covers)) return;
+  document.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
+  document.body.classList.remove('backdrop-no-scroll');
+}
+
+const nothing = () => undefined;
+
+/** Equal for equal data. Functions and elements, which each tap makes anew, don't count. */
+function fingerprint(value: unknown): string {
+  const seen = new WeakSet<object>();
+  return JSON.stringify([value], (_key, part: unknown) => {
+    if (typeof part !== 'object' || !part) return part;
+    if (seen.has(part) || part instanceof EventTarget) return undefined;
+    seen.add(part);
+    return part;
+  });
+}
