@@ -44,7 +44,7 @@ it('a class is found in the studio, played with subtitles, and logged once', asy
   await expect.poll(() => cardNames(collection), PATIENCE).toContain('Core on the Mat');
   await collection.getByRole('link', { name: 'Strong Start' }).click();
 
-  const recommended = page.locator('kv-recommended-studio');
+  const recommended = page.locator('kv-studio-page kv-recommended-workouts');
   await expect.poll(() => cardNames(recommended), PATIENCE).toContain('Latin Dance');
   expect(await cardNames(recommended)).not.toContain('Strong Start');
   expect(await page.evaluate(() => customElements.get('media-player'))).toBeUndefined();
@@ -100,6 +100,7 @@ it('a meditation counts what was heard, stays paused after a cancel, and is logg
   await button(page, texts.PAUSE).waitFor();
   await button(page, texts.END_WORKOUT_SM).click();
   await button(page, texts.CANCEL).click();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
   await button(page, texts.PLAY).waitFor();
   await button(page, texts.END_WORKOUT_SM).click();
   await button(page, texts.END_MEDITATION).click();
@@ -144,9 +145,9 @@ it('without a network all three still end, and the class is logged when it is ba
   await page.context().setOffline(true);
   await press(page, texts.END_WORKOUT);
   await button(page.locator('ion-alert'), texts.END_WORKOUT).click();
-  await page.locator('kv-studio-player-page').getByText(texts.SAVING_WORKOUT_LOG).waitFor();
-  await page.clock.runFor(4000);
   await page.locator('kv-end-workout-page').getByText('Latin Dance').waitFor();
+  await page.clock.runFor(4000);
+  await page.getByText(texts.LOG_PENDING).waitFor();
 
   await open('/collections/mindfulness-and-meditations/body-scan/meditation-player');
   await button(page, texts.END_WORKOUT_SM).click();

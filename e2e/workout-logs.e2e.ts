@@ -19,7 +19,10 @@ const device = vi.hoisted(() => ({
 
 vi.mock('../src/global/cloud/firebase', () => device);
 // Waits for every write however busy the machine is.
-vi.mock('../src/global/cloud/settle-write', () => ({ settleWrite: (write: Promise<void>) => write }));
+vi.mock('../src/global/cloud/settle-write', () => ({
+  QUIETLY: {},
+  settleWrite: (write: Promise<void>) => write.then(() => 'written'),
+}));
 
 const PATIENTLY = { timeout: 20_000 };
 
@@ -35,6 +38,10 @@ describe('a workout that is ended early', () => {
     const assignmentId = assignment.id;
     await assignment.set({ assignmentId, status: 'published', dueDate: '2999-01-01', workouts: ['runners-stretch'] });
     await assignment.collection('assignmentMembers').doc(member.uid).set({ assignmentId, uid: member.uid });
+    // An entry whose assignment can't be read must not cost the student the other one.
+    await services.firestore
+      .doc(`assignments/stray/assignmentMembers/${member.uid}`)
+      .set({ assignmentId: 'foreign', uid: member.uid });
     return { member, assignmentId };
   }
 

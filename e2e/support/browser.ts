@@ -1,4 +1,4 @@
-import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright';
+import { type Browser, type BrowserContext, type BrowserContextOptions, chromium, type Page } from 'playwright';
 import { pageUrl } from '../../local-cloud/addresses';
 import { deployment } from '../../src/global/deployment/deployment';
 import { sleep } from '../../src/global/utils/sleep';
@@ -17,12 +17,13 @@ export interface PageOptions extends BrowserContextOptions {
   member?: TestMember;
   /** Where to start. */
   path?: string;
+  /** A folder for the browser's profile, so that what it stores outlasts it. The test closes the page's context. */
+  profile?: string;
 }
 
 /** Opens the application in a fresh browser profile, on a phone's screen unless told otherwise. */
-export async function openPage({ member, path = '/', ...options }: PageOptions = {}): Promise<Page> {
-  browser ??= chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-  const context = await (await browser).newContext({
+export async function openPage({ member, path = '/', profile, ...options }: PageOptions = {}): Promise<Page> {
+  const context = await openContext(profile, {
     baseURL: pageUrl,
     viewport: { width: 390, height: 844 },
     // Each new profile would download the whole build for it.
@@ -38,6 +39,13 @@ export async function openPage({ member, path = '/', ...options }: PageOptions =
   const page = await context.newPage();
   await page.goto(path);
   return page;
+}
+
+async function openContext(profile: string | undefined, options: BrowserContextOptions): Promise<BrowserContext> {
+  const executablePath = process.env.CHROMIUM ?? '/usr/bin/chromium';
+  if (profile) return chromium.launchPersistentContext(profile, { executablePath, ...options });
+  browser ??= chromium.launch({ executablePath });
+  return (await browser).newContext(options);
 }
 
 /** A page that stays open goes on playing and listening, at the cost of the tests that follow. */

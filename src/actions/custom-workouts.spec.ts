@@ -22,6 +22,7 @@ vi.mock('firebase/firestore', async () => {
 });
 vi.mock('../global/cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: auth }));
 vi.mock('../global/analytics/analytics', () => ({ AnalyticsEvent: {}, trackEvent: vi.fn() }));
+vi.mock('../global/toast/toast', () => ({ showErrorToast: vi.fn() }));
 vi.mock('../stores/preferences', () => ({ getPreference: async () => undefined }));
 vi.mock('./workout-player', () => ({ cancelWorkout: vi.fn(() => async () => {}) }));
 
@@ -93,8 +94,8 @@ describe('saving', () => {
   ])('fails and keeps the draft with %s', async (_, arrange) => {
     const { dispatch, getState, draft } = await start();
     arrange();
-    await expect(dispatch(saveCustomWorkout(draft))).rejects.toThrow();
-    await expect(dispatch(deleteCustomWorkout('-a'))).rejects.toThrow();
+    expect(await dispatch(saveCustomWorkout(draft))).toBe('failed');
+    expect(await dispatch(deleteCustomWorkout('-a'))).toBe('failed');
     expect(getState().editWorkout).toEqual({ ...draft, workout: ['squat', 'break'] });
     expect(trackEvent).not.toHaveBeenCalled();
   });

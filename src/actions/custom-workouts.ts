@@ -1,7 +1,7 @@
 import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
 import { attempt } from '../global/cloud/attempt';
 import { createMemberListener } from '../global/cloud/member-listener';
-import { settleWrite } from '../global/cloud/settle-write';
+import { settleWrite, type WriteOutcome } from '../global/cloud/settle-write';
 import { type CustomWorkoutDoc, orderAbove } from '../global/custom-workouts/custom-workout';
 import {
   createCustomWorkoutDoc,
@@ -28,33 +28,36 @@ export const subscribeToCustomEditWorkouts =
       dispatch({ type: ActionType.SET_CUSTOM_EDIT_WORKOUTS, customWorkouts });
     switchListener(
       on,
-      () => listenCustomWorkouts(setWorkouts),
+      (failed) => listenCustomWorkouts(setWorkouts, failed),
       () => setWorkouts([]),
     );
   };
 
-/** Changes the workout of the id, or makes a new one on top of the list. A refusal rejects and keeps the draft. */
+/** Changes the workout of the id, or makes a new one on top of the list. A refusal keeps the draft. */
 export const saveCustomWorkout =
-  (workout: Partial<CustomWorkoutDoc>, existingId?: string): Thunk<Promise<void>> =>
+  (workout: Partial<CustomWorkoutDoc>, existingId?: string): Thunk<Promise<WriteOutcome>> =>
   async (dispatch) => {
-    if (existingId) {
-      await settle(updateCustomWorkoutDoc(workout, existingId));
-    } else {
-      const order = workout.order || orderAbove(await dispatch(knownWorkouts()));
-      await settle(createCustomWorkoutDoc({ ...workout, order }));
-      void trackEvent(AnalyticsEvent.created_custom_workout);
-    }
+    const newOrder = async () => workout.order || orderAbove(await dispatch(knownWorkouts()));
+    const outcome = await settleWrite(
+      existingId
+        ? updateCustomWorkoutDoc(workout, existingId)
+        : createCustomWorkoutDoc({ ...workout, order: await newOrder() }),
+    );
+    if (outcome === 'failed') return outcome;
     clearEditor(dispatch);
     // The player may hold the workout as it was.
     if (existingId) await attempt('player', () => dispatch(cancelWorkout()));
+    else void trackEvent(AnalyticsEvent.created_custom_workout);
+    return outcome;
   };
 
 /** The document stays, for the logs and links that name it. */
 export const deleteCustomWorkout =
-  (id: string): Thunk<Promise<void>> =>
+  (id: string): Thunk<Promise<WriteOutcome>> =>
   async (dispatch) => {
-    await settle(updateCustomWorkoutDoc({ deleted: true }, id));
-    clearEditor(dispatch);
+    const outcome = await settleWrite(updateCustomWorkoutDoc({ deleted: true }, id));
+    if (outcome !== 'failed') clearEditor(dispatch);
+    return outcome;
   };
 
 /** A shared workout can be saved before any page has asked for the member's list. */
@@ -63,11 +66,6 @@ const knownWorkouts = (): Thunk<Promise<CustomWorkoutDoc[]>> => async (_dispatch
   if (customWorkoutsLoaded) return Object.values(customEditWorkoutsById);
   return (await attempt('custom workouts', readCustomWorkouts)) ?? [];
 };
-
-async function settle(write: Promise<void> | undefined) {
-  if (!write) throw new Error('Custom workouts need a member who is signed in');
-  await settleWrite(write);
-}
 
 function clearEditor(dispatch: Dispatch) {
   dispatch(clearExerciseFilters());

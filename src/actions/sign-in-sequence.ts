@@ -12,11 +12,14 @@ import { attempt } from '../global/cloud/attempt';
 import { callCloudFunction } from '../global/cloud/call-cloud-function';
 import { getSignInProvider } from '../global/cloud/device-services';
 import { firebaseAuth } from '../global/cloud/firebase';
+import { QUIETLY } from '../global/cloud/settle-write';
 import { kvApi } from '../global/content/content-client';
+import { appVersion } from '../global/environment/environment';
 import { identifySessionUser } from '../global/environment/session-recorder';
 import { KavoraMobile } from '../global/native/kavora-mobile';
 import { bootSupportChat } from '../global/support-chat/support-chat';
 import { startCustomerSurvey } from '../global/surveys/customer-survey';
+import { markFeatureAnnouncementsSeen } from '../global/user-doc/feature-announcements';
 import { fillMissingNames, getCurrentUid } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
 import { getPreference, setPreference } from '../stores/preferences';
@@ -140,7 +143,9 @@ const setUpNewUser =
     const details = { auth_provider: getSignInProvider(user) };
     logFirebaseEvent('kv_fa_create_account', details);
     void trackEvent(AnalyticsEvent.create_account, details);
-    void attempt('locale', () => dispatch(updateUserAccount({ locale: kvApi.language })));
+    void attempt('locale', () => dispatch(updateUserAccount({ locale: kvApi.language }, QUIETLY)));
+    // The home page does this too, but a restart on the way there forgets that the member is new.
+    void attempt('announcements seen', () => markFeatureAnnouncementsSeen(appVersion));
     trackPixelRegistration();
     await setPreference('account-created', 'true');
     dispatch({ type: ActionType.SET_USER_JUST_SIGNED_UP });

@@ -86,7 +86,7 @@ it.each<[object, object, string[], boolean]>([
 ])('a member with %j and %j is taken to %j', async (account, profile, steps, isPostponed) => {
   await prompts(checkOnboarding, { user: { account, profile } });
   expect(vi.mocked(goTo).mock.calls.flat()).toEqual(steps);
-  expect(vi.mocked(updateUserAccountDoc).mock.calls.flat()).toEqual(
+  expect(vi.mocked(updateUserAccountDoc).mock.calls.map(([fields]) => fields)).toEqual(
     isPostponed ? [{ nextOnboardingPrompt: NOW + WEEK }] : [],
   );
 });

@@ -28,7 +28,7 @@ interface ActionPayloads {
   SET_USER_LOCALE: { locale: string };
   SET_USER_JUST_SIGNED_UP: NoPayload;
   SET_FAVORITES: { favorites: Favorite[] };
-  INCREASE_SESSION_COUNT: NoPayload;
+  INCREASE_SESSION_COUNT: { sessionsBefore?: number };
   GET_USER_STATS: NoPayload;
   SET_USER_STATS: { userStats: UserStats };
   USER_PROFILE_PHOTO_UPLOADING: { photo: string };

@@ -66,7 +66,9 @@ export function userReducer(state = initialUserState(), action: Action): UserSta
       return { ...state, favorites: action.favorites };
     case ActionType.INCREASE_SESSION_COUNT: {
       const { allTimeStats } = state;
-      return { ...state, allTimeStats: { ...allTimeStats, totalSessions: (allTimeStats.totalSessions || 0) + 1 } };
+      const known = allTimeStats.totalSessions || 0;
+      const totalSessions = Math.max(known, (action.sessionsBefore ?? known) + 1);
+      return { ...state, allTimeStats: { ...allTimeStats, totalSessions } };
     }
     case ActionType.GET_USER_STATS:
       return { ...state, userStatsUpdating: true };
@@ -91,7 +93,7 @@ function withUserDoc(state: UserState, userDoc: StoredUserDoc): UserState {
   const { account, allTimeStats, meta, plan, profile } = userDoc;
   return {
     ...state,
-    ...(userDoc as Partial<UserDoc>),
+    ...withoutNullRecords(userDoc),
     challenges: userDoc.challenges,
     account: { ...((account ?? state.account) as UserAccount), env: normalizeAccountEnv(account?.env) },
     allTimeStats: (allTimeStats ?? state.allTimeStats) as AllTimeStats,
@@ -103,6 +105,12 @@ function withUserDoc(state: UserState, userDoc: StoredUserDoc): UserState {
     workoutSettings: { ...userDoc.workoutSettings },
   };
 }
+
+/** A record that is stored as null is one that the member doesn't have. */
+const withoutNullRecords = (userDoc: StoredUserDoc): Partial<UserDoc> =>
+  Object.fromEntries(
+    Object.entries(userDoc).map(([field, record]) => [field, record ?? DEFAULT_USER_DOC[field as keyof UserDoc]]),
+  );
 
 /** The goal of the plan that suits what the member wants to reach. */
 export function goalToPlanGoal(goal?: string | null): 'leaner' | 'stronger' | 'custom' | 'fitter' {

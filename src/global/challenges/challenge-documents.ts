@@ -5,7 +5,6 @@ import {
   doc,
   getDoc,
   limit,
-  onSnapshot,
   orderBy,
   query,
   type Unsubscribe,
@@ -13,6 +12,8 @@ import {
   where,
 } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
+import { listenTo, logFailure } from '../cloud/listen-to';
+import { settleWrite } from '../cloud/settle-write';
 import { getCurrentUid, mergeIntoUserDoc } from '../user-doc/user-doc-writes';
 import { todayDayKey } from '../utils/days';
 import { type Challenge, challengeHasEnded, type JoinedChallenges } from './challenge';
@@ -33,14 +34,11 @@ export function listenOrgChallengeInvites(
     orderBy('challengeEndDate'),
     limit(50),
   );
-  return onSnapshot(
+  return listenTo<Challenge>(
     open,
-    ({ docs }) =>
-      callback(
-        docs.filter(({ id }) => !challenges?.[id]).map((found) => ({ ...(found.data() as Challenge), id: found.id })),
-      ),
+    (invites) => callback(invites.filter(({ id }) => !challenges?.[id])),
     (error) => {
-      console.error('challenge invitations not read', error);
+      logFailure(error);
       callback([]);
     },
   );
@@ -60,7 +58,8 @@ export async function getVisibleChallenge(id: string): Promise<Challenge | null>
 
 export async function declineChallengeInvite({ id }: Challenge): Promise<void> {
   const uid = getCurrentUid();
-  if (uid && firestoreDb) await updateDoc(doc(firestoreDb, 'challenges', id), { hideChallengeInvite: arrayUnion(uid) });
+  if (!uid || !firestoreDb) return;
+  await settleWrite(updateDoc(doc(firestoreDb, 'challenges', id), { hideChallengeInvite: arrayUnion(uid) }));
 }
 
 /** Takes the challenge off the member's screens. Once it is over, their results stay in it. */
@@ -70,6 +69,6 @@ export async function leaveChallenge(challenge: Challenge): Promise<void> {
   const membership = doc(firestoreDb, 'challenges', challenge.id, 'challengeMembers', uid);
   await Promise.all([
     mergeIntoUserDoc('challenges', { [challenge.id]: deleteField() }),
-    !challengeHasEnded(challenge) && updateDoc(membership, { deleted: true }),
+    !challengeHasEnded(challenge) && settleWrite(updateDoc(membership, { deleted: true })),
   ]);
 }

@@ -23,7 +23,7 @@ import {
 import type { Functions } from 'firebase/functions';
 import type { RemoteConfig } from 'firebase/remote-config';
 import type { FirebaseStorage } from 'firebase/storage';
-import { deployment, isEmulatorPage } from '../deployment/deployment';
+import { deployment, hasPersistentCache, isEmulatorPage } from '../deployment/deployment';
 import { isInIframe } from './is-in-iframe';
 
 /** A service that few pages need: the first call loads its code. */
@@ -54,7 +54,7 @@ export function initFirebase(): FirebaseApp | undefined {
   firebaseAuth = initializeAuth(app, {
     persistence: [indexedDBLocalPersistence, browserLocalPersistence, browserSessionPersistence],
   });
-  firestoreDb = initializeFirestore(app, firestoreSettings(emulated));
+  firestoreDb = initializeFirestore(app, firestoreSettings());
 
   cloudFunctions = once(async () => {
     const { connectFunctionsEmulator, getFunctions } = await import('firebase/functions');
@@ -94,9 +94,9 @@ function hostAndPort(url: string): [string, number] {
   return [hostname, Number(port)];
 }
 
-function firestoreSettings(emulated: boolean): FirestoreSettings {
+function firestoreSettings(): FirestoreSettings {
   const settings = { experimentalForceLongPolling: true, ignoreUndefinedProperties: true };
-  if (emulated) return settings;
+  if (!hasPersistentCache()) return settings;
   return {
     ...settings,
     localCache: persistentLocalCache({

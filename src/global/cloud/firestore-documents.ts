@@ -49,7 +49,10 @@ export async function getFirstDocWhere<Item>(
   }
 }
 
-/** Writes the record over its document and gives a new one its id. Unset values leave the caller's record too. */
+/**
+ * Writes the record over its document and gives a new one its id. Unset values leave the caller's record too. Nothing
+ * when the write failed, which the member has been told.
+ */
 export async function saveDocMerged<Item extends { id?: string | null }>(
   collectionPath: string,
   record: Item,
@@ -57,8 +60,8 @@ export async function saveDocMerged<Item extends { id?: string | null }>(
   if (!firestoreDb) return undefined;
   record.id ||= newDocId(collectionPath);
   const saved = removeUndefinedDeep(record) as WithId<Item>;
-  await settleWrite(setDoc(doc(firestoreDb, collectionPath, saved.id), saved, { merge: true }));
-  return saved;
+  const outcome = await settleWrite(setDoc(doc(firestoreDb, collectionPath, saved.id), saved, { merge: true }));
+  return outcome === 'failed' ? undefined : saved;
 }
 
 /** The two forms in which content documents keep their release date. */

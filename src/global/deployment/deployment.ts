@@ -8,8 +8,17 @@ export const deployment = settings;
 
 /** The page of the local cloud: there the application turns to the emulators by itself. */
 export function isEmulatorPage(): boolean {
-  return typeof location !== 'undefined' && location.host === `localhost:${deployment.emulators.appPort}`;
+  const { appPort, persistentCacheHost } = deployment.emulators;
+  const hosts = [`localhost:${appPort}`, `${persistentCacheHost}:${appPort}`];
+  return typeof location !== 'undefined' && hosts.includes(location.host);
 }
+
+/**
+ * Whether documents and unsent writes outlast the page. The local cloud forgets its data at every start, so there they
+ * do only under the host name that the settings give for it.
+ */
+export const hasPersistentCache = (): boolean =>
+  !isEmulatorPage() || location.hostname === deployment.emulators.persistentCacheHost;
 
 /** Where the services answer: at their own addresses, or on this machine. */
 export const serviceAddresses = isEmulatorPage()

@@ -2,7 +2,7 @@ import { Browser } from '@capacitor/browser';
 import { Capacitor } from '@capacitor/core';
 import { Device } from '@capacitor/device';
 import type { ContentEnvironment } from '../../packages/kv-api';
-import { deployment } from '../deployment/deployment';
+import { deployment, isEmulatorPage } from '../deployment/deployment';
 import { isSupportedLanguage, type Language } from '../translations/languages';
 
 const APP_BUILD = '1';
@@ -54,7 +54,7 @@ export function isProductionEnvironment(): boolean {
  * the local cloud has its own.
  */
 export function contentEnvironmentFor(account: ContentEnvironment = 'prod'): ContentEnvironment {
-  if (getRootUrl() === `http://localhost:${deployment.emulators.appPort}`) return 'alpha';
+  if (platform === 'web' && isEmulatorPage()) return 'alpha';
   return platform === 'web' && account === 'prod' && isBetaAppUrl() ? 'beta' : account;
 }
 

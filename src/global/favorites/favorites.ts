@@ -1,7 +1,8 @@
-import { arrayRemove, arrayUnion, doc, onSnapshot, setDoc, type Unsubscribe } from 'firebase/firestore';
+import { arrayRemove, arrayUnion, doc, setDoc, type Unsubscribe, writeBatch } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
-import { settleWrite } from '../cloud/settle-write';
-import { getCurrentUid, type WriteOutcome } from '../user-doc/user-doc-writes';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
+import { getCurrentUid } from '../user-doc/user-doc-writes';
 
 export interface Favorite {
   slug: string;
@@ -14,27 +15,34 @@ function favoritesDoc() {
 }
 
 /** Calls back with the member's favourites now and on every change. */
-export function listenFavorites(callback: (favorites: Favorite[]) => void): Unsubscribe | undefined {
-  const favorites = favoritesDoc();
-  if (!favorites) return undefined;
-  return onSnapshot(favorites, (snapshot) => {
-    // Offline, a list that the cache doesn't hold is unknown, not empty: the one stored with the state stands.
-    if (snapshot.exists() || !snapshot.metadata.fromCache) callback(snapshot.data()?.workouts ?? []);
-  });
-}
+export const listenFavorites = (callback: (favorites: Favorite[]) => void, failed?: Failed): Unsubscribe | undefined =>
+  listenTo<{ workouts?: Favorite[] }>(favoritesDoc(), (list) => callback(list?.workouts ?? []), failed);
 
-/** Removing takes the entry as it is stored. The listener tells of the change at once, also offline. */
-export function updateFavorite(entry: Favorite, add: boolean): void {
+/** Removing takes the entry as it is stored. */
+export function updateFavorite(
+  entry: Favorite,
+  add: boolean,
+  options?: WriteOptions,
+): Promise<WriteOutcome> | undefined {
   const favorites = favoritesDoc();
-  if (!favorites) return;
   const workouts = add ? arrayUnion(entry) : arrayRemove(entry);
-  setDoc(favorites, { workouts }, { merge: true }).catch((error) => console.error('favorite not saved', error));
+  return favorites && settleWrite(setDoc(favorites, { workouts }, { merge: true }), options);
 }
 
-/** Replaces the whole list. A refused write rejects. */
+/** Replaces the whole list. */
 export function setFavoritesOrder(slugs: string[]): Promise<WriteOutcome> | undefined {
   const favorites = favoritesDoc();
   return favorites && settleWrite(setDoc(favorites, { workouts: slugs.map((slug) => ({ slug })) }, { merge: true }));
+}
+
+/** Puts `after` in place of `before`, and leaves alone whatever else the cloud's list holds. */
+export function replaceFavorites(before: Favorite[], after: Favorite[]): Promise<WriteOutcome> | undefined {
+  const favorites = favoritesDoc();
+  if (!favorites) return undefined;
+  const batch = writeBatch(favorites.firestore);
+  batch.set(favorites, { workouts: arrayRemove(...before) }, { merge: true });
+  batch.set(favorites, { workouts: arrayUnion(...after) }, { merge: true });
+  return settleWrite(batch.commit());
 }
 
 /** Nothing while there is no list to look into. */

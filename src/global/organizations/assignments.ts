@@ -2,8 +2,8 @@ import {
   collection,
   collectionGroup,
   doc,
+  type FirestoreError,
   getDoc,
-  onSnapshot,
   type Query,
   query,
   setDoc,
@@ -11,6 +11,8 @@ import {
   where,
 } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { settleWrite } from '../cloud/settle-write';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
 import type { Assignment } from './organization';
 
@@ -28,30 +30,43 @@ export interface AssignmentMember {
 export type EditedAssignment = Partial<Assignment> &
   Pick<Assignment, 'workouts'> & { assignedMembers?: Omit<AssignmentMember, 'assignmentId'>[] };
 
-const listen = <Item>(found: Query, callback: (items: Item[]) => void): Unsubscribe =>
-  onSnapshot(found, ({ docs }) => callback(docs.map((entry) => entry.data() as Item)));
+/** These records name themselves, and are written back as they came: they get no `id`. */
+const listen = <Item>(found: Query, callback: (items: Item[]) => void, failed?: Failed) =>
+  listenTo(found, callback, failed, (entry) => entry.data() as Item);
 
 export const listenOrgAssignments = (
   orgId: string,
   callback: (assignments: Assignment[]) => void,
+  failed?: Failed,
 ): Unsubscribe | undefined =>
-  firestoreDb && listen(query(collection(firestoreDb, 'assignments'), where('orgId', '==', orgId)), callback);
+  firestoreDb && listen(query(collection(firestoreDb, 'assignments'), where('orgId', '==', orgId)), callback, failed);
 
 export const listenAssignedMembers = (
   assignmentId: string,
   callback: (members: AssignmentMember[]) => void,
+  failed?: Failed,
 ): Unsubscribe | undefined =>
-  firestoreDb && listen(collection(firestoreDb, 'assignments', assignmentId, 'assignmentMembers'), callback);
+  firestoreDb && listen(collection(firestoreDb, 'assignments', assignmentId, 'assignmentMembers'), callback, failed);
 
 /** Calls back with the assignments of the signed-in student, each with the student's own entry, whenever one is given or taken. */
-export function listenStudentAssignments(callback: (assignments: Assignment[]) => void): Unsubscribe | undefined {
+export function listenStudentAssignments(
+  callback: (assignments: Assignment[]) => void,
+  failed?: Failed,
+): Unsubscribe | undefined {
   const db = firestoreDb;
   const uid = getCurrentUid();
   if (!db || !uid) return undefined;
 
-  const readAssignment = async (entry: AssignmentMember): Promise<Assignment> => {
-    const assignment = await getDoc(doc(db, 'assignments', entry.assignmentId));
-    return { workouts: [], ...entry, ...assignment.data() };
+  const readAssignment = async (entry: AssignmentMember): Promise<Assignment[]> => {
+    try {
+      const assignment = await getDoc(doc(db, 'assignments', entry.assignmentId));
+      return [{ workouts: [], ...entry, ...assignment.data() }];
+    } catch (error) {
+      // Without a network the last list stands. An entry that leads nowhere costs none of the others.
+      if ((error as FirestoreError).code === 'unavailable') throw error;
+      console.warn('assignment left out', entry.assignmentId, error);
+      return [];
+    }
   };
   let newest: AssignmentMember[] = [];
   const stop = listen<AssignmentMember>(
@@ -59,17 +74,18 @@ export function listenStudentAssignments(callback: (assignments: Assignment[]) =
     async (entries) => {
       newest = entries;
       try {
-        const assignments = await Promise.all(entries.map(readAssignment));
+        const assignments = (await Promise.all(entries.map(readAssignment))).flat();
         // A slow read may end after that of a later change, or after the listener.
         if (newest === entries) callback(assignments);
       } catch (error) {
         console.error('assignments not read', error);
       }
     },
+    failed,
   );
   return () => {
     newest = [];
-    stop();
+    stop?.();
   };
 }
 
@@ -91,6 +107,6 @@ export function saveAssignment({ assignedMembers = [], ...fields }: EditedAssign
       ),
     ),
   ];
-  Promise.all(writes).catch((error) => console.error('assignment not saved', error));
+  void settleWrite(Promise.all(writes));
   return assignment;
 }

@@ -1,7 +1,8 @@
 import { add, type Duration } from 'date-fns';
 import { today } from '../clock/clock';
+import { QUIETLY, type WriteOutcome } from '../cloud/settle-write';
 import type { UserDoc } from '../user-doc/user-doc';
-import { updateUserAccountDoc, type WriteOutcome } from '../user-doc/user-doc-writes';
+import { updateUserAccountDoc } from '../user-doc/user-doc-writes';
 
 /** Leaves the member in peace for so long before the questionnaire is offered again. */
 export async function scheduleNextOnboardingPrompt(amount: number, unit: keyof Duration): Promise<WriteOutcome> {
@@ -9,7 +10,7 @@ export async function scheduleNextOnboardingPrompt(amount: number, unit: keyof D
   if (Number.isNaN(nextOnboardingPrompt)) {
     throw new Error(`timestamp millis should be a number, you sent ${nextOnboardingPrompt}`);
   }
-  return updateUserAccountDoc({ nextOnboardingPrompt });
+  return updateUserAccountDoc({ nextOnboardingPrompt }, QUIETLY);
 }
 
 /** The step of the questionnaire from which answers are missing. */

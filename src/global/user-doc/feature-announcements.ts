@@ -2,9 +2,10 @@ import { collection, query, where } from 'firebase/firestore';
 import { now } from '../clock/clock';
 import { firestoreDb } from '../cloud/firebase';
 import { getDocsWithIds, type WithId } from '../cloud/firestore-documents';
+import { QUIETLY, type WriteOutcome } from '../cloud/settle-write';
 import { kvApi } from '../content/content-client';
 import type { UserDoc } from './user-doc';
-import { getCurrentUid, mergeIntoUserDoc, type WriteOutcome } from './user-doc-writes';
+import { getCurrentUid, mergeIntoUserDoc } from './user-doc-writes';
 
 /**
  * News of the application, options/featureAnnouncements/{language}/{id}. It shows either to members who update past a
@@ -58,4 +59,8 @@ export async function getFeatureAnnouncements(
 
 /** Remembers what the what's-new modal has shown. */
 export const markFeatureAnnouncementsSeen = (appVersion: string): Promise<WriteOutcome> =>
-  mergeIntoUserDoc('meta', { lastFeatureAnnouncementSeen: now(), lastFeatureAnnouncementVersionSeen: appVersion });
+  mergeIntoUserDoc(
+    'meta',
+    { lastFeatureAnnouncementSeen: now(), lastFeatureAnnouncementVersionSeen: appVersion },
+    QUIETLY,
+  );

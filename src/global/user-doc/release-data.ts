@@ -1,7 +1,8 @@
 import type { ContentCollection } from '../../packages/kv-api';
 import { now } from '../clock/clock';
+import type { WriteOutcome } from '../cloud/settle-write';
 import type { ReleaseData } from './user-doc';
-import { setReleaseData, type WriteOutcome } from './user-doc-writes';
+import { getCurrentUid, setReleaseData } from './user-doc-writes';
 
 const applicationStart = now();
 
@@ -28,6 +29,11 @@ export function isNewRelease(
   return releaseTimestamp >= previousSignInTimestamp && releaseTimestamp >= floor;
 }
 
+/** A refused write comes back as a change of the member's document, which would ask for the same write again. */
+const PAUSE_AFTER_WRITE_MS = 10 * 60 * 1000;
+
+let lastWrite: { uid?: string; at: number } | undefined;
+
 /**
  * Begins a new visit three days after the last one, or when content was released since: what came after the previous
  * visit is marked as new.
@@ -38,6 +44,9 @@ export async function refreshReleaseData(
 ): Promise<WriteOutcome> {
   const lastVisit = releaseData?.currentSignInTimestamp || now();
   if (!isReleaseDataStale(releaseData?.currentSignInTimestamp) && latestRelease <= lastVisit) return undefined;
+  const uid = getCurrentUid();
+  if (lastWrite && lastWrite.uid === uid && Math.abs(now() - lastWrite.at) < PAUSE_AFTER_WRITE_MS) return undefined;
+  lastWrite = { uid, at: now() };
   return setReleaseData({ currentSignInTimestamp: now(), previousSignInTimestamp: lastVisit });
 }
 

@@ -1,15 +1,13 @@
 import type { User } from 'firebase/auth';
-import { doc, getDocFromServer, onSnapshot, setDoc, type Unsubscribe } from 'firebase/firestore';
+import { doc, getDocFromServer, setDoc, type Unsubscribe } from 'firebase/firestore';
 import type { WorkoutSettings } from '../../packages/workout-engine';
 import { now, today } from '../clock/clock';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firebaseAuth, firestoreDb } from '../cloud/firebase';
-import { settleWrite } from '../cloud/settle-write';
-import { deepEqual, removeUndefinedDeep } from '../utils/records';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { QUIETLY, settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
+import { removeUndefinedDeep } from '../utils/records';
 import type { ReleaseData, StoredUserDoc, UserAccount, UserDoc, UserIntegrations, UserProfile } from './user-doc';
-
-/** "pending": the device sends the write when it is online again. Nothing: there was nobody or nothing to write. */
-export type WriteOutcome = 'written' | 'pending' | undefined;
 
 const LBS_PER_KG = 2.20462;
 
@@ -31,21 +29,9 @@ export async function verifyCurrentUser(): Promise<unknown> {
 }
 
 /** Calls back with the member's document now and on every change. A missing document calls back with nothing. */
-export function listenUserDoc(callback: (userDoc?: StoredUserDoc) => void): Unsubscribe | undefined {
+export function listenUserDoc(callback: (userDoc?: StoredUserDoc) => void, failed?: Failed): Unsubscribe | undefined {
   const uid = getCurrentUid();
-  if (!uid || !firestoreDb) return undefined;
-  let isUnknown = false;
-  let delivered: StoredUserDoc | undefined | null = null;
-  // That the cloud has answered at last may be all that changes.
-  return onSnapshot(doc(firestoreDb, 'users', uid), { includeMetadataChanges: true }, (snapshot) => {
-    // Offline, a document that the device doesn't hold is unknown, not missing, and what is written to it meanwhile
-    // would pass for the whole of it.
-    isUnknown = snapshot.metadata.fromCache && (isUnknown || !snapshot.exists());
-    const userDoc = snapshot.data() as StoredUserDoc | undefined;
-    if (isUnknown || deepEqual(userDoc, delivered)) return;
-    delivered = userDoc;
-    callback(userDoc);
-  });
+  return uid && firestoreDb ? listenTo(doc(firestoreDb, 'users', uid), callback, failed) : undefined;
 }
 
 /** The member's document as the cloud holds it now. Rejects offline. */
@@ -59,11 +45,12 @@ export async function readUserDoc(): Promise<StoredUserDoc | undefined> {
 export async function mergeIntoUserDoc<Field extends keyof UserDoc>(
   field: Field,
   record: Partial<UserDoc[Field]>,
+  options?: WriteOptions,
 ): Promise<WriteOutcome> {
   const uid = getCurrentUid();
   // An empty record would empty the stored one.
   if (!uid || !firestoreDb || !Object.keys(record).length) return undefined;
-  return settleWrite(setDoc(doc(firestoreDb, 'users', uid), { [field]: record }, { merge: true }));
+  return settleWrite(setDoc(doc(firestoreDb, 'users', uid), { [field]: record }, { merge: true }), options);
 }
 
 export const setCurrentPlanSlug = (currentPlanSlug: string): Promise<WriteOutcome> =>
@@ -78,18 +65,13 @@ export function withWeightInLbs<Profile extends Partial<UserProfile>>(profile: P
   return profile;
 }
 
-/** Completes after the write; a failure is logged. */
-export async function updateUserProfile(profile: Partial<UserProfile>): Promise<void> {
+export async function updateUserProfile(profile: Partial<UserProfile>, options?: WriteOptions): Promise<WriteOutcome> {
   const update = withWeightInLbs(removeUndefinedDeep({ ...profile }));
   if (!Object.keys(update).length) {
     console.debug('no profile update, do not send an empty object to firestore as update');
-    return;
+    return undefined;
   }
-  try {
-    await mergeIntoUserDoc('profile', update);
-  } catch (error) {
-    console.error('Failed to update profile:', error);
-  }
+  return mergeIntoUserDoc('profile', update, options);
 }
 
 /** Gives the profile the names that it lacks, from an account's display name. Names that the member has stay. */
@@ -97,30 +79,38 @@ export async function fillMissingNames(displayName: string): Promise<void> {
   const [firstName, ...others] = displayName.trim().split(/\s+/);
   const lastName = others.join(' ');
   const { profile } = (await readUserDoc()) ?? {};
-  await updateUserProfile({
-    ...(firstName && !profile?.firstName && { firstName }),
-    ...(lastName && !profile?.lastName && { lastName }),
-  });
+  await updateUserProfile(
+    {
+      ...(firstName && !profile?.firstName && { firstName }),
+      ...(lastName && !profile?.lastName && { lastName }),
+    },
+    QUIETLY,
+  );
 }
 
-export async function updateUserAccountDoc(account?: Partial<UserAccount>): Promise<WriteOutcome> {
-  return account && mergeIntoUserDoc('account', { ...removeUndefinedDeep({ ...account }), uid: getCurrentUid() });
+export async function updateUserAccountDoc(
+  account?: Partial<UserAccount>,
+  options?: WriteOptions,
+): Promise<WriteOutcome> {
+  return (
+    account && mergeIntoUserDoc('account', { ...removeUndefinedDeep({ ...account }), uid: getCurrentUid() }, options)
+  );
 }
 
 export const setCurrentAccountStatus = (status: Partial<UserDoc['currentAccountStatus']>): Promise<WriteOutcome> =>
-  mergeIntoUserDoc('currentAccountStatus', removeUndefinedDeep({ ...status }));
+  mergeIntoUserDoc('currentAccountStatus', removeUndefinedDeep({ ...status }), QUIETLY);
 
 export const saveWorkoutSettingsDoc = (settings: Partial<WorkoutSettings>): Promise<WriteOutcome> =>
   mergeIntoUserDoc('workoutSettings', settings);
 
 export const markEnjoyingWorkoutsAsked = (): Promise<WriteOutcome> =>
-  mergeIntoUserDoc('meta', { lastEnjoyingWorkoutsAsked: now() });
+  mergeIntoUserDoc('meta', { lastEnjoyingWorkoutsAsked: now() }, QUIETLY);
 
 export const markYearInReviewShareAsked = (): Promise<WriteOutcome> =>
-  mergeIntoUserDoc('meta', { lastShareYearInReviewAsked: today().getFullYear() });
+  mergeIntoUserDoc('meta', { lastShareYearInReviewAsked: today().getFullYear() }, QUIETLY);
 
 export const saveUserIntegrations = (integrations: UserIntegrations): Promise<WriteOutcome> =>
   mergeIntoUserDoc('integrations', integrations);
 
 export const setReleaseData = (releaseData: ReleaseData): Promise<WriteOutcome> =>
-  mergeIntoUserDoc('meta', { releaseData });
+  mergeIntoUserDoc('meta', { releaseData }, QUIETLY);

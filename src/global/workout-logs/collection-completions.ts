@@ -2,17 +2,19 @@ import {
   collection,
   doc,
   getDocs,
-  onSnapshot,
   type Query,
   query,
-  setDoc,
   type Unsubscribe,
+  type WriteBatch,
   where,
+  writeBatch,
 } from 'firebase/firestore';
 import { now, today } from '../clock/clock';
 import { firestoreDb } from '../cloud/firebase';
-import { settleWrite } from '../cloud/settle-write';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
+import type { WorkoutLog } from './workout-log';
 
 /** The tick beside a workout of a collection, users/{uid}/collectionWorkoutsCompleted/{collectionSlug}-{workoutSlug}. */
 export interface CollectionWorkoutCompletion {
@@ -47,55 +49,62 @@ function completionsOf(collectionSlug: string): Query | undefined {
   return all && query(all, where('collectionSlug', '==', toYearCollectionSlug(collectionSlug)));
 }
 
-async function mergeCompletion(
+function addChange(
+  batch: WriteBatch,
   collectionSlug: string,
   workoutSlug: string,
   change: Partial<CollectionWorkoutCompletion>,
-): Promise<void> {
+) {
   const all = completions();
-  if (!all) return;
-  const key = `${toYearCollectionSlug(collectionSlug)}-${workoutSlug}`;
-  await settleWrite(setDoc(doc(all, key), change, { merge: true }));
+  if (all) batch.set(doc(all, `${toYearCollectionSlug(collectionSlug)}-${workoutSlug}`), change, { merge: true });
 }
 
-/** Ticks a workout: by hand with the two slugs, or with the log that says so. A log without a collection ticks nothing. */
-export async function markCollectionWorkoutCompleted(
-  collectionSlug: string | null | undefined,
-  workoutSlug: string | null | undefined,
-  workoutLogId?: string | null,
-  minutes?: number,
-): Promise<void> {
-  if (!collectionSlug || !workoutSlug) return;
-  if (typeof minutes === 'number' && minutes <= MINUTES_TOO_FEW) return;
-  await mergeCompletion(collectionSlug, workoutSlug, {
+async function saveChanges(addChanges: (batch: WriteBatch) => void): Promise<WriteOutcome> {
+  if (!firestoreDb || !getCurrentUid()) return undefined;
+  const batch = writeBatch(firestoreDb);
+  addChanges(batch);
+  return settleWrite(batch.commit());
+}
+
+/** Adds the tick that a log earns. One without a collection earns none. */
+export function addTickOfLog(batch: WriteBatch, { collectionSlug, slug, id, minutesCompleted }: WorkoutLog): void {
+  if (!collectionSlug || !slug) return;
+  if (typeof minutesCompleted === 'number' && minutesCompleted <= MINUTES_TOO_FEW) return;
+  addChange(batch, collectionSlug, slug, {
     completed: true,
     collectionSlug: toYearCollectionSlug(collectionSlug),
-    workoutSlug,
-    ...(workoutLogId && { workoutLogId }),
+    workoutSlug: slug,
+    ...(id && { workoutLogId: id }),
     timestamp: now(),
   });
 }
 
-export const markCollectionWorkoutIncomplete = (collectionSlug: string, workoutSlug: string): Promise<void> =>
-  mergeCompletion(collectionSlug, workoutSlug, { completed: false });
+/** Ticks a workout: by hand with the two slugs, or with a log that is saved already. */
+export const markCollectionWorkoutCompleted = (
+  collectionSlug: string | null | undefined,
+  slug: string | null | undefined,
+  id?: string | null,
+  minutesCompleted?: number,
+): Promise<WriteOutcome> => saveChanges((batch) => addTickOfLog(batch, { collectionSlug, slug, id, minutesCompleted }));
+
+export const markCollectionWorkoutIncomplete = (collectionSlug: string, workoutSlug: string): Promise<WriteOutcome> =>
+  saveChanges((batch) => addChange(batch, collectionSlug, workoutSlug, { completed: false }));
 
 /** Calls back with the collection's ticks now and on every change. */
 export function subscribeCollectionCompletions(
   collectionSlug: string,
   callback: (completions: CollectionWorkoutCompletion[]) => void,
+  failed?: Failed,
 ): Unsubscribe | undefined {
-  const found = completionsOf(collectionSlug);
-  return (
-    found && onSnapshot(found, ({ docs }) => callback(docs.map((entry) => entry.data() as CollectionWorkoutCompletion)))
-  );
+  return listenTo<CollectionWorkoutCompletion>(completionsOf(collectionSlug), callback, failed);
 }
 
 /** Takes every tick of the collection away. */
-export async function resetCollectionCompletions(collectionSlug: string): Promise<void> {
+export async function resetCollectionCompletions(collectionSlug: string): Promise<WriteOutcome> {
   const found = completionsOf(collectionSlug);
-  if (!found) return;
+  if (!found) return undefined;
   const { docs } = await getDocs(found);
-  await Promise.all(
-    docs.map((entry) => markCollectionWorkoutIncomplete(collectionSlug, entry.get('workoutSlug') as string)),
-  );
+  return saveChanges((batch) => {
+    for (const entry of docs) addChange(batch, collectionSlug, entry.get('workoutSlug'), { completed: false });
+  });
 }

@@ -29,15 +29,13 @@ describe('a finished workout', () => {
     { minutesCompleted: 1, calories: 12.4, kept: 1, rounded: 12 },
     { minutesCompleted: 20, calories: Number.NaN, kept: 1, rounded: 0 },
   ])('of $minutesCompleted minutes is kept $kept times', async ({ kept, rounded, ...log }) => {
-    const onSaved = vi.fn();
     const saved: WorkoutLog = { ...log };
-    const saving = saveWorkoutLog(saved, {}, onSaved);
+    const saving = saveWorkoutLog(saved, {});
     // The player reads it on the next line.
     expect(saved.id).toBe('new-1');
-    await saving;
+    expect(await saving).toBe(kept ? 'written' : undefined);
 
     expect(saved.calories).toBe(rounded);
-    expect(onSaved).toHaveBeenCalledOnce();
     expect(savedLogs()).toHaveLength(kept);
     if (kept) expect(documents.get('users/anna/workoutLogs/new-1')).toMatchObject({ id: 'new-1', calories: rounded });
   });
@@ -57,10 +55,9 @@ describe('a finished workout', () => {
 
   it('does not count as saved when the cloud refuses it', async () => {
     refusal.error = new Error('permission denied');
-    const onSaved = vi.fn();
-    const log = await saveWorkoutLog({ minutesCompleted: 5 }, {}, onSaved);
-    expect(log.id).toBeTruthy();
-    expect(onSaved).not.toHaveBeenCalled();
+    const onRefused = vi.fn();
+    expect(await saveWorkoutLog({ minutesCompleted: 5 }, {}, { onRefused })).toBe('failed');
+    expect(onRefused).toHaveBeenCalledOnce();
   });
 });
 

@@ -7,21 +7,23 @@ import {
   documentId,
   getDocs,
   limit,
-  onSnapshot,
   orderBy,
   type Query,
   query,
   setDoc,
   startAfter,
   type Unsubscribe,
+  type WriteBatch,
   where,
+  writeBatch,
 } from 'firebase/firestore';
 import { appStore } from '../../stores/app-store';
 import { userChallengeIds } from '../challenges/user-challenge-ids';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firestoreDb } from '../cloud/firebase';
 import { getDocsWithIds, type WithId } from '../cloud/firestore-documents';
-import { settleWrite } from '../cloud/settle-write';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import type { UserDoc, UserIntegrations } from '../user-doc/user-doc';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { toDayKey } from '../utils/days';
@@ -47,66 +49,61 @@ const readLogs = async (logs: Query): Promise<WorkoutLog[]> =>
   (await getDocs(logs)).docs.map((found) => found.data() as WorkoutLog);
 
 /**
- * Saves a finished workout, unless it took less than a minute, and completes the log itself: its id stands before the
- * first wait. `onSaved` also runs when there was nothing to save, or when the device will send the log later.
+ * Completes a finished workout's log in place, its id among the rest, and adds it to the batch unless it took less
+ * than a minute. Says whether it did.
  */
-export async function saveWorkoutLog(log: WorkoutLog, user?: Member | null, onSaved?: () => void): Promise<WorkoutLog> {
+export function addWorkoutLog(batch: WriteBatch, log: WorkoutLog, user?: Member | null): boolean {
   setLogAssignmentIds(appStore.getState()?.userAssignments, log);
   log.logType ||= 'kvworkout';
   setMembership(log, user);
   log.challengeIds = userChallengeIds(user);
   const logs = logsOf('workoutLogs');
-  if (!logs) return log;
+  if (!logs) return false;
 
   const importedId = isImported(log) ? log.externalUuid : undefined;
   const knownId = importedId || log.id;
   log.id = knownId || doc(logs).id;
   log.calories = Math.round(log.calories || 0);
-  try {
-    if ((log.minutesCompleted ?? 0) >= MINUTES_TO_SAVE) {
-      // A known id may have been saved before, and got a note since.
-      const saved = knownId ? keepingWhatIsStored(log) : log;
-      await settleWrite(setDoc(doc(logs, log.id), saved, { merge: true }));
-    } else {
-      console.debug('workout log shorter than 1 minute, did not save to firestore');
-    }
-  } catch (error) {
-    console.error('workout log not saved', error);
-    return log;
+  if ((log.minutesCompleted ?? 0) < MINUTES_TO_SAVE) {
+    console.debug('workout log shorter than 1 minute, did not save to firestore');
+    return false;
   }
-  onSaved?.();
-  return log;
+  // A known id may have been saved before, and got a note since.
+  batch.set(doc(logs, log.id), knownId ? keepingWhatIsStored(log) : log, { merge: true });
+  return true;
+}
+
+/** Saves a log that comes from elsewhere, such as a health platform or a companion. Players call `keepWorkoutLog`. */
+export async function saveWorkoutLog(
+  log: WorkoutLog,
+  user?: Member | null,
+  options?: WriteOptions,
+): Promise<WriteOutcome> {
+  const batch = firestoreDb && writeBatch(firestoreDb);
+  return batch && addWorkoutLog(batch, log, user) ? settleWrite(batch.commit(), options) : undefined;
 }
 
 /** Saves that an article was read or a video watched, however short. */
-export async function saveLearningLibraryLog(
-  log: LearningLibraryLog,
-  user?: Member | null,
-): Promise<LearningLibraryLog> {
+export async function saveLearningLibraryLog(log: LearningLibraryLog, user?: Member | null): Promise<WriteOutcome> {
   if (!log) throw new Error('no nutrition log found');
   log.logType ||= 'content';
   setMembership(log, user);
   log.challengeIds = userChallengeIds(user);
   const logs = logsOf('learningLibraryLogs');
-  if (!logs) return log;
+  if (!logs) return undefined;
 
   log.id ||= doc(logs).id;
-  try {
-    await settleWrite(setDoc(doc(logs, log.id), removeUndefinedDeep(log)));
-  } catch (error) {
-    console.error('nutrition log not saved', error);
-  }
-  return log;
+  return settleWrite(setDoc(doc(logs, log.id), removeUndefinedDeep(log)));
 }
 
 /** Saves an activity that the member entered by hand. */
-export async function saveExternalActivityLog(log: WorkoutLog, user?: Member | null): Promise<void> {
+export async function saveExternalActivityLog(log: WorkoutLog, user?: Member | null): Promise<WriteOutcome> {
   const logs = logsOf('workoutLogs');
-  if (!logs) return;
+  if (!logs) return undefined;
   log.logType = 'external-activity';
   setMembership(log, user);
   log.id = doc(logs).id;
-  await settleWrite(setDoc(doc(logs, log.id), log));
+  return settleWrite(setDoc(doc(logs, log.id), log));
 }
 
 /** Reports are made of the organisation and the classes that the member belonged to at the time. */
@@ -158,14 +155,12 @@ function logsInRange(from: number, to: number): Query | undefined {
   );
 }
 
-const listenLogs = (logs: Query | undefined, callback: (logs: WorkoutLog[]) => void): Unsubscribe | undefined =>
-  logs && onSnapshot(logs, ({ docs }) => callback(docs.map((found) => found.data() as WorkoutLog)));
-
 export const subscribeWorkoutLogsInRange = (
   from: number,
   to: number,
   callback: (logs: WorkoutLog[]) => void,
-): Unsubscribe | undefined => listenLogs(logsInRange(from, to), callback);
+  failed?: Failed,
+): Unsubscribe | undefined => listenTo<WorkoutLog>(logsInRange(from, to), callback, failed);
 
 export async function fetchWorkoutLogsOfDay(date: Date): Promise<WorkoutLog[] | undefined> {
   const logs = logsInRange(new Date(date).setHours(0, 0, 0, 0), new Date(date).setHours(23, 59, 59, 999));
@@ -176,9 +171,10 @@ export async function fetchWorkoutLogsOfDay(date: Date): Promise<WorkoutLog[] | 
 export function subscribeNewestWorkoutLogs(
   count: number,
   callback: (logs: WorkoutLog[]) => void,
+  failed?: Failed,
 ): Unsubscribe | undefined {
   const logs = logsOf('workoutLogs');
-  return listenLogs(logs && query(logs, orderBy('timestampMillis', 'desc'), limit(count)), callback);
+  return listenTo<WorkoutLog>(logs && query(logs, orderBy('timestampMillis', 'desc'), limit(count)), callback, failed);
 }
 
 /** The log of any member that was shared by its id. */
@@ -230,14 +226,18 @@ export async function fetchWorkoutLogsFromStats(
 }
 
 /** Changes the given fields of a log. */
-export async function updateWorkoutLog(logId: string, patch: Partial<{ [Field in keyof WorkoutLog]: unknown }>) {
+export async function updateWorkoutLog(
+  logId: string,
+  patch: Partial<{ [Field in keyof WorkoutLog]: unknown }>,
+  options?: WriteOptions,
+): Promise<WriteOutcome> {
   const logs = logsOf('workoutLogs');
-  if (logs) await settleWrite(setDoc(doc(logs, logId), patch, { merge: true }));
+  return logs && settleWrite(setDoc(doc(logs, logId), patch, { merge: true }), options);
 }
 
-export async function deleteWorkoutLog(logId: string): Promise<void> {
+export async function deleteWorkoutLog(logId: string): Promise<WriteOutcome> {
   const logs = logsOf('workoutLogs');
-  if (logs) await settleWrite(deleteDoc(doc(logs, logId)));
+  return logs && settleWrite(deleteDoc(doc(logs, logId)));
 }
 
 /** Sends a log to a connected fitness service. */

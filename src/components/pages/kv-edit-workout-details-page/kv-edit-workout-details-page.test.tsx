@@ -4,7 +4,6 @@ import { saveCustomWorkout } from '../../../actions/custom-workouts';
 import { editWorkoutAddExercises } from '../../../actions/edit-workout';
 import { dismissLoading } from '../../../actions/loading';
 import { setKvApi } from '../../../global/content/content-client';
-import { showErrorToast } from '../../../global/toast/toast';
 import { closeModal, presentModal } from '../../../global/ui/modals';
 import { getCurrentUid } from '../../../global/user-doc/user-doc-writes';
 import type { KvApi } from '../../../packages/kv-api';
@@ -21,7 +20,7 @@ vi.mock('../../../global/user-doc/user-doc-writes');
 beforeEach(() => {
   vi.resetAllMocks();
   vi.mocked(getCurrentUid).mockReturnValue('anna');
-  vi.mocked(saveCustomWorkout).mockReturnValue(async () => {});
+  vi.mocked(saveCustomWorkout).mockReturnValue(async () => 'written');
 });
 
 async function openDetails() {
@@ -47,12 +46,11 @@ it('saves what was typed a moment ago, once, however often the button is tapped'
   );
 });
 
-it('stays open after a refusal, says so, and lets the member try again', async () => {
-  vi.mocked(saveCustomWorkout).mockReturnValueOnce(() => Promise.reject(new Error('denied')));
+it('stays open after a refusal, and lets the member try again', async () => {
+  vi.mocked(saveCustomWorkout).mockReturnValueOnce(async () => 'failed');
   const { save } = await openDetails();
   save();
   await vi.waitFor(() => expect(dismissLoading).toHaveBeenCalled(), 10_000);
-  expect(showErrorToast).toHaveBeenCalledOnce();
   expect(closeModal).not.toHaveBeenCalled();
   save();
   await vi.waitFor(() => expect(closeModal).toHaveBeenCalled(), 10_000);
@@ -64,6 +62,12 @@ it('asks a visitor to sign in, and saves once that is done', async () => {
   (await openDetails()).save();
   await vi.waitFor(() => expect(saveCustomWorkout).toHaveBeenCalled(), 10_000);
   expect(presentModal).toHaveBeenCalledExactlyOnceWith('kv-login-modal', expect.anything());
+});
+
+it('names the category of a copy, also one that is not offered', async () => {
+  const { root, fire } = await openDetails();
+  fire('ion-select', 'ionChange', { value: 'pilates' });
+  await expect.poll(() => root.querySelector('ion-select-option[value=pilates]')?.textContent).toBe('PILATES');
 });
 
 it.each([

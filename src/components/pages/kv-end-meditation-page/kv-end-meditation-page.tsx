@@ -2,6 +2,7 @@ import { Component, h, Prop, State } from '@stencil/core';
 import { kvApi } from '../../../global/content/content-client';
 import { shareCompleted } from '../../../global/media/share-completed';
 import { translate } from '../../../global/translations/translate';
+import { logSaveOf } from '../../../global/workout-logs/log-saves';
 import { cachedContentImageUrl } from '../../../global/workouts/images';
 import { appStore } from '../../../stores/app-store';
 import {
@@ -67,15 +68,16 @@ export class KvEndMeditationPage {
 
   render() {
     const { isAuthenticated, meditationId, minutesCompleted } = this;
+    const saveState = logSaveOf(meditationId)?.state;
     return (
       <EndPage
         image={this.backgroundImage}
-        startButtons={renderInviteButton(meditationId)}
+        startButtons={saveState === 'written' && renderInviteButton(meditationId)}
         endButtons={[
           isAuthenticated && <kv-favorite-button key="heart" slug={this.slug} location="meditation-page" />,
           renderIconButton('share-social', translate('SHARE'), this.share),
         ]}
-        isSaving={isAuthenticated && minutesCompleted >= 1 && !meditationId}
+        saveState={saveState}
         footer={[renderMyKavoraButton(), renderShareWorkoutButton(this.share)]}
       >
         {renderEndHeadline(

@@ -6,6 +6,7 @@ import { setKvApi } from '../../../global/content/content-client';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { showToast } from '../../../global/toast/toast';
 import { phraseStore } from '../../../global/translations/translate';
+import { type LogSave, setLogSave } from '../../../global/workout-logs/log-saves';
 import type { KvApi } from '../../../packages/kv-api';
 import { type Action, ActionType } from '../../../reducers/action-types';
 import { initialAuthState } from '../../../reducers/auth';
@@ -18,6 +19,7 @@ import './kv-end-workout-page';
 vi.mock('../../../global/toast/toast', { spy: true });
 vi.mock('../../../global/paywall/paywall', () => ({ showSubscribeModal: vi.fn() }));
 
+const INVITE = '[aria-label=INVITE_COMPANION]';
 const FIGURES = { collectionSlug: 'abs', slug: 'core', minutesCompleted: 5, calories: 40 };
 
 const dispatch = (action: Action) => appStore.getStore()!.dispatch(action);
@@ -53,37 +55,47 @@ describe('a member', () => {
   beforeEach(() => void signIn());
 
   it.each([
-    { minutesCompleted: 0, line: 'JUST_VISITING', hasMinutes: false, isKept: false },
-    { minutesCompleted: 0.5, line: 'I_JUST_COMPLETED', hasMinutes: true, isKept: false },
-    { minutesCompleted: 1, line: 'I_JUST_COMPLETED', hasMinutes: true, isKept: true },
-  ])('ends after $minutesCompleted minutes', async ({ minutesCompleted, line, hasMinutes, isKept }) => {
-    const { has, shows } = await open({ minutesCompleted, workoutLog: { id: 'new' } });
+    { minutesCompleted: 0, line: 'JUST_VISITING', hasMinutes: false },
+    { minutesCompleted: 0.5, line: 'I_JUST_COMPLETED', hasMinutes: true },
+  ])('ends after $minutesCompleted minutes, which leave no log', async ({ minutesCompleted, line, hasMinutes }) => {
+    const { has, shows } = await open({ minutesCompleted, workoutLog: { id: 'too-short' } });
     expect([shows(line), shows('🎉'), shows('SMART_MIN')]).toEqual([true, hasMinutes, hasMinutes]);
-    expect(has('[aria-label=INVITE_COMPANION]')).toBe(isKept);
-    expect(showToast).toHaveBeenCalledTimes(Number(isKept));
-    expect(sessions()).toBe(Number(isKept));
+    expect([has('.end-saving'), has(INVITE), sessions()]).toEqual([false, false, 0]);
+    expect(showToast).not.toHaveBeenCalled();
   });
 
-  it('is told once that the log is saved, and never for an older equal workout', async () => {
-    const lastWeek = { ...FIGURES, id: 'old', timestampMillis: 1 };
-    recentWorkoutLogsStore.recent = [lastWeek];
-    const { shows, waitForChanges } = await open({ workoutLog: { ...FIGURES, timestampMillis: 2 } });
-    expect(shows('SAVING_WORKOUT_LOG')).toBe(true);
+  it.each<[LogSave['state'], string, number]>([
+    ['pending', 'LOG_PENDING', 1],
+    ['failed', 'LOG_NOT_SAVED', 0],
+  ])('is not told that a log is saved which is %s', async (state, notice, counted) => {
+    setLogSave('new', { state, sessionsBefore: 0 });
+    const { has, shows } = await open({ workoutLog: { id: 'new' } });
+    expect([shows(notice), has(INVITE), sessions()]).toEqual([true, false, counted]);
     expect(showToast).not.toHaveBeenCalled();
+  });
 
-    const saved = { ...FIGURES, id: 'new', timestampMillis: 2 };
-    recentWorkoutLogsStore.recent = [saved, lastWeek];
-    recentWorkoutLogsStore.recent = [saved];
+  it('is told once that the log is saved, and counts it once when the backend was quicker', async () => {
+    setLogSave('new', { state: 'saving', sessionsBefore: 8 });
+    dispatch({ type: ActionType.SET_USER_DOC, userDoc: { allTimeStats: { totalSessions: 9 } } });
+    const { has, shows, waitForChanges } = await open({ workoutLog: { id: 'new' } });
+    expect(shows('SAVING_WORKOUT_LOG')).toBe(true);
+
+    setLogSave('new', { state: 'written', sessionsBefore: 8 });
     await waitForChanges();
-    expect(shows('SAVING_WORKOUT_LOG')).toBe(false);
+    recentWorkoutLogsStore.thisWeekCount++;
+    await waitForChanges();
+    expect([has('.end-saving'), has(INVITE), sessions()]).toEqual([false, true, 9]);
     expect(showToast).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ message: 'ADDED_TO_KAVORA' }));
   });
 
-  it('who reloads the page has not done another workout', async () => {
-    recentWorkoutLogsStore.recent = [{ ...FIGURES, id: 'saved', timestampMillis: 1 }];
+  it.each([
+    ['a minute', 60_000, true],
+    ['nine days', 9 * 86_400_000, false],
+  ])('who opens the address %s after an equal workout has not done another', async (_, age, canInvite) => {
+    recentWorkoutLogsStore.recent = [{ ...FIGURES, id: 'saved', timestampMillis: Date.now() - age }];
     const { has } = await open();
-    expect(has('[aria-label=INVITE_COMPANION]')).toBe(true);
-    expect(sessions()).toBe(0);
+    expect([has(INVITE), has('.end-saving'), sessions()]).toEqual([canInvite, false, 0]);
+    expect(showToast).not.toHaveBeenCalled();
   });
 
   it('sees calories, but not after a workout for children', async () => {

@@ -1,19 +1,19 @@
+import { now } from '../../../global/clock/clock';
 import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
 
-/** What an end page knows of the workout that has ended. The address gives neither an id nor a time. */
-export type EndedWorkout = Pick<
-  WorkoutLog,
-  'id' | 'timestampMillis' | 'collectionSlug' | 'slug' | 'minutesCompleted' | 'calories'
->;
+/** What the address of an end page says of the workout. It gives neither an id nor a time. */
+type EndedWorkout = Pick<WorkoutLog, 'collectionSlug' | 'slug' | 'minutesCompleted' | 'calories'>;
 
-/** The id of the workout's log: its own where it has one, else that of the newest among `recent` that equals it. */
+/** The same class, done last week, has the same figures. */
+const JUST_ENDED_MS = 60 * 60 * 1000;
+
+/** For a page that was reloaded: the id of the newest among `recent` that equals the workout and has just ended. */
 export function findSavedLogId(ended: EndedWorkout, recent: WorkoutLog[]): string | undefined {
   const isSame = (log: WorkoutLog) =>
     log.collectionSlug === ended.collectionSlug &&
     log.slug === ended.slug &&
     log.minutesCompleted === ended.minutesCompleted &&
     log.calories === ended.calories &&
-    // The same class, done last week, has the same figures.
-    (ended.timestampMillis === undefined || log.timestampMillis === ended.timestampMillis);
-  return ended.id || recent.find(isSame)?.id || undefined;
+    now() - (log.timestampMillis ?? 0) < JUST_ENDED_MS;
+  return recent.find(isSame)?.id ?? undefined;
 }

@@ -3,7 +3,7 @@ import { vi } from 'vitest';
 import { saveCustomWorkout } from '../../../actions/custom-workouts';
 import type { AuthUser } from '../../../global/auth/auth-user';
 import { setKvApi } from '../../../global/content/content-client';
-import { showErrorToast, showToast } from '../../../global/toast/toast';
+import { showToast } from '../../../global/toast/toast';
 import type { KvApi } from '../../../packages/kv-api';
 import { ActionType } from '../../../reducers/action-types';
 import { appStore } from '../../../stores/app-store';
@@ -17,7 +17,7 @@ const garden = { name: 'Garden', exercises: [{ slug: 'squat' }, { slug: 'break' 
 
 beforeEach(() => {
   vi.resetAllMocks();
-  vi.mocked(saveCustomWorkout).mockReturnValue(async () => {});
+  vi.mocked(saveCustomWorkout).mockReturnValue(async () => 'written');
 });
 
 async function openShared(getOldSharedWorkout: () => Promise<unknown>) {
@@ -48,8 +48,11 @@ it('says when the workout could not be loaded or saved', async () => {
   tap('kv-zero-state ion-button');
   await expect.poll(() => root.querySelectorAll('kv-exercise-item').length).toBe(2);
 
-  vi.mocked(saveCustomWorkout).mockReturnValue(() => Promise.reject(new Error('denied')));
-  tap();
-  await vi.waitFor(() => expect(showErrorToast).toHaveBeenCalled(), 10_000);
+  vi.mocked(saveCustomWorkout).mockReturnValue(async () => 'failed');
+  // A tap counts again only when the first one has ended.
+  await vi.waitFor(() => {
+    tap();
+    expect(saveCustomWorkout).toHaveBeenCalledTimes(2);
+  }, 10_000);
   expect(showToast).not.toHaveBeenCalled();
 });

@@ -78,7 +78,7 @@ export class KvSharePage {
     try {
       const workout = await this.loading;
       if (!workout) return;
-      await this.saveCustomWorkout(toCustomWorkoutPayload(workout));
+      if ((await this.saveCustomWorkout(toCustomWorkoutPayload(workout))) === 'failed') return;
       await goTo('/custom', 'root');
       const workoutName = workout.name || translate('UNNAMED_WORKOUT');
       await showToast({ message: translate('CUSTOM_WORKOUT_SAVED', { workoutName }), duration: 3000 });

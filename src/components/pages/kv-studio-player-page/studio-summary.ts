@@ -1,5 +1,5 @@
 import { trackWorkoutEnded } from '../../../actions/workout-player-analytics';
-import { keepMediaLog } from '../../../global/media/media-logs';
+import { keepWorkoutLog } from '../../../global/workout-logs/keep-workout-log';
 import { buildStudioLog } from '../../../global/workout-logs/log-builders';
 import { meditationCalories } from '../../../global/workouts/calories';
 import type { StudioWorkout } from '../../../packages/kv-api';
@@ -13,8 +13,8 @@ export interface StudioSummary {
   minutesCompleted: number;
   collectionSlug: string;
   slug: string;
-  /** That of its log, by which the end page tells it from the same class of another day. */
-  timestampMillis?: number;
+  /** That of its log, by which the end page follows the save. */
+  id?: string | null;
 }
 
 interface PlayedClass {
@@ -39,7 +39,7 @@ export const buildStudioSummary = (
 export async function logStudioClass(summary: StudioSummary, user: RootState['user']): Promise<StudioSummary> {
   if (summary.minutesCompleted < 1) return summary;
   const log = await buildStudioLog(summary, user);
-  await keepMediaLog(log);
+  void keepWorkoutLog(log);
   trackWorkoutEnded(log);
-  return { ...summary, timestampMillis: log.timestampMillis };
+  return { ...summary, id: log.id };
 }

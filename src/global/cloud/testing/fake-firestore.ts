@@ -13,6 +13,7 @@ type ListenOptions = { includeMetadataChanges?: boolean };
 interface Reference {
   path: string;
   id: string;
+  type?: 'document';
   /** A collection group: the collections of this name below whatever document. */
   isGroup?: boolean;
   constraints?: Constraint[];
@@ -24,18 +25,23 @@ class ListChange {
 }
 
 export const documents = new Map<string, Fields>();
-/** Makes every write fail with this. */
-export const refusal: { error?: Error } = {};
+/** Makes every write fail with `error`. Batches wait for `answer` first, as they do offline. */
+export const refusal: { error?: Error; answer?: Promise<void> } = {};
 /** Snapshots say that they come from the device's cache. */
 let isOffline = false;
 
-const listeners = new Map<() => void, ListenOptions>();
+/** The paths that were written offline. */
+const unsent = new Set<string>();
+
+const listeners = new Map<() => void, ListenOptions & { failed?: Listener }>();
 let nextId = 1;
 
 export function resetFirestore() {
   documents.clear();
   listeners.clear();
+  unsent.clear();
   refusal.error = undefined;
+  refusal.answer = undefined;
   isOffline = false;
   nextId = 1;
 }
@@ -43,7 +49,15 @@ export function resetFirestore() {
 /** Only listeners that asked for changes of the metadata hear of it. */
 export function setOffline(offline: boolean) {
   isOffline = offline;
+  if (!offline) unsent.clear();
   for (const [tell, { includeMetadataChanges }] of listeners) if (includeMetadataChanges) tell();
+}
+
+/** Ends every listener, as the cloud does with those that it refuses. */
+export function refuseListeners(error: Error) {
+  const refused = [...listeners.values()];
+  listeners.clear();
+  for (const { failed } of refused) failed?.(error);
 }
 
 const reference = (parent: Partial<Reference>, segments: string[]): Reference => {
@@ -52,8 +66,10 @@ const reference = (parent: Partial<Reference>, segments: string[]): Reference =>
 };
 
 export const collection = (parent: Partial<Reference>, ...segments: string[]) => reference(parent, segments);
-export const doc = (parent: Partial<Reference>, ...segments: string[]) =>
-  reference(parent, segments.length ? segments : [`new-${nextId++}`]);
+export const doc = (parent: Partial<Reference>, ...segments: string[]): Reference => ({
+  ...reference(parent, segments.length ? segments : [`new-${nextId++}`]),
+  type: 'document',
+});
 export const collectionGroup = (_db: unknown, name: string): Reference => ({ path: name, id: name, isGroup: true });
 export const query = (found: Reference, ...constraints: Constraint[]): Reference => ({
   ...found,
@@ -101,13 +117,25 @@ function merge(stored: Fields, fields: Fields): Fields {
 export async function setDoc({ path }: Reference, fields: Fields, options?: { merge?: boolean }): Promise<void> {
   if (refusal.error) throw refusal.error;
   documents.set(path, merge((options?.merge && documents.get(path)) || {}, fields));
+  if (isOffline) unsent.add(path);
   for (const tell of listeners.keys()) tell();
+}
+
+export function writeBatch() {
+  const writes: Parameters<typeof setDoc>[] = [];
+  return {
+    set: (...write: Parameters<typeof setDoc>) => void writes.push(write),
+    commit: async () => {
+      if (refusal.answer) await refusal.answer;
+      await Promise.all(writes.map((write) => setDoc(...write)));
+    },
+  };
 }
 
 const snapshot = (path: string) => ({
   id: path.split('/').at(-1),
   ref: { path },
-  metadata: { fromCache: isOffline },
+  metadata: { fromCache: isOffline, hasPendingWrites: unsent.has(path) },
   exists: () => documents.has(path),
   data: () => structuredClone(documents.get(path)),
   get: (field: string) => documents.get(path)?.[field],
@@ -119,17 +147,26 @@ function read({ path, isGroup, constraints = [] }: Reference) {
     const parent = key.slice(0, key.lastIndexOf('/'));
     return isGroup ? parent.endsWith(`/${path}`) : parent === path;
   });
-  return { docs: constraints.reduce((docs, constrain) => constrain(docs), found.map(snapshot)) };
+  return {
+    docs: constraints.reduce((docs, constrain) => constrain(docs), found.map(snapshot)),
+    metadata: { fromCache: isOffline },
+  };
 }
 
 export const getDoc = async (found: Reference) => read(found);
 export const getDocs = getDoc;
 export const getDocFromServer = getDoc;
+export const getDocFromCache = (found: Reference) =>
+  documents.has(found.path) ? getDoc(found) : Promise.reject(new Error('not in the cache'));
 
-export function onSnapshot(found: Reference, ...rest: [Listener] | [ListenOptions, Listener]): () => void {
-  const [options, callback] = typeof rest[0] === 'function' ? [{}, rest[0]] : (rest as [ListenOptions, Listener]);
+export function onSnapshot(
+  found: Reference,
+  options: ListenOptions,
+  callback: Listener,
+  failed?: Listener,
+): () => void {
   const tell = () => callback(read(found));
-  listeners.set(tell, options);
+  listeners.set(tell, { ...options, failed });
   tell();
   return () => listeners.delete(tell);
 }

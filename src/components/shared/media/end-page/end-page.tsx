@@ -1,5 +1,6 @@
 import { type FunctionalComponent, Host, h } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
+import type { LogSave } from '../../../../global/workout-logs/log-saves';
 import { openWorkoutLogQrModal } from '../../../../global/workout-logs/workout-log-qr';
 import { showStandInPicture } from '../../../../global/workouts/local-picture';
 import { renderIconButton } from '../../page-frames/back-header/back-header';
@@ -16,8 +17,8 @@ interface EndPageProps {
   showLogo?: boolean;
   /** Under the centre, at the content's lower edge. */
   bottom?: unknown;
-  /** The log is on its way to the member's account. */
-  isSaving?: boolean;
+  /** How far the log has got on its way to the member's account. */
+  saveState?: LogSave['state'];
   /** The buttons that lead on, and a paragraph above them. */
   footer?: unknown;
 }
@@ -52,19 +53,24 @@ export const EndPage: FunctionalComponent<EndPageProps> = ({ showLogo = true, ..
       </ion-content>
       <ion-footer class="ion-no-border">
         {/* Always there: the kit's footer would put a child that comes later at its end. */}
-        <div role="status">
-          {props.isSaving && (
-            <div class="end-saving">
-              {translate('SAVING_WORKOUT_LOG')}
-              <ion-progress-bar type="indeterminate" color="warning" aria-hidden="true" />
-            </div>
-          )}
-        </div>
+        <div role="status">{renderSaveState(props.saveState)}</div>
         <div class="end-actions">{props.footer}</div>
       </ion-footer>
     </Host>
   );
 };
+
+function renderSaveState(state?: LogSave['state']) {
+  if (!state || state === 'written') return undefined;
+  return (
+    <div class="end-saving">
+      {state === 'saving' && translate('SAVING_WORKOUT_LOG')}
+      {state === 'pending' && translate('LOG_PENDING')}
+      {state === 'failed' && translate('LOG_NOT_SAVED')}
+      {state === 'saving' && <ion-progress-bar type="indeterminate" color="warning" aria-hidden="true" />}
+    </div>
+  );
+}
 
 /** What was done: an emoji or an icon, a line in capitals such as "I just completed", and the name. */
 export const renderEndHeadline = (symbol: unknown, line: string, name?: string) => [

@@ -1,0 +1,95 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Page } from 'playwright';
+import { expect, it, onTestFinished } from 'vitest';
+import texts from '../local-cloud/content/uiTranslations.json';
+import { deployment } from '../src/global/deployment/deployment';
+import { openPage } from './support/browser';
+import { createSubscriber, services, type TestMember } from './support/members';
+import { playFor } from './support/play-for';
+
+const { appPort, persistentCacheHost, firestorePort, functionsUrl } = deployment.emulators;
+const baseURL = `http://${persistentCacheHost}:${appPort}`;
+const DATABASE = `http://localhost:${firestorePort}/**`;
+const FUNCTIONS = `${functionsUrl}/**`;
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const cutOff = (page: Page, service: string) => page.context().route(service, (request) => request.abort());
+
+const stored = async ({ uid }: TestMember, collection: string) =>
+  (await services.firestore.collection(`users/${uid}/${collection}`).get()).docs.map((found) => found.data());
+const eventually = (member: TestMember, collection: string) =>
+  expect.poll(() => stored(member, collection), { timeout: 30_000 });
+
+async function openPlayer(page: Page) {
+  await page.goto('/collections/mornings/runners-stretch/player/5');
+  await page.waitForFunction(() => localStorage.getItem('CapacitorStorage.kv:state')?.includes('"hasAccess":true'));
+}
+
+it('a log and a custom workout that were saved without a network survive closing the browser', async () => {
+  const member = await createSubscriber();
+  const profile = await mkdtemp(join(tmpdir(), 'kavora-profile-'));
+  let page = await openPage({ member, baseURL, profile, path: '/help' });
+  onTestFinished(async () => {
+    await page.context().close();
+    await rm(profile, { recursive: true, force: true, maxRetries: 3 });
+  });
+  await page.clock.install();
+  await openPlayer(page);
+  // The page itself goes on arriving, as it would from the service worker.
+  await cutOff(page, DATABASE);
+  await cutOff(page, FUNCTIONS);
+  await playFor(page, 90);
+  await page.getByText(texts.LOG_PENDING).waitFor();
+
+  await page.goto('/custom');
+  await button(page, texts.CREATE_CUSTOM_WORKOUT).click();
+  await page.locator('kv-edit-workout-page kv-exercise-item').first().click();
+  await button(page, texts.NEXT).click();
+  const details = page.locator('kv-edit-workout-details-page');
+  await details.getByLabel(texts.NAME, { exact: true }).fill('On the train');
+  await details.getByRole('button', { name: texts.SAVE, exact: true }).click();
+  await details.waitFor({ state: 'detached' });
+  await page.context().close();
+  expect([await stored(member, 'workoutLogs'), await stored(member, 'customWorkouts')]).toEqual([[], []]);
+
+  page = await openPage({ baseURL, profile, path: '/help' });
+  await eventually(member, 'customWorkouts').toMatchObject([{ name: 'On the train' }]);
+  await eventually(member, 'workoutLogs').toMatchObject([{ slug: 'runners-stretch', minutesCompleted: 1.5 }]);
+  await eventually(member, 'collectionWorkoutsCompleted').toMatchObject([{ completed: true }]);
+});
+
+/** Runs in the page: the database's cache gives up every transaction that adds to it, as it does on a full disk. */
+function fillStorage() {
+  const { add } = IDBObjectStore.prototype;
+  IDBObjectStore.prototype.add = function (...record) {
+    const request = add.apply(this, record);
+    if (this.transaction.db.name.startsWith('firestore')) this.transaction.abort();
+    return request;
+  };
+}
+
+it('a full storage is "saved" only when the backup got through', async () => {
+  const member = await createSubscriber();
+  const page = await openPage({ member, baseURL, path: '/help' });
+  const toasts: string[] = [];
+  await page.exposeFunction('toastShown', (message: string) => toasts.push(message));
+  await page.addInitScript(`addEventListener('ionToastWillPresent', ({ target }) => toastShown(target.message))`);
+  await page.clock.install();
+
+  await openPlayer(page);
+  await page.evaluate(fillStorage);
+  await cutOff(page, FUNCTIONS);
+  await playFor(page, 90);
+  await page.locator('kv-end-workout-page').getByText(texts.LOG_NOT_SAVED).waitFor();
+  await expect.poll(() => toasts, { timeout: 30_000 }).toEqual([texts.LOG_NOT_SAVED]);
+  expect([await stored(member, 'workoutLogs'), await stored(member, 'collectionWorkoutsCompleted')]).toEqual([[], []]);
+
+  await page.context().unroute(FUNCTIONS);
+  await openPlayer(page);
+  await page.evaluate(fillStorage);
+  await playFor(page, 90);
+  await page.locator('ion-toast').getByText(texts.ADDED_TO_KAVORA).waitFor();
+  expect(await stored(member, 'workoutLogs')).toHaveLength(1);
+});
