@@ -31,7 +31,8 @@ vi.mock('firebase/auth', () => ({
   signInWithCredential: (_auth: unknown, user: User) => report(user),
 }));
 vi.mock('firebase/firestore', () => import('../global/cloud/testing/fake-firestore'));
-vi.mock('@ionic/core', () => ({ loadingController: { create: async () => ({ present: async () => {} }) } }));
+vi.mock('@ionic/core', () => ({}));
+vi.mock('../global/ui/loading', () => ({ presentLoading: async () => {} }));
 vi.mock('../global/cloud/firebase', () => ({ firebaseAuth: service.auth, firestoreDb: {} }));
 vi.mock('../global/content/content-client', () => ({ kvApi: service.kvApi }));
 vi.mock('../global/analytics/analytics', () => ({
@@ -165,7 +166,7 @@ describe('signing in', () => {
     expect(database.documents.get('users/anna')).toMatchObject({ profile: { firstName: 'Anna', lastName: 'Smith' } });
   });
 
-  it('gives a new account its language and the names it lacks, once', async () => {
+  it('gives a new account its language, the names it lacks and no old news, once', async () => {
     await write('users/anna', { profile: { firstName: 'Anna' } });
     const created = { creationTime: 'Monday', lastSignInTime: 'Monday' };
     const newcomer = account({ displayName: 'Ann de la Cruz', metadata: created });
@@ -173,6 +174,7 @@ describe('signing in', () => {
     expect(store.getState().user.userJustSignedUp).toBe(true);
     expect(database.documents.get('users/anna')).toMatchObject({
       account: { locale: 'de', uid: 'anna' },
+      meta: { lastFeatureAnnouncementSeen: expect.any(Number) },
       profile: { firstName: 'Anna', lastName: 'de la Cruz' },
     });
 

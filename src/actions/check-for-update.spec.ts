@@ -7,10 +7,8 @@ import { checkForUpdate } from './check-for-update';
 const shown = vi.hoisted((): string[] => []);
 const kvApi = vi.hoisted(() => ({ env: 'prod' }));
 
-vi.mock('@ionic/core', () => ({
-  alertController: {
-    create: async ({ subHeader }: { subHeader: string }) => ({ present: () => shown.push(subHeader) }),
-  },
+vi.mock('../global/ui/alert', () => ({
+  presentAlert: ({ subHeader }: { subHeader: string }) => shown.push(subHeader),
 }));
 vi.mock('../global/toast/toast', () => ({
   showToast: ({ message }: { message: string }) => shown.push(message),

@@ -1,64 +1,84 @@
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
 import { thunk } from 'redux-thunk';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
+import { presentModal } from '../global/ui/modals';
 import { rootReducer } from '../reducers';
 import { initialAuthState } from '../reducers/auth';
 import { initialUserState } from '../reducers/user';
 import type { AppStore } from '../stores/app-store';
-import { checkEmailVerificationRequired, presentGlobalModal } from './global-modal';
+import { checkEmailVerificationRequired, holdBackPrompts, presentGlobalModal } from './global-modal';
 
-const modals = vi.hoisted(() => ({ create: vi.fn() }));
-vi.mock('@ionic/core', () => ({ modalController: modals }));
+vi.mock('../global/ui/modals', () => ({ presentModal: vi.fn() }));
 
-const isShown = (store: AppStore) => store.getState().ui.globalModalShown;
-const makeStore = (state = {}) => createStore(rootReducer, state, applyMiddleware(thunk)) as AppStore;
+const GATE = 'ion-nav';
+const NEWS = 'kv-feature-modal';
 
-beforeEach(() => {
-  modals.create.mockReset();
+const open: { component: string; close(): void }[] = [];
+const components = () => open.map(({ component }) => component);
+
+vi.mocked(presentModal).mockImplementation(
+  (component) => new Promise<void>((close) => open.push({ component, close })),
+);
+
+async function close(component: string) {
+  open.splice(components().indexOf(component), 1)[0].close();
+  await new Promise(setImmediate);
+}
+
+function makeStore({ needs = true, confirmed = false as boolean | null } = {}) {
+  const auth = initialAuthState();
+  const state = {
+    auth: { ...auth, user: { ...auth.user, emailVerified: confirmed } },
+    user: { ...initialUserState(), entitlements: { allowPremium: { requireEmailVerification: needs } } },
+  };
+  const store = createStore(rootReducer, state as never, applyMiddleware(thunk)) as AppStore;
+  return { dispatch: store.dispatch, isShown: () => store.getState().ui.globalModalShown };
+}
+
+afterEach(async () => {
+  while (open.length) await close(open[0].component);
 });
 
 it('lets others open once the modal is closed, or never came up', async () => {
-  const store = makeStore();
-  let close = () => {};
-  const dismissal = new Promise<void>((resolve) => {
-    close = resolve;
-  });
-  modals.create.mockResolvedValueOnce({ present: async () => {}, onDidDismiss: () => dismissal });
-  const closed = store.dispatch(presentGlobalModal({ component: 'kv-milestone-modal' }));
-  await vi.waitFor(() => expect(modals.create).toHaveBeenCalled());
-  expect(isShown(store)).toBe(true);
-  close();
-  await closed;
-  expect(isShown(store)).toBe(false);
+  const { dispatch, isShown } = makeStore({ needs: false });
+  void dispatch(presentGlobalModal({ component: NEWS }));
+  expect(isShown()).toBe(true);
+  await close(NEWS);
+  expect(isShown()).toBe(false);
 
-  modals.create.mockRejectedValueOnce(new Error('offline'));
-  await expect(store.dispatch(presentGlobalModal({ component: 'kv-milestone-modal' }))).rejects.toThrow('offline');
-  expect(isShown(store)).toBe(false);
-
-  modals.create.mockResolvedValueOnce({
-    present: () => Promise.reject(new Error('code not loaded')),
-    onDidDismiss: () => new Promise(() => {}),
-  });
-  await expect(store.dispatch(presentGlobalModal({ component: 'kv-milestone-modal' }))).rejects.toThrow('not loaded');
-  expect(isShown(store)).toBe(false);
+  vi.mocked(presentModal).mockRejectedValueOnce(new Error('offline'));
+  await expect(dispatch(presentGlobalModal({ component: NEWS }))).rejects.toThrow('offline');
+  expect(isShown()).toBe(false);
 });
 
 it.each([
-  [true, false, 1],
-  [true, true, 0],
+  [true, false, [GATE]],
+  [true, true, []],
   // Before the sign-in the account is not known.
-  [true, null, 0],
-  [false, false, 0],
-])(
-  'access that needs a confirmed address (%s), confirmed: %s, opens the gate %i times',
-  async (needs, confirmed, times) => {
-    modals.create.mockResolvedValue({ present: async () => {}, onDidDismiss: async () => {} });
-    const auth = initialAuthState();
-    const store = makeStore({
-      auth: { ...auth, user: { ...auth.user, emailVerified: confirmed } },
-      user: { ...initialUserState(), entitlements: { allowPremium: { requireEmailVerification: needs } } },
-    });
-    await store.dispatch(checkEmailVerificationRequired());
-    expect(modals.create).toHaveBeenCalledTimes(times);
-  },
-);
+  [true, null, []],
+  [false, false, []],
+])('access that needs a confirmed address (%s), confirmed: %s, opens %j', (needs, confirmed, shown) => {
+  void makeStore({ needs, confirmed }).dispatch(checkEmailVerificationRequired());
+  expect(components()).toEqual(shown);
+});
+
+it('opens no second gate when the news over the first are closed', async () => {
+  const { dispatch, isShown } = makeStore();
+  void dispatch(checkEmailVerificationRequired());
+  void dispatch(presentGlobalModal({ component: NEWS }));
+  await close(NEWS);
+  void dispatch(checkEmailVerificationRequired());
+  expect([components(), isShown()]).toEqual([[GATE], true]);
+});
+
+it('opens the gate after a modal that was there first, and at once under a toast', async () => {
+  const { dispatch, isShown } = makeStore();
+  void dispatch(holdBackPrompts(() => presentModal('toast')));
+  void dispatch(presentGlobalModal({ component: NEWS }));
+  void dispatch(checkEmailVerificationRequired());
+  expect(components()).toEqual(['toast', NEWS]);
+  await close(NEWS);
+  expect(components()).toEqual(['toast', GATE]);
+  await close('toast');
+  expect(isShown()).toBe(true);
+});

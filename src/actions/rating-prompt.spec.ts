@@ -9,14 +9,7 @@ import { checkIfPromptToRateKavora } from './rating-prompt';
 const phone = vi.hoisted(() => ({ platform: 'ios', alerts: [] as AlertOptions[] }));
 
 vi.mock('@capacitor/core', () => ({ Capacitor: { getPlatform: () => phone.platform } }));
-vi.mock('@ionic/core', () => ({
-  alertController: {
-    async create(options: AlertOptions) {
-      phone.alerts.push(options);
-      return { present: async () => {}, onDidDismiss: async () => {} };
-    },
-  },
-}));
+vi.mock('../global/ui/alert', () => ({ presentAlert: async (options: AlertOptions) => phone.alerts.push(options) }));
 vi.mock('../global/support-chat/app-review', () => ({ openPlayStoreReview: vi.fn(), requestAppReview: vi.fn() }));
 vi.mock('../global/support-chat/support-chat', () => ({}));
 vi.mock('../global/translations/translate', () => ({ translate: (key: string) => key }));

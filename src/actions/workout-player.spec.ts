@@ -32,6 +32,7 @@ const outside = vi.hoisted(() => ({
   logFirebaseEvent: vi.fn(),
   keepWorkoutLog: vi.fn(),
   callCloudFunction: vi.fn(),
+  confirm: vi.fn(),
   openDialog: vi.fn(),
   openPage: vi.fn(),
   allowSleep: vi.fn(async () => {}),
@@ -39,10 +40,8 @@ const outside = vi.hoisted(() => ({
 }));
 vi.mock('../global/routing/go-to', () => ({ goTo: outside.openPage }));
 
-vi.mock('@ionic/core', () => {
-  const overlays = { create: async (options: unknown) => ({ present: () => outside.openDialog(options) }) };
-  return { alertController: overlays, modalController: overlays };
-});
+vi.mock('../global/ui/alert', () => ({ confirmAction: outside.confirm }));
+vi.mock('../global/ui/modals', () => ({ presentModal: outside.openDialog }));
 vi.mock('@capacitor-community/keep-awake', () => ({
   KeepAwake: { keepAwake: async () => {}, allowSleep: outside.allowSleep },
 }));
@@ -315,7 +314,7 @@ describe('playing', () => {
     await load('sunrise');
     await settle();
     await store.dispatch(playWorkout());
-    expect(outside.openDialog).toHaveBeenCalledWith(expect.objectContaining({ component: 'kv-small-modal' }));
+    expect(outside.openDialog).toHaveBeenCalledWith('kv-small-modal', expect.anything(), expect.anything());
     expect(currentPlayer()?.isPlaying).toBe(false);
   });
 
@@ -324,8 +323,9 @@ describe('playing', () => {
     await store.dispatch(playWorkout());
     await store.dispatch(confirmEndWorkout());
     expect(currentPlayer()?.isPaused).toBe(true);
-    const { buttons } = outside.openDialog.mock.calls[0][0];
-    buttons[1].handler();
+    expect(outside.openPage).not.toHaveBeenCalled();
+    outside.confirm.mockResolvedValueOnce(true);
+    await store.dispatch(confirmEndWorkout());
     await settle();
     expect(outside.openPage).toHaveBeenCalledOnce();
   });

@@ -18,9 +18,7 @@ const steps = vi.hoisted(() => [] as unknown[]);
 const refused = vi.hoisted(() => ({ with: undefined as unknown }));
 
 vi.mock('@capacitor/core', () => ({ Capacitor: { getPlatform: () => 'ios' } }));
-vi.mock('@ionic/core', () => ({
-  loadingController: { create: async () => ({ present: async () => {}, dismiss: async () => {} }) },
-}));
+vi.mock('../ui/loading', () => ({ whileLoading: (work: () => unknown) => work() }));
 vi.mock('firebase/auth', () => {
   const signIn = (kind: string) => async (_auth: unknown, credential: unknown) => {
     if (refused.with) throw refused.with;

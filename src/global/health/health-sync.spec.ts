@@ -9,7 +9,7 @@ const plugin = vi.hoisted(() => ({
   healthStore: vi.fn(async (_log: { id?: string | null; integration: string }) => {}),
   healthRead: vi.fn(),
 }));
-const alerts = vi.hoisted(() => ({ create: vi.fn(async () => ({ present: async () => {} })) }));
+const showAlert = vi.hoisted(() => vi.fn());
 
 vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
@@ -17,7 +17,7 @@ vi.mock('../native/kavora-mobile', () => ({ KavoraMobile: plugin }));
 vi.mock('../toast/toast', () => ({ showToast: vi.fn() }));
 vi.mock('../utils/device', () => ({ healthPlatformName: () => 'apple-health' }));
 vi.mock('../../stores/preferences', () => ({ setPreference: async () => {} }));
-vi.mock('@ionic/core', () => ({ alertController: alerts }));
+vi.mock('../ui/alert', () => ({ showAlert }));
 
 const written = () => plugin.healthStore.mock.calls.map(([{ id, integration }]) => `${id} to ${integration}`);
 
@@ -47,7 +47,7 @@ describe('writing to the health platforms', () => {
   it('stops at a platform that was switched off on the device, and works again later', async () => {
     healthIntegrationsStore.availableIntegrations = [];
     await writeRecentLogsToHealth(logs);
-    expect(alerts.create).toHaveBeenCalledOnce();
+    expect(showAlert).toHaveBeenCalledOnce();
     healthIntegrationsStore.availableIntegrations = ['apple-health', 'health-connect'];
     await writeRecentLogsToHealth(logs);
     expect(written()).toHaveLength(3);

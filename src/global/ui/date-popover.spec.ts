@@ -1,9 +1,9 @@
-import { popoverController } from '@ionic/core';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
 import { showDatePopover } from './date-popover';
+import { presentPopover } from './popover';
 
-vi.mock('@ionic/core', () => ({ popoverController: { create: vi.fn() } }));
+vi.mock('./popover', () => ({ presentPopover: vi.fn() }));
 
 beforeAll(() => {
   vi.stubEnv('TZ', 'America/New_York');
@@ -22,16 +22,14 @@ it.each([
   [undefined, '2024-06-01T08:00:00-04:00'],
 ])('%s opens the picker at %s, in local time', async (date, dateString) => {
   let data: string | undefined;
-  vi.mocked(popoverController.create).mockResolvedValue({
-    present: async () => {},
-    onDidDismiss: async () => ({ data }),
-  } as unknown as HTMLIonPopoverElement);
+  vi.mocked(presentPopover).mockImplementation(async (_tag, _props, look) => {
+    look?.onDismiss?.();
+    return data;
+  });
 
   const pick = () => new Promise<Date>((resolve) => showDatePopover(date, resolve));
   expect(await pick()).toEqual(new Date(dateString));
-  expect(popoverController.create).toHaveBeenLastCalledWith(
-    expect.objectContaining({ component: 'kv-date', componentProps: { dateString } }),
-  );
+  expect(presentPopover).toHaveBeenLastCalledWith('kv-date', { dateString }, expect.anything());
   data = '2024-05-03T09:30:00';
   expect(await pick()).toEqual(new Date(2024, 4, 3, 9, 30));
 });

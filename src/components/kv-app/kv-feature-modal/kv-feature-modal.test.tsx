@@ -1,6 +1,9 @@
-import { modalController } from '@ionic/core';
-import { describe, expect, h, it, render, vi } from '@stencil/vitest';
+import { describe, expect, h, it, render } from '@stencil/vitest';
+import { vi } from 'vitest';
+import { closeModal } from '../../../global/ui/modals';
 import './kv-feature-modal';
+
+vi.mock('../../../global/ui/modals');
 
 describe('the slides of what is new', () => {
   const show = async (count: number) => {
@@ -25,17 +28,15 @@ describe('the slides of what is new', () => {
   const next = (all: HTMLElement[]) => all.at(-1);
 
   it('go on to the last, where the button closes them', async () => {
-    const dismiss = vi.spyOn(modalController, 'dismiss').mockResolvedValue(true);
     const { state, press } = await show(3);
     expect(state()).toEqual({ slide: 'Slide 1', classes: ['', 'entering', 'entering'], button: 'NEXT_FEATURE' });
     await press(next);
     expect(state()).toEqual({ slide: 'Slide 2', classes: ['leaving', '', 'entering'], button: 'NEXT_FEATURE' });
     await press(next);
     expect(state()).toMatchObject({ slide: 'Slide 3', button: 'FINISH_FEATURE' });
-    expect(dismiss).not.toHaveBeenCalled();
+    expect(closeModal).not.toHaveBeenCalled();
     await press(next);
-    expect(dismiss).toHaveBeenCalledOnce();
-    dismiss.mockRestore();
+    expect(closeModal).toHaveBeenCalledOnce();
   });
 
   it('jump to the slide of a dot', async () => {

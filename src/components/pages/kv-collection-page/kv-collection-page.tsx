@@ -31,6 +31,7 @@ export class KvCollectionPage {
   @Prop() collectionSlug = '';
 
   @State() collection?: ContentCollection;
+  @State() isContentLoaded = false;
   /** What the content has for each entry of the collection. */
   @State() collectionWorkouts: (IndexedItem | undefined)[] = [];
   @State() collectionWorkoutsCompleted: CompletionMap = {};
@@ -77,6 +78,12 @@ export class KvCollectionPage {
       isNewRelease(this.releaseData, item?.releaseTimestamp, kvApi.previousReleaseTimestamp),
     );
     trackCollectionsViewed([this.collectionSlug]);
+    this.showDisclaimers();
+  }
+
+  /** A notice that went with the page, unaccepted, comes back with it. */
+  @Listen('ionViewWillEnter')
+  showDisclaimers() {
     void showPtDisclaimerIfNeeded(this.collectionSlug, this.dismissedPtDisclaimer);
     void showMskDisclaimerIfNeeded(this.collectionSlug, this.dismissedMSKDisclaimer);
   }
@@ -88,6 +95,7 @@ export class KvCollectionPage {
 
   private show(collection?: ContentCollection) {
     this.collection = collection;
+    this.isContentLoaded = !!kvApi.collections;
     this.collectionWorkouts = collection?.collectionItems?.map(({ slug }) => searchContent(slug)) ?? [];
     void this.picture.resolve(collection && contentImageUrl(collection.slug, 'collections'));
   }
@@ -122,6 +130,17 @@ export class KvCollectionPage {
     ];
   }
 
+  private renderWithoutItems() {
+    if (!this.isContentLoaded) return renderCardPlaceholders();
+    return (
+      <kv-zero-state labelText={translate('COLLECTION_NOT_AVAILABLE')}>
+        <ion-button slot="button" fill="outline" href="/" routerDirection="back">
+          {translate('TO_THE_START')}
+        </ion-button>
+      </kv-zero-state>
+    );
+  }
+
   render() {
     const { collection, collectionSlug } = this;
     const title = collection?.name ?? categoryTitle(collectionSlug);
@@ -134,7 +153,7 @@ export class KvCollectionPage {
       >
         <main key={collectionSlug}>
           {collectionSlug === KIDS_COLLECTION && <kv-youth-banner />}
-          {collection && this.collectionWorkouts.length ? this.renderItems(collection) : renderCardPlaceholders()}
+          {collection && this.collectionWorkouts.length ? this.renderItems(collection) : this.renderWithoutItems()}
         </main>
       </PicturePage>
     );

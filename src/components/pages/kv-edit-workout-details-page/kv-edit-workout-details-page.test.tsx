@@ -2,8 +2,8 @@ import { beforeEach, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
 import { saveCustomWorkout } from '../../../actions/custom-workouts';
 import { editWorkoutAddExercises } from '../../../actions/edit-workout';
-import { dismissLoading } from '../../../actions/loading';
 import { setKvApi } from '../../../global/content/content-client';
+import { whileLoading } from '../../../global/ui/loading';
 import { closeModal, presentModal } from '../../../global/ui/modals';
 import { getCurrentUid } from '../../../global/user-doc/user-doc-writes';
 import type { KvApi } from '../../../packages/kv-api';
@@ -12,7 +12,7 @@ import { configureAppStore } from '../../../stores/configure-app-store';
 import './kv-edit-workout-details-page';
 
 vi.mock('../../../actions/custom-workouts', () => ({ saveCustomWorkout: vi.fn() }));
-vi.mock('../../../actions/loading', () => ({ presentLoading: vi.fn(), dismissLoading: vi.fn() }));
+vi.mock('../../../global/ui/loading', () => ({ whileLoading: vi.fn(async (work: () => unknown) => work()) }));
 vi.mock('../../../global/toast/toast');
 vi.mock('../../../global/ui/modals');
 vi.mock('../../../global/user-doc/user-doc-writes');
@@ -50,7 +50,7 @@ it('stays open after a refusal, and lets the member try again', async () => {
   vi.mocked(saveCustomWorkout).mockReturnValueOnce(async () => 'failed');
   const { save } = await openDetails();
   save();
-  await vi.waitFor(() => expect(dismissLoading).toHaveBeenCalled(), 10_000);
+  await vi.waitFor(() => expect(vi.mocked(whileLoading).mock.settledResults[0].type).not.toBe('incomplete'), 10_000);
   expect(closeModal).not.toHaveBeenCalled();
   save();
   await vi.waitFor(() => expect(closeModal).toHaveBeenCalled(), 10_000);
@@ -58,7 +58,6 @@ it('stays open after a refusal, and lets the member try again', async () => {
 
 it('asks a visitor to sign in, and saves once that is done', async () => {
   vi.mocked(getCurrentUid).mockReturnValueOnce(undefined);
-  vi.mocked(presentModal).mockResolvedValue({ onDidDismiss: async () => ({}) } as HTMLIonModalElement);
   (await openDetails()).save();
   await vi.waitFor(() => expect(saveCustomWorkout).toHaveBeenCalled(), 10_000);
   expect(presentModal).toHaveBeenCalledExactlyOnceWith('kv-login-modal', expect.anything());

@@ -1,4 +1,3 @@
-import { popoverController } from '@ionic/core';
 import { beforeEach, describe, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
 import { type AssessmentLog, assessmentLogsStore } from '../../../global/assessments/assessment-logs';
@@ -6,6 +5,7 @@ import { setKvApi } from '../../../global/content/content-client';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { showToast } from '../../../global/toast/toast';
 import { phraseStore } from '../../../global/translations/translate';
+import { pickDate } from '../../../global/ui/date-popover';
 import { type LogSave, setLogSave } from '../../../global/workout-logs/log-saves';
 import type { KvApi } from '../../../packages/kv-api';
 import { type Action, ActionType } from '../../../reducers/action-types';
@@ -16,6 +16,7 @@ import { configureAppStore } from '../../../stores/configure-app-store';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import './kv-end-workout-page';
 
+vi.mock('../../../global/ui/date-popover', () => ({ pickDate: vi.fn() }));
 vi.mock('../../../global/toast/toast', { spy: true });
 vi.mock('../../../global/paywall/paywall', () => ({ showSubscribeModal: vi.fn() }));
 
@@ -117,14 +118,12 @@ describe('a member', () => {
 
   it('gets no picker for a reminder that the phone would not show', async () => {
     dispatch({ type: ActionType.SET_NOTIFICATIONS_ENABLED, notificationsEnabled: true });
-    const picker = { present: async () => {}, onDidDismiss: async () => ({}) };
-    const create = vi.spyOn(popoverController, 'create').mockResolvedValue(picker as HTMLIonPopoverElement);
     const { root, waitForChanges } = await open();
     for (const notificationsPermission of ['denied', 'granted'] as const) {
       dispatch({ type: ActionType.SET_NOTIFICATIONS_PERMISSION, notificationsPermission });
       root.querySelector<HTMLElement>('.end-actions > :last-child')?.click();
       await waitForChanges();
-      expect(create).toHaveBeenCalledTimes(notificationsPermission === 'granted' ? 1 : 0);
+      expect(pickDate).toHaveBeenCalledTimes(notificationsPermission === 'granted' ? 1 : 0);
     }
   });
 

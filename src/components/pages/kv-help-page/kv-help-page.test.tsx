@@ -1,10 +1,12 @@
-import { alertController } from '@ionic/core';
 import { describe, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
 import { setKvApi } from '../../../global/content/content-client';
+import { presentAlert } from '../../../global/ui/alert';
 import type { KvApi } from '../../../packages/kv-api';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import './kv-help-page';
+
+vi.mock('../../../global/ui/alert');
 
 async function communityItem(language: string) {
   setKvApi({ language } as KvApi);
@@ -19,11 +21,8 @@ describe('kv-help-page', () => {
 
     const item = await communityItem('en');
     expect(item).toHaveClass('locked');
-    const alert = vi
-      .spyOn(alertController, 'create')
-      .mockResolvedValue({ present: async () => {} } as HTMLIonAlertElement);
     item?.click();
-    expect(alert).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ buttons: ['Got it!'] }));
+    expect(presentAlert).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ buttons: ['Got it!'] }));
 
     recentWorkoutLogsStore.thisWeekCount = 5;
     expect(await communityItem('en')).not.toHaveClass('locked');
