@@ -98,3 +98,39 @@ it('without favourites recent workouts are suggested, and the hearts agree on ev
   await page.getByRole('button', { name: texts.ADD_TO_FAVORITES }).click();
   await stored(member).toEqual([RUNNERS]);
 });
+
+it('a start without the cloud loses no favourite, and a list that is unknown isn’t called empty', async () => {
+  const member = await createMember({ favorites: [RUNNERS, WATER] });
+  const page = await openPage({ member, path: '/favorites' });
+  await cards(page).toEqual([RUNNERS, WATER]);
+
+  const database = /google\.firestore/;
+  await page.route(database, (route) => route.abort());
+  await services.firestore
+    .doc(`users/${member.uid}/collections/favorites`)
+    .set({ workouts: [RUNNERS, WATER, '-from-elsewhere'].map((slug) => ({ slug })) });
+  await page.goto(`/collections/favorites/${KIDS}`);
+  await button(page, texts.ADD_TO_FAVORITES).click();
+  await button(page, texts.REMOVE_FROM_FAVORITES).waitFor();
+  const open = (path: string) =>
+    page
+      .locator('ion-router')
+      .evaluate((router: HTMLElement & { push(to: string): unknown }, to) => void router.push(to), path);
+  await open('/favorites');
+  await cards(page).toEqual([RUNNERS, WATER, KIDS]);
+
+  const editor = page.locator('kv-edit-favorites-page');
+  await button(page, texts.EDIT).click();
+  await editor.locator('ion-item ion-button').first().click();
+  await button(page, texts.SAVE).click();
+  await editor.waitFor({ state: 'detached' });
+  await cards(page).toEqual([WATER, KIDS]);
+
+  await open('/custom');
+  await page.getByText(texts.LOAD_FAILED).waitFor();
+  await page.unroute(database);
+  // The database's client tries again at once when the network returns.
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await page.getByText(texts.NO_CUSTOM_WORKOUTS).waitFor();
+  await stored(member).toEqual(['-from-elsewhere', WATER, KIDS]);
+});

@@ -41,6 +41,6 @@ export const setUserAssignments =
   async (dispatch) => {
     const setAssignments = (userAssignments: Assignment[]) =>
       dispatch({ type: ActionType.GET_USER_ASSIGNMENT_DATA, userAssignments });
-    switchListener(on, () => listenStudentAssignments(setAssignments));
+    switchListener(on, (failed) => listenStudentAssignments(setAssignments, failed));
     if (!on) setAssignments([]);
   };

@@ -1,11 +1,17 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { trackEvent } from '../global/analytics/analytics';
-import { documents, resetFirestore, setOffline } from '../global/cloud/testing/fake-firestore';
-import { showToast } from '../global/toast/toast';
+import {
+  documents,
+  refusal,
+  refuseListeners,
+  resetFirestore,
+  setOffline,
+} from '../global/cloud/testing/fake-firestore';
+import { showErrorToast, showToast } from '../global/toast/toast';
 import { initialUserState } from '../reducers/user';
 import { configureAppStore } from '../stores/configure-app-store';
 import { subscribeToCustomEditWorkouts } from './custom-workouts';
-import { subscribeFavorites, toggleFavorite } from './favorites';
+import { saveEditedFavorites, subscribeFavorites, toggleFavorite } from './favorites';
 
 const auth = vi.hoisted(() => ({ currentUser: { uid: 'anna' } }));
 const cloud = vi.hoisted(() => ({ isSlow: false }));
@@ -18,11 +24,12 @@ vi.mock('firebase/firestore', async () => {
 });
 vi.mock('../global/cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: auth }));
 vi.mock('../global/analytics/analytics', () => ({ AnalyticsEvent: {}, trackEvent: vi.fn() }));
-vi.mock('../global/toast/toast', () => ({ showToast: vi.fn() }));
-vi.mock('../stores/preferences', () => ({ getPreference: async () => undefined }));
+vi.mock('../global/toast/toast', () => ({ showToast: vi.fn(), showErrorToast: vi.fn() }));
+vi.mock('../stores/preferences', () => ({ getPreference: async () => undefined, setPreference: vi.fn() }));
 
 beforeEach(async () => {
   resetFirestore();
+  vi.clearAllMocks();
   auth.currentUser = { uid: 'anna' };
   cloud.isSlow = false;
   // The listeners outlive a test: each begins with stopped ones that were Anna's.
@@ -42,6 +49,54 @@ it('a favourite is added with a word to the member, and removed without', async 
   expect(getState().user.favorites).toEqual([]);
   expect(showToast).toHaveBeenCalledOnce();
   expect(trackEvent).toHaveBeenCalledOnce();
+});
+
+it('a visitor’s heart adds nothing and says nothing', async () => {
+  auth.currentUser = null as never;
+  const { dispatch, getState } = await configureAppStore();
+  await dispatch(toggleFavorite('home', 'core', true));
+  expect(getState().user.favorites).toEqual([]);
+  expect(showToast).not.toHaveBeenCalled();
+});
+
+const listOf = (...slugs: string[]) => slugs.map((slug) => ({ slug }));
+
+it('after an offline start a heart joins the list that the device kept, and leaves it when it is refused', async () => {
+  setOffline(true);
+  const { dispatch, getState } = await configureAppStore({
+    user: { ...initialUserState(), favorites: listOf('a', 'b') },
+  });
+  await dispatch(subscribeFavorites(true));
+  await dispatch(toggleFavorite('home', 'c'));
+  expect(getState().user.favorites).toEqual(listOf('a', 'b', 'c'));
+
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  refusal.error = new Error('permission denied');
+  await dispatch(toggleFavorite('home', 'd'));
+  await vi.waitFor(() => expect(showErrorToast).toHaveBeenCalledOnce());
+  expect(getState().user.favorites).toEqual(listOf('a', 'b', 'c'));
+});
+
+it.each([
+  ['came while it was open', false, ['b', 'a', 'unseen']],
+  ['the device has never heard of', true, ['unseen', 'b', 'a']],
+])('the editor keeps a favourite that %s', async (_, isSlow, saved) => {
+  documents.set('users/anna/collections/favorites', { workouts: listOf('a', 'b', 'c', 'unseen') });
+  cloud.isSlow = isSlow;
+  const { dispatch } = await configureAppStore({ user: { ...initialUserState(), favorites: listOf('a', 'b', 'c') } });
+  await dispatch(subscribeFavorites(true));
+  await dispatch(saveEditedFavorites(['a', 'b', 'c'], ['b', 'a']));
+  expect(documents.get('users/anna/collections/favorites')).toEqual({ workouts: listOf(...saved) });
+});
+
+it('a listener that the cloud has ended is started anew', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { dispatch, getState } = await configureAppStore();
+  await dispatch(subscribeFavorites(true));
+  refuseListeners(new Error('permission denied'));
+  documents.set('users/anna/collections/favorites', { workouts: listOf('core') });
+  await dispatch(subscribeFavorites(true));
+  expect(getState().user.favorites).toEqual(listOf('core'));
 });
 
 it('the next member sees none of the former one’s lists while waiting for the cloud', async () => {

@@ -13,7 +13,7 @@ const switchListener = createMemberListener();
 export const subscribeRecentWorkoutLogs = (on: boolean): Unsubscribe | undefined =>
   switchListener(
     on,
-    () => subscribeNewestWorkoutLogs(RECENT_LOGS, receiveLogs),
+    (failed) => subscribeNewestWorkoutLogs(RECENT_LOGS, receiveLogs, failed),
     () => receiveLogs([]),
   );
 

@@ -37,6 +37,13 @@ beforeEach(() => {
   vi.clearAllMocks();
 });
 
+it('takes a record that is stored as null for one that the member doesn’t have', () => {
+  receive({ integrations: { strava: { accessToken: 'token' } } });
+  receive({ integrations: null, meta: null, entitlements: null, plan: null, account: null, profile: null } as never);
+  const { integrations, meta, entitlements, plan } = store.getState().user;
+  expect([integrations, meta, entitlements, plan]).toEqual([{}, {}, {}, { currentPlanSlug: null }]);
+});
+
 describe('a change of the member document', () => {
   const settings = { exerciseLength: 40, userWeightInLbs: 150 };
   const changed = { ...settings, exerciseLength: 20 };

@@ -19,9 +19,9 @@ const switchListener = createMemberListener();
 export const subscribeUserDoc =
   (on: boolean): Thunk<Promise<void>> =>
   async (dispatch) => {
-    switchListener(on, () => {
+    switchListener(on, (failed) => {
       console.debug('subscribe to user doc listener');
-      const stop = listenUserDoc((userDoc) => dispatch(receiveUserDoc(userDoc)));
+      const stop = listenUserDoc((userDoc) => dispatch(receiveUserDoc(userDoc)), failed);
       if (!stop) return undefined;
       return () => {
         console.debug('unsubscribe from user doc listener');
@@ -33,9 +33,6 @@ export const subscribeUserDoc =
 /** The partner hears of a member once for each start of the application. */
 let isFirstSnapshot = true;
 
-/** What the document said last, and so what a player that was made since has begun with. */
-let latestSettings: Partial<WorkoutSettings> | undefined;
-
 /** What each player took last. It lags behind the document when settings came while a workout played. */
 const acceptedSettings = new WeakMap<WorkoutPlayer, Partial<WorkoutSettings>>();
 
@@ -43,7 +40,10 @@ const acceptedSettings = new WeakMap<WorkoutPlayer, Partial<WorkoutSettings>>();
 export const receiveUserDoc =
   (userDoc: StoredUserDoc = {}): Thunk =>
   (dispatch, getState) => {
-    const formerSettings = latestSettings ?? settingsForPlayer(getState().user);
+    // What a player that was made since the last snapshot has begun with; before the first, what the device has kept.
+    const { user } = getState();
+    const { workoutSettings } = isFirstSnapshot ? user : workoutSettingsStore;
+    const formerSettings = settingsForPlayer({ workoutSettings, profile: user.profile });
     dispatch({ type: ActionType.SET_USER_DOC, userDoc });
     void dispatch(checkEmailVerificationRequired());
     workoutSettingsStore.workoutSettings = { ...userDoc.workoutSettings };
@@ -53,8 +53,7 @@ export const receiveUserDoc =
     if (isFirstSnapshot) void trackWellhubEvent(getGymPassId(getState().user), 'signin');
     void kvApi.changeEnvironment(contentEnvironmentFor(accountEnvironment(getState())));
 
-    latestSettings = settingsForPlayer(userDoc);
-    if (userDoc.workoutSettings) offerSettings(latestSettings, formerSettings);
+    if (userDoc.workoutSettings) offerSettings(settingsForPlayer(userDoc), formerSettings);
     isFirstSnapshot = false;
   };
 

@@ -56,8 +56,18 @@ describe('the stored state', () => {
     const user = { ...initialUserState(), userLoaded: true, userJustSignedUp: true, userProfilePhotoUploading: true };
     store({ localSettings: { volume: 30, musicVolume: 0 }, user });
     const state = await loadAppState();
-    expect(state?.localSettings).toEqual({ volume: 30, musicVolume: 40, myKavora: 'calendar' });
+    expect(state?.localSettings).toEqual({
+      ...initialLocalSettingsState(),
+      volume: 30,
+      musicVolume: 40,
+      myKavora: 'calendar',
+    });
     expect(state?.user).toEqual(initialUserState());
+  });
+
+  it.each([{}, { integrations: null, profile: 7, favorites: {} }])('completes a member stored as %j', async (user) => {
+    store({ user });
+    expect((await loadAppState())?.user).toEqual(initialUserState());
   });
 
   it.each([

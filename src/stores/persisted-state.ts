@@ -1,6 +1,12 @@
 import { Capacitor } from '@capacitor/core';
 import { getHealthIntegrationName } from '../global/cloud/device-services';
+import { initialHealthState } from '../reducers/health';
+import { initialLocalSettingsState } from '../reducers/local-settings';
+import { initialNotificationsState } from '../reducers/notifications';
+import { initialPlansState } from '../reducers/plans';
 import type { RootState } from '../reducers/root-state';
+import { initialSubscriptionState } from '../reducers/subscription';
+import { initialUserState } from '../reducers/user';
 import { addHealthIntegration } from './health-integrations';
 import { getPreference, setPreference } from './preferences';
 
@@ -8,6 +14,15 @@ const STATE_KEY = 'kv:state';
 
 /** The slices that outlive a restart, in the order in which they are written. */
 const PERSISTED_SLICES = ['health', 'localSettings', 'notifications', 'plans', 'subscription', 'user'] as const;
+
+const INITIAL_SLICES = {
+  health: initialHealthState,
+  localSettings: initialLocalSettingsState,
+  notifications: initialNotificationsState,
+  plans: initialPlansState,
+  subscription: initialSubscriptionState,
+  user: initialUserState,
+};
 
 /** What was true of the last run says nothing of this one: work that was under way then will never report its end. */
 const FLAGS_OF_ONE_RUN = {
@@ -55,7 +70,17 @@ export function migrateStoredState(stored: StoredState): StoredState {
   }
 
   if (user) Object.assign(user, FLAGS_OF_ONE_RUN);
+  for (const slice of PERSISTED_SLICES) if (stored[slice]) fillIn(stored[slice], INITIAL_SLICES[slice]());
   return stored;
+}
+
+/** Screens count on every field of a slice, and on its records and lists being such. */
+function fillIn(slice: object, initial: object) {
+  for (const [field, initialValue] of Object.entries(initial)) {
+    const value: unknown = Reflect.get(slice, field);
+    const isDamaged = Array.isArray(initialValue) ? !Array.isArray(value) : isRecord(initialValue) && !isRecord(value);
+    if (value === undefined || isDamaged) Reflect.set(slice, field, initialValue);
+  }
 }
 
 const isRecord = (value: unknown): boolean => typeof value === 'object' && value !== null && !Array.isArray(value);

@@ -1,6 +1,7 @@
 import { createStore } from '@stencil/store';
-import { collection, onSnapshot, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
+import { collection, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
+import { type Failed, listenTo } from '../cloud/listen-to';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
 
 /** How one exercise of an assessment went. */
@@ -58,6 +59,7 @@ export function listenAssessmentLogs(
   from: number,
   to: number,
   callback: (logs: AssessmentLog[]) => void,
+  failed?: Failed,
 ): Unsubscribe | undefined {
   const uid = getCurrentUid();
   if (!uid || !firestoreDb) {
@@ -70,5 +72,5 @@ export function listenAssessmentLogs(
     where('timestampMillis', '<=', to),
     orderBy('timestampMillis', 'desc'),
   );
-  return onSnapshot(logs, ({ docs }) => callback(docs.map((found) => found.data() as AssessmentLog)));
+  return listenTo<AssessmentLog>(logs, callback, failed);
 }

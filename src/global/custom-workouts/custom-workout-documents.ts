@@ -1,7 +1,8 @@
-import { collection, doc, onSnapshot, setDoc, type Unsubscribe } from 'firebase/firestore';
+import { collection, doc, setDoc, type Unsubscribe } from 'firebase/firestore';
 import { PushIdGenerator, withCustomWorkoutDefaults } from '../../packages/kv-api';
 import { firestoreDb } from '../cloud/firebase';
 import { getDocsWithIds } from '../cloud/firestore-documents';
+import { type Failed, listenTo } from '../cloud/listen-to';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { removeUndefinedDeep } from '../utils/records';
 import type { CustomWorkoutDoc } from './custom-workout';
@@ -20,20 +21,22 @@ const toList = (stored: Fields[]) =>
   stored.filter(({ deleted }) => !deleted).map((workout) => withCustomWorkoutDefaults(workout) as CustomWorkoutDoc);
 
 /** Calls back with the member's own workouts now and on every change; deleted ones are left out. */
-export function listenCustomWorkouts(callback: (workouts: CustomWorkoutDoc[]) => void): Unsubscribe | undefined {
-  const workouts = ownWorkouts();
-  if (!workouts) return undefined;
+export function listenCustomWorkouts(
+  callback: (workouts: CustomWorkoutDoc[]) => void,
+  failed?: Failed,
+): Unsubscribe | undefined {
   // A refused repair comes back as a change, which must not start the next one.
   const repaired = new Set<string>();
-  return onSnapshot(workouts, ({ docs }) => {
-    callback(toList(docs.map((found) => ({ ...found.data(), id: found.id }))));
-    for (const found of docs) {
-      if (found.get('id') === found.id || repaired.has(found.id)) continue;
-      repaired.add(found.id);
+  const receive = (found: { id: string; stored: Fields }[]) => {
+    callback(toList(found.map(({ id, stored }) => ({ ...stored, id }))));
+    for (const { id, stored } of found) {
+      if (stored.id === id || repaired.has(id)) continue;
+      repaired.add(id);
       // Shared links find a workout by this field.
-      updateCustomWorkoutDoc({ id: found.id, deleted: found.get('deleted') ?? false }, found.id)?.catch(console.warn);
+      updateCustomWorkoutDoc({ id, deleted: stored.deleted ?? false }, id)?.catch(console.warn);
     }
-  });
+  };
+  return listenTo(ownWorkouts(), receive, failed, (found) => ({ id: found.id, stored: found.data() as Fields }));
 }
 
 /** The same list, once. */

@@ -1,8 +1,9 @@
+import { translate } from '../translations/translate';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { contentImageUrl } from '../workouts/images';
 import { findWorkoutBySlug } from '../workouts/lookups';
 
-/** A favourite with what the content knows of it. One that couldn't be loaded has only its slug, and keeps its place. */
+/** A favourite with what the content knows of it. One that is gone or couldn't be loaded has only its slug, and keeps its place. */
 export interface FavoriteWorkout {
   slug: string;
   name?: string;
@@ -15,8 +16,8 @@ export async function lookUpFavorite(slug: string): Promise<FavoriteWorkout | un
   try {
     const item = await findWorkoutBySlug(slug);
     if (!item) return { slug };
-    const { name, category, dataType } = item as Partial<FavoriteWorkout>;
-    return { slug, name, category, dataType };
+    const { name, category, dataType, deleted } = item as Partial<FavoriteWorkout> & { deleted?: boolean };
+    return deleted ? { slug } : { slug, name: name || translate('UNNAMED_WORKOUT'), category, dataType };
   } catch (error) {
     console.error('error loading favorite', slug, error);
     return undefined;

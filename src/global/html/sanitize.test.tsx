@@ -16,6 +16,17 @@ describe('sanitizeHtml', () => {
       '<a href="https://kavora.example">x</a>',
       '<a href="https://kavora.example" target="_blank" rel="noopener noreferrer">x</a>',
     ],
+    [
+      'keeps the editor’s colours, formats and lists',
+      '<ol><li class="ql-indent-1" data-list="bullet"><span class="ql-ui"></span><b style="color: red;">x</b></li></ol>',
+      '<ol><li class="ql-indent-1" data-list="bullet"><span class="ql-ui"></span><b style="color: red;">x</b></li></ol>',
+    ],
+    [
+      'lets no style lay a link over the page',
+      '<a href="/x" style="position:fixed;inset:0;opacity:0;text-align:center">x</a>',
+      '<a href="/x" style="text-align: center;">x</a>',
+    ],
+    ['nor a class', '<a href="/x" class="ion-page ql-ui">x</a>', '<a href="/x">x</a>'],
     ['leaves nothing of nothing', undefined, ''],
   ])('%s', (_rule, markup, safe) => {
     expect(sanitizeHtml(markup)).toBe(safe);

@@ -1,26 +1,31 @@
+import { forceUpdate } from '@stencil/core';
 import { appStore } from '../../stores/app-store';
+import { type Failed, UnknownOffline } from '../cloud/listen-to';
 
 type Stop = () => void;
 
 interface Read {
+  again: () => void;
+  hasFailed?: boolean;
   /** Only a listener has something to stop. */
   stop?: Stop;
 }
 
 /**
  * What a page reads of the cloud while it is shown: reads begin when the member is known, only the newest answer to a
- * question counts, and nothing arrives after the page has left.
+ * question counts, nothing arrives after the page has left, and what failed can be tried again.
  *
- *     private reads = new PageReads(() => (this.failed = true));
+ *     private reads = new PageReads(this);
  *     connectedCallback()    { this.reads.forMember(() => this.reads.live('logs', listenLogs, (logs) => (this.logs = logs))); }
  *     disconnectedCallback() { this.reads.end(); }
+ *     render()               { if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />; … }
  */
 export class PageReads {
   private running = new Map<string, Read>();
   private stopWatchingMember?: Stop;
 
-  /** `onRefused` hears of every read that failed: the page stays usable and says so. */
-  constructor(private readonly onRefused: (error: unknown) => void) {}
+  /** The page is drawn again whenever a read fails or recovers. */
+  constructor(private readonly page?: { render(): unknown }) {}
 
   /** Begins as soon as somebody is signed in, and anew when it is somebody else. */
   forMember(begin: (uid: string) => void) {
@@ -28,8 +33,8 @@ export class PageReads {
     const look = () => {
       const uid = appStore.getState()?.auth.user.uid ?? null;
       if (uid === member) return;
+      if (member) this.stopReads();
       member = uid;
-      this.stopReads();
       if (uid) begin(uid);
     };
     this.stopWatchingMember?.();
@@ -39,27 +44,37 @@ export class PageReads {
 
   /** Asks once. Asking again under the same name makes the earlier answer worthless. */
   async once<Answer>(name: string, ask: () => Promise<Answer>, answered: (answer: Answer) => void) {
-    const { report, refuse } = this.begin(name, answered);
+    const { report, fail } = this.begin(name, answered, () => void this.once(name, ask, answered));
     try {
       report(await ask());
     } catch (error) {
-      refuse(error);
+      fail(error);
     }
   }
 
-  /** Keeps listening. `listen` is told where answers and a refusal go, and returns the function that ends it. */
+  /** Keeps listening. `listen` is told where answers and failures go, and returns the function that ends it. */
   live<Answer>(
     name: string,
-    listen: (report: (answer: Answer) => void, refuse: (error: unknown) => void) => Stop | undefined,
+    listen: (report: (answer: Answer) => void, failed: Failed) => Stop | undefined,
     answered: (answer: Answer) => void,
   ) {
-    const { read, report, refuse } = this.begin(name, answered);
+    const { read, report, fail } = this.begin(name, answered, () => this.live(name, listen, answered));
     try {
-      read.stop = listen(report, refuse);
+      read.stop = listen(report, fail);
     } catch (error) {
-      refuse(error);
+      fail(error);
     }
   }
+
+  /** Whether the read of this name, or without one any read, has failed and not answered since. */
+  hasFailed(name?: string): boolean {
+    return [...this.running].some(([key, read]) => read.hasFailed && key === (name ?? key));
+  }
+
+  /** Begins the failed reads anew. */
+  retry = () => {
+    for (const read of [...this.running.values()]) if (read.hasFailed) read.again();
+  };
 
   /** The page leaves. */
   end() {
@@ -68,20 +83,38 @@ export class PageReads {
     this.stopReads();
   }
 
-  private begin<Answer>(name: string, answered: (answer: Answer) => void) {
-    this.running.get(name)?.stop?.();
-    const read: Read = {};
+  private begin<Answer>(name: string, answered: (answer: Answer) => void, again: () => void) {
+    const former = this.running.get(name);
+    if (former) this.stop(former);
+    const read: Read = { again };
     this.running.set(name, read);
-    const whileCurrent =
-      <Value>(tell: (value: Value) => void) =>
-      (value: Value) => {
-        if (this.running.get(name) === read) tell(value);
-      };
-    return { read, report: whileCurrent(answered), refuse: whileCurrent(this.onRefused) };
+    const isCurrent = () => this.running.get(name) === read;
+
+    const report = (answer: Answer) => {
+      if (!isCurrent()) return;
+      this.setFailed(read, false);
+      answered(answer);
+    };
+    const fail: Failed = (error) => {
+      if (!isCurrent()) return;
+      if (!(error instanceof UnknownOffline)) console.error(`${name} not read`, error);
+      this.setFailed(read, true);
+    };
+    return { read, report, fail };
+  }
+
+  private setFailed(read: Read, hasFailed: boolean) {
+    if (this.page && hasFailed !== Boolean(read.hasFailed)) forceUpdate(this.page);
+    read.hasFailed = hasFailed;
+  }
+
+  private stop(read: Read) {
+    read.stop?.();
+    this.setFailed(read, false);
   }
 
   private stopReads() {
-    for (const read of this.running.values()) read.stop?.();
+    for (const read of this.running.values()) this.stop(read);
     this.running.clear();
   }
 }

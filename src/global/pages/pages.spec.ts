@@ -50,7 +50,7 @@ describe('the reads of a page', () => {
   it('begin when the member is known, anew for another one, and end with the page', () => {
     const stopped = vi.fn();
     const begun = vi.fn();
-    const reads = new PageReads(vi.fn());
+    const reads = new PageReads();
     reads.forMember((uid) => {
       begun(uid);
       reads.live('logs', () => stopped, vi.fn());
@@ -72,7 +72,7 @@ describe('the reads of a page', () => {
   it('keep the newest answer only, and nothing after the page has left', async () => {
     const answers: string[] = [];
     const keep = (answer: string) => void answers.push(answer);
-    const reads = new PageReads(vi.fn());
+    const reads = new PageReads();
     let answerSlowly = (_: string) => {};
     const slow = reads.once('workout', () => new Promise<string>((resolve) => (answerSlowly = resolve)), keep);
     await reads.once('workout', async () => 'new', keep);
@@ -94,17 +94,26 @@ describe('the reads of a page', () => {
     expect(answers).toEqual(['new', 'live']);
   });
 
-  it('tell the page when one is refused', async () => {
-    const refused = vi.fn();
-    const reads = new PageReads(refused);
-    await reads.once('logs', () => Promise.reject('asked in vain'), vi.fn());
-
+  it('know which of them failed, and try only those again', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const reads = new PageReads();
+    const answered = vi.fn();
+    const ask = vi.fn().mockRejectedValueOnce('asked in vain').mockResolvedValue('logs');
+    await reads.once('logs', ask, answered);
     const listen = vi.fn();
     reads.live('favorites', listen, vi.fn());
-    const [, refuse] = listen.mock.calls[0];
-    refuse('listened in vain');
-    reads.end();
-    refuse('too late');
-    expect(refused.mock.calls).toEqual([['asked in vain'], ['listened in vain']]);
+    expect([reads.hasFailed(), reads.hasFailed('logs'), reads.hasFailed('favorites')]).toEqual([true, true, false]);
+
+    reads.retry();
+    expect(reads.hasFailed()).toBe(false);
+    await vi.waitFor(() => expect(answered).toHaveBeenCalledExactlyOnceWith('logs'));
+    expect(listen).toHaveBeenCalledOnce();
+
+    // A listener that was only offline recovers by itself.
+    const [report, fail] = listen.mock.calls[0];
+    fail('offline');
+    expect(reads.hasFailed()).toBe(true);
+    report([]);
+    expect(reads.hasFailed()).toBe(false);
   });
 });

@@ -1,6 +1,7 @@
 import { format } from 'date-fns';
-import { collection, onSnapshot, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
+import { collection, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
+import { type Failed, listenTo } from '../cloud/listen-to';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
 import type { MemberStats, MonthlyStatsDoc } from './member-stats';
 
@@ -9,6 +10,7 @@ export function listenMonthlyStats(
   from: Date,
   to: Date,
   callback: (memberStats: MemberStats) => void,
+  failed?: Failed,
 ): Unsubscribe | undefined {
   const uid = getCurrentUid();
   if (!uid || !firestoreDb) return undefined;
@@ -18,7 +20,9 @@ export function listenMonthlyStats(
     where('monthYear', '<=', format(to, 'yyyy-MM')),
     orderBy('monthYear', 'desc'),
   );
-  return onSnapshot(months, ({ docs }) =>
-    callback(Object.fromEntries(docs.map((month) => [month.id, month.data() as MonthlyStatsDoc]))),
+  return listenTo<MonthlyStatsDoc>(
+    months,
+    (found) => callback(Object.fromEntries(found.map(({ id, ...month }) => [id, month]))),
+    failed,
   );
 }

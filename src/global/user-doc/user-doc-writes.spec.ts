@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { documents, resetFirestore, setOffline } from '../cloud/testing/fake-firestore';
+import { documents, refusal, resetFirestore, setOffline } from '../cloud/testing/fake-firestore';
 import { getFeatureAnnouncements, markFeatureAnnouncementsSeen, versionToNumber } from './feature-announcements';
 import { refreshReleaseData } from './release-data';
 import type { UserDoc, UserProfile } from './user-doc';
@@ -87,6 +87,13 @@ it('begins a new visit after three days, or when content was released', async ()
   setClock(() => 15 * day);
   await refreshReleaseData(next, 0);
   expect(stored()).toMatchObject({ meta: { releaseData: { previousSignInTimestamp: 12 * day } } });
+});
+
+it('does not repeat a write of the release data when its refusal changes the document back', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  refusal.error = new Error('permission denied');
+  expect(await refreshReleaseData(undefined, 0)).toBe('failed');
+  expect(await refreshReleaseData(undefined, 0)).toBeUndefined();
 });
 
 it('announces what has come out and was not seen yet, in the language of the member', async () => {

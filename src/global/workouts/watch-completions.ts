@@ -1,4 +1,5 @@
 import { onDayChange } from '../clock/clock';
+import type { Failed } from '../cloud/listen-to';
 import { PageReads } from '../pages/page-reads';
 import { subscribeCollectionCompletions } from '../workout-logs/collection-completions';
 import { type CompletionMap, toCompletionMap } from './collection-progress';
@@ -8,9 +9,9 @@ import { type CompletionMap, toCompletionMap } from './collection-progress';
  * the function that ends it.
  */
 export function watchCompletions(collectionSlug: string, show: (completed: CompletionMap) => void): () => void {
-  const reads = new PageReads((error) => console.error('ticks not read', error));
-  const listen = (report: (completed: CompletionMap) => void) => {
-    const stop = subscribeCollectionCompletions(collectionSlug, (records) => report(toCompletionMap(records)));
+  const reads = new PageReads();
+  const listen = (report: (completed: CompletionMap) => void, failed: Failed) => {
+    const stop = subscribeCollectionCompletions(collectionSlug, (records) => report(toCompletionMap(records)), failed);
     return () => {
       stop?.();
       show({});

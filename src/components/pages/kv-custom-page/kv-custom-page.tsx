@@ -2,8 +2,9 @@ import { Component, h, State, Watch } from '@stencil/core';
 import { confirmDeleteWorkout } from '../../../actions/confirm-delete-workout';
 import { subscribeToCustomEditWorkouts } from '../../../actions/custom-workouts';
 import type { CustomWorkoutDoc } from '../../../global/custom-workouts/custom-workout';
-import { updateCustomWorkoutDoc } from '../../../global/custom-workouts/custom-workout-documents';
+import { listenCustomWorkouts, updateCustomWorkoutDoc } from '../../../global/custom-workouts/custom-workout-documents';
 import { openCustomWorkoutEditor } from '../../../global/custom-workouts/open-editor';
+import { PageReads } from '../../../global/pages/page-reads';
 import { translate } from '../../../global/translations/translate';
 import { CUSTOM_WORKOUT_IMAGE } from '../../../global/workouts/images';
 import { workoutRoute } from '../../../global/workouts/slugs';
@@ -30,6 +31,7 @@ export class KvCustomPage {
   confirmDeleteWorkout!: Dispatched<typeof confirmDeleteWorkout>;
   subscribeToCustomEditWorkouts!: Dispatched<typeof subscribeToCustomEditWorkouts>;
   private releaseStore?: () => void;
+  private reads = new PageReads(this);
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { confirmDeleteWorkout, subscribeToCustomEditWorkouts });
@@ -37,15 +39,19 @@ export class KvCustomPage {
       isAuthenticated: auth.isAuthenticated,
       ...customWorkouts,
     }));
-    this.listen();
+    // The store's listener tells no page of a failure, so the page listens too, and revives that one when it is answered.
+    this.reads.forMember(() => {
+      this.listen();
+      this.reads.live('own workouts', listenCustomWorkouts, () => this.listen());
+    });
   }
 
   disconnectedCallback() {
     this.releaseStore?.();
+    this.reads.end();
   }
 
-  @Watch('isAuthenticated')
-  listen() {
+  private listen() {
     void this.subscribeToCustomEditWorkouts(true);
   }
 
@@ -89,7 +95,9 @@ export class KvCustomPage {
   };
 
   private renderList() {
-    if (!this.customWorkoutsLoaded) return <kv-loading-items showLabel />;
+    if (!this.customWorkoutsLoaded) {
+      return this.reads.hasFailed() ? <kv-load-failed onRetry={this.reads.retry} /> : <kv-loading-items showLabel />;
+    }
     if (!this.sortedCustomWorkoutIds.length) {
       return (
         <kv-zero-state labelText={translate('NO_CUSTOM_WORKOUTS')}>

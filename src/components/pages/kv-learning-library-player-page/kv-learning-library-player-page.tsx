@@ -35,7 +35,7 @@ export class KvLearningLibraryPlayerPage {
   private video?: HTMLVideoElement;
   private logSubmittedTodayAlready = false;
   private played = new PlayedTime(() => this.readClocks());
-  private reads = new PageReads((error) => console.error('last viewing unknown', error));
+  private reads = new PageReads();
   private hideTimer?: ReturnType<typeof setTimeout>;
 
   componentWillLoad() {

@@ -38,7 +38,7 @@ export class KvStudioPage {
   @State() shouldShowPaywall = false;
 
   private picture = new LocalPicture((address) => (this.headerBackground = address));
-  private reads = new PageReads((error) => console.error('last class unknown', error));
+  private reads = new PageReads();
   private releaseStore?: () => void;
 
   connectedCallback() {
@@ -154,7 +154,7 @@ export class KvStudioPage {
           <main>
             {studioWorkout ? this.renderDetails(studioWorkout) : <kv-zero-state labelText={translate('CANT_FIND')} />}
             <kv-collection-divider seriesName={translate('YOU_MAY_ALSO_LIKE')} />
-            <kv-recommended-studio ignoreWorkoutsInRecommendations={[workoutSlug]} />
+            <kv-recommended-workouts classesOnly ignoreWorkoutsInRecommendations={[workoutSlug]} />
           </main>
         </PicturePage>
         <ion-footer class="footer-cta" hidden={this.isWide || this.isFooterHidden || !studioWorkout}>

@@ -127,16 +127,33 @@ export class KvWorkoutPage {
   /** The member may have played something else, or this, since the page was left. */
   @Listen('ionViewWillEnter')
   returned() {
+    this.describe();
     this.preload();
     this.readLastLog();
   }
 
   private sessionObjectLoaded(item: ShownItem) {
-    const { slug, name, dataType, description, equipmentTypes = [] } = item;
+    const { slug, dataType } = item;
     const isAnotherItem = slug !== this.sessionObject?.slug;
     this.sessionObject = item;
     if (!slug) return;
 
+    void this.reads.once(
+      'picture',
+      () => cachedContentImageUrl(slug, dataType),
+      (url) => (this.headerBackground = url),
+    );
+    if (isAnotherItem) this.readLastLog();
+    // A page that waits further down the stack must not take the title or the engine from the one on top.
+    if (!isPageShown(this.el)) return;
+    this.describe();
+    this.preload();
+    this.showCustomWorkoutAlert();
+  }
+
+  private describe() {
+    const { slug, name, dataType, description, equipmentTypes = [] } = this.sessionObject ?? {};
+    if (!slug) return;
     updatePageMeta({
       href: location.href,
       title: name,
@@ -145,16 +162,6 @@ export class KvWorkoutPage {
       image: contentImageUrl(slug, dataType),
       imageAlt: name,
     });
-    void this.reads.once(
-      'picture',
-      () => cachedContentImageUrl(slug, dataType),
-      (url) => (this.headerBackground = url),
-    );
-    if (isAnotherItem) this.readLastLog();
-    // A page that waits further down the stack must not take the engine from the one on top.
-    if (!isPageShown(this.el)) return;
-    this.preload();
-    this.showCustomWorkoutAlert();
   }
 
   /** The videos and cues load while the member reads. */

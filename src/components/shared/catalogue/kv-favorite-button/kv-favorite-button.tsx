@@ -5,7 +5,7 @@ import { isFavorite } from '../../../../global/favorites/favorites';
 import { translate } from '../../../../global/translations/translate';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 
-/** The heart of a toolbar. All hearts follow the store, so they agree on every page. */
+/** The heart of a toolbar. All hearts follow the store, so they agree on every page. A visitor gets none. */
 @Component({ tag: 'kv-favorite-button' })
 export class KvFavoriteButton {
   /** What the heart stands for. */
@@ -15,13 +15,17 @@ export class KvFavoriteButton {
   @Prop() location!: string;
 
   @State() favorites: Favorite[] | undefined;
+  @State() isAuthenticated = false;
 
   toggleFavorite!: Dispatched<typeof toggleFavorite>;
   private releaseStore?: () => void;
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { toggleFavorite });
-    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ favorites: user.favorites }));
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, user }) => ({
+      isAuthenticated: auth.isAuthenticated,
+      favorites: user.favorites,
+    }));
   }
 
   disconnectedCallback() {
@@ -29,6 +33,7 @@ export class KvFavoriteButton {
   }
 
   render() {
+    if (!this.isAuthenticated) return null;
     const isOn = isFavorite(this.slug, this.favorites);
     // The kit's button reads its label once, so the label that changes is the icon's.
     const label = isOn ? translate('REMOVE_FROM_FAVORITES') : translate('ADD_TO_FAVORITES');

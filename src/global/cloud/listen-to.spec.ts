@@ -1,0 +1,79 @@
+import { collection, doc, type Firestore, setDoc } from 'firebase/firestore';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { listenTo, UnknownOffline } from './listen-to';
+import { documents, refuseListeners, resetFirestore, setOffline } from './testing/fake-firestore';
+
+const preferences = vi.hoisted(() => new Map<string, string>());
+
+vi.mock('firebase/firestore', () => import('./testing/fake-firestore'));
+vi.mock('../../stores/preferences', () => ({
+  getPreference: async (key: string) => preferences.get(key),
+  setPreference: async (key: string, value: string) => preferences.set(key, value),
+  removePreference: async (key: string) => preferences.delete(key),
+}));
+
+const notes = collection({} as Firestore, 'notes');
+const note = doc(notes, 'a');
+const answered = vi.fn();
+const failed = vi.fn();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.clearAllMocks();
+  resetFirestore();
+  preferences.clear();
+});
+afterEach(() => vi.useRealTimers());
+
+it.each([
+  ['document', () => listenTo(note, answered, failed), undefined],
+  ['query', () => listenTo(notes, answered, failed), []],
+])('offline, a %s that the cache lacks is unknown until the cloud has answered', async (_, listen, nothing) => {
+  setOffline(true);
+  listen();
+  await vi.runAllTimersAsync();
+  expect(answered).not.toHaveBeenCalled();
+  expect(failed).toHaveBeenCalledExactlyOnceWith(expect.any(UnknownOffline));
+
+  for (const offline of [false, true, false]) setOffline(offline);
+  expect(answered).toHaveBeenCalledExactlyOnceWith(nothing);
+});
+
+it('reports no failure when the cloud answers in time, or after it was stopped', async () => {
+  setOffline(true);
+  listenTo(note, answered, failed)?.();
+  listenTo(notes, answered, failed);
+  setOffline(false);
+  await vi.runAllTimersAsync();
+  expect(failed).not.toHaveBeenCalled();
+});
+
+it('shows a query’s unsent documents offline, and tells of a refusal', async () => {
+  setOffline(true);
+  listenTo(notes, answered, failed);
+  await setDoc(note, { text: 'Hi' });
+  expect(answered).toHaveBeenCalledExactlyOnceWith([{ id: 'a', text: 'Hi' }]);
+
+  const error = new Error('permission denied');
+  refuseListeners(error);
+  await vi.runAllTimersAsync();
+  expect(failed).toHaveBeenCalledExactlyOnceWith(error);
+});
+
+it.each([
+  ['the device has never seen', { wasSeen: false, isCached: false }, []],
+  ['the cache has lost', { wasSeen: true, isCached: false }, []],
+  ['the cache holds', { wasSeen: true, isCached: true }, [[{ title: 'Old', text: 'Hi' }]]],
+])('a later listener, and an unsent write to a document that %s', async (_, { wasSeen, isCached }, answers) => {
+  documents.set(note.path, { title: 'Old' });
+  if (wasSeen) listenTo(note, vi.fn())?.();
+  if (!isCached) documents.clear();
+  setOffline(true);
+  listenTo(note, vi.fn());
+  await setDoc(note, { text: 'Hi' }, { merge: true });
+  await vi.runAllTimersAsync();
+
+  listenTo(note, answered);
+  await vi.runAllTimersAsync();
+  expect(answered.mock.calls).toEqual(answers);
+});

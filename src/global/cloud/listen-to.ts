@@ -1,0 +1,111 @@
+import {
+  type DocumentReference,
+  type DocumentSnapshot,
+  onSnapshot,
+  type Query,
+  type QueryDocumentSnapshot,
+  type QuerySnapshot,
+  type Unsubscribe,
+} from 'firebase/firestore';
+import { deepEqual } from '../utils/records';
+import type { WithId } from './firestore-documents';
+import { holdsWholeDocument, rememberWholeDocument } from './whole-documents';
+
+/** Hears why a listener has no answer. Unless that is `UnknownOffline`, the listener is dead. */
+export type Failed = (error: unknown) => void;
+
+/** Neither the cloud nor the device can answer for now. The listener goes on, and answers when the network is back. */
+export class UnknownOffline extends Error {}
+
+/** The cache speaks first also online, a moment before the cloud does. */
+const CLOUD_PATIENCE_MS = 3000;
+
+type Snapshot = DocumentSnapshot | QuerySnapshot;
+
+const withId = (found: QueryDocumentSnapshot) => ({ ...found.data(), id: found.id });
+
+/**
+ * Answers with a document's fields (nothing when there is no such document) or with a query's documents, now and on
+ * every change. Offline, what the cache lacks is unknown, not missing or empty: `failed` hears of it, and no answer
+ * comes until there is one. Without a source, as for a visitor, nothing is started.
+ */
+export function listenTo<Fields>(
+  document: DocumentReference | undefined,
+  answered: (fields: Fields | undefined) => void,
+  failed?: Failed,
+): Unsubscribe | undefined;
+export function listenTo<Item>(
+  query: Query | undefined,
+  answered: (items: WithId<Item>[]) => void,
+  failed?: Failed,
+): Unsubscribe | undefined;
+export function listenTo<Item>(
+  query: Query | undefined,
+  answered: (items: Item[]) => void,
+  failed: Failed | undefined,
+  toItem: (found: QueryDocumentSnapshot) => Item,
+): Unsubscribe | undefined;
+export function listenTo(
+  source: DocumentReference | Query | undefined,
+  answered: (answer: never) => void,
+  failed: Failed = logFailure,
+  toItem: (found: QueryDocumentSnapshot) => unknown = withId,
+): Unsubscribe | undefined {
+  if (!source) return undefined;
+  const document = source.type === 'document' ? source : undefined;
+  let isKnown = false;
+  let withheld: Snapshot | undefined;
+  let last: { answer: unknown } | undefined;
+  let patience: ReturnType<typeof setTimeout> | undefined;
+
+  function receive(snapshot: Snapshot) {
+    isKnown ||= tellsTheTruth(snapshot);
+    if (!isKnown) {
+      withheld = snapshot;
+      patience ??= setTimeout(() => failed(new UnknownOffline('not on this device')), CLOUD_PATIENCE_MS);
+      return;
+    }
+    stopWaiting();
+    const answer = 'docs' in snapshot ? snapshot.docs.map(toItem) : snapshot.data();
+    if (last && deepEqual(answer, last.answer)) return;
+    if (!last && document) void rememberWholeDocument(document);
+    last = { answer };
+    answered(answer as never);
+  }
+
+  function stopWaiting() {
+    withheld = undefined;
+    clearTimeout(patience);
+  }
+
+  if (document) {
+    void holdsWholeDocument(document).then((isWhole) => {
+      isKnown ||= isWhole;
+      if (isKnown && withheld) receive(withheld);
+    });
+  }
+  // That the cloud has answered at last may be all that changes.
+  const stop = onSnapshot(source as Query, { includeMetadataChanges: true }, receive, (error) => {
+    stopWaiting();
+    failed(error);
+  });
+  return () => {
+    stopWaiting();
+    stop();
+  };
+}
+
+/**
+ * An unsent write to a document that the device has never seen would pass for the whole of it. A query's documents each
+ * stand for themselves, so those that the device has are worth showing.
+ */
+function tellsTheTruth(snapshot: Snapshot): boolean {
+  const { fromCache, hasPendingWrites } = snapshot.metadata;
+  if (!fromCache) return true;
+  return 'docs' in snapshot ? snapshot.docs.length > 0 : snapshot.exists() && !hasPendingWrites;
+}
+
+/** For listeners whose failure no screen shows. Being offline is no fault. */
+export function logFailure(error: unknown): void {
+  if (!(error instanceof UnknownOffline)) console.error('listener ended', error);
+}
