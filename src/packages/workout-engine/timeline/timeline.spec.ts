@@ -231,32 +231,3 @@ describe('a rest break after an exercise', () => {
     expect(secondsList![0]).toMatchObject({ videoUrl: 'https://assets.example/video/ios/break.mp4', isLoggable: true });
   });
 });
-
-describe('building the seconds of a long workout', () => {
-  const long = (rounds: number) => {
-    const moves = Array.from({ length: 9 }, (_, k) => exercise(`move-${k}`, { switchOption: k % 2 === 0 }));
-    const workout = createWorkout(
-      { timingStyle: 'circuit', exercises: moves },
-      { settings: { userCircuitRounds: rounds } },
-    );
-    const times = Array.from({ length: 5 }, () => {
-      // Processor time: the clock would also count the turns of whatever else runs.
-      const start = process.cpuUsage();
-      workout.initializeWorkout();
-      workout.buildAllSeconds();
-      const { user, system } = process.cpuUsage(start);
-      return (user + system) / 1000;
-    });
-    return { seconds: workout.totalCircuitSeconds!, milliseconds: Math.min(...times) };
-  };
-
-  it('takes no time that a member would notice, and grows with its length only', () => {
-    long(12);
-    const [quarter, hour, fourHours] = [long(3), long(10), long(40)];
-    expect(hour.seconds).toBeGreaterThan(3600);
-    expect(hour.milliseconds).toBeLessThan(50);
-    expect(quarter.milliseconds).toBeLessThan(50);
-    // Thirteen times as long: some fifteen times the work, and not its square.
-    expect(fourHours.milliseconds).toBeLessThan(Math.max(quarter.milliseconds, 1) * 60);
-  });
-});

@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest';
+
+/** Something that was measured, of which less is better. */
+export interface Figure {
+  name: string;
+  value: number;
+  unit: 'ms' | 'kB' | 'MB' | 'times';
+  /** The most that it may be. Without one the figure is only printed. */
+  limit?: number;
+}
+
+declare module 'vitest' {
+  interface TaskMeta {
+    figures?: Figure[];
+  }
+}
+
+/** Takes figures for the table of `npm run measure`, and fails where one is above its limit. */
+export function measure(title: string, takeFigures: () => Figure[] | Promise<Figure[]>): void {
+  it(title, async ({ task }) => {
+    task.meta.figures = await takeFigures();
+    for (const { name, value, limit = Infinity } of task.meta.figures) {
+      expect.soft(value, name).toBeLessThanOrEqual(limit);
+    }
+  });
+}
+
+export const median = (values: number[]): number => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
+
+/** What so many runs gave, one after the other. */
+export async function repeat<Result>(times: number, run: () => Result | Promise<Result>): Promise<Result[]> {
+  const results: Result[] = [];
+  while (results.length < times) results.push(await run());
+  return results;
+}
+
+/** The median milliseconds of some work in Node. Processor time: the clock would count whatever else runs too. */
+export async function processorTime(work: () => unknown): Promise<number> {
+  const times = await repeat(11, async () => {
+    const start = process.cpuUsage();
+    await work();
+    const { user, system } = process.cpuUsage(start);
+    return (user + system) / 1000;
+  });
+  return median(times);
+}
