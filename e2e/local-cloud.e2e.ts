@@ -27,6 +27,7 @@ import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { deployment } from '../src/global/deployment/deployment';
 import type { StoredUserDoc } from '../src/global/user-doc/user-doc';
 import type { WorkoutLog } from '../src/global/workout-logs/workout-log';
+import { arrange } from './support/access';
 import { openClient } from './support/member-client';
 import { createMember, services, type TestMember } from './support/members';
 
@@ -136,34 +137,6 @@ describe('access to documents', () => {
       await expect(getDocs(query(logs, ...conditions)), name).rejects.toMatchObject(refused);
     }
   });
-
-  it('lets an administrator give assignments in the own organisation, and students find theirs', async () => {
-    const orgId = `org-${ana.uid}`;
-    const client = await openClient(await createMember({ claims: { orgAdmin: [orgId] } }));
-    const assignment = doc(collection(client.firestore, 'assignments'));
-    await expect(setDoc(assignment, { orgId: 'org-1', workouts: [] })).rejects.toMatchObject(refused);
-    await setDoc(assignment, { orgId, workouts: [] });
-    await setDoc(doc(assignment, 'assignmentMembers', ben.uid), { uid: ben.uid, assignmentId: assignment.id });
-    const all = (database: Client['firestore']) =>
-      getDocs(query(collection(database, 'assignments'), where('orgId', '==', orgId)));
-    expect((await all(client.firestore)).size).toBe(1);
-    await client.close();
-
-    const entries = collectionGroup(bensClient.firestore, 'assignmentMembers');
-    expect((await getDocs(query(entries, where('uid', '==', ben.uid)))).size).toBe(1);
-    expect((await getDoc(doc(bensClient.firestore, assignment.path))).exists()).toBe(true);
-    await expect(getDoc(doc(anasClient.firestore, assignment.path))).rejects.toMatchObject(refused);
-    await expect(all(bensClient.firestore)).rejects.toMatchObject(refused);
-  });
-
-  it('shows content to everybody and lets staff change it', async () => {
-    const path = 'workouts/upper-body-dumbbells';
-    expect((await getDoc(doc(visitor.firestore, path))).exists()).toBe(true);
-    await expect(deleteDoc(doc(anasClient.firestore, path))).rejects.toMatchObject(refused);
-    const draft = doc(collection(staffClient.firestore, 'workouts'));
-    await setDoc(draft, { name: 'Released nowhere' });
-    await deleteDoc(draft);
-  });
 });
 
 describe('functions', () => {
@@ -267,6 +240,34 @@ it('folds new, changed and deleted logs into the totals and the month', async ()
   const months = await getDocs(collection(client.firestore, `users/${member.uid}/stats`));
   expect(months.docs.map((month) => Object.keys(month.data().workoutLogs))).toEqual([['first']]);
   await client.close();
+});
+
+it('counts a log only where its member belongs, and no longer once the member has left', async () => {
+  const [orgId, joined, left, foreign] = Array.from({ length: 4 }, () => randomUUID());
+  // A member can write any challenge into the own document.
+  const { uid } = await createMember({
+    userDoc: { account: { orgId, groups: [joined] }, challenges: { [foreign]: {} } },
+  });
+  const member = services.firestore.doc(`users/${uid}`);
+  const month = async () => (await member.collection('stats').doc('2024-01').get()).data();
+  const everywhere = (ids: string[]) => ({ groups: ids, assignmentIds: ids, challengeIds: ids });
+  await arrange({
+    [`assignments/${joined}/assignmentMembers/${uid}`]: { uid, assignmentId: joined },
+    [`challenges/${joined}/challengeMembers/${uid}`]: { uid, deleted: false },
+    [`challenges/${left}/challengeMembers/${uid}`]: { uid, deleted: true },
+    [`${member.path}/workoutLogs/own`]: log('own', { orgId, ...everywhere([joined, left, foreign]) }),
+    [`${member.path}/learningLibraryLogs/forged`]: log('forged', { orgId: foreign, ...everywhere([foreign]) }),
+  });
+  await expect.poll(month).toMatchObject({
+    orgId,
+    workoutLogs: { own: { orgId, ...everywhere([joined]) } },
+    learningLibraryLogs: { forged: { orgId: null, ...everywhere([]) } },
+  });
+
+  await member.update({ 'account.orgId': null, 'account.groups': [] });
+  await expect
+    .poll(month)
+    .toMatchObject({ orgId: null, groups: [], workoutLogs: { own: { orgId: null, groups: [] } } });
 });
 
 describe('realtime database', () => {

@@ -1,9 +1,11 @@
 import type { Auth } from 'firebase-admin/auth';
+import type { AuthClaims } from '../src/global/auth/auth-user';
 
 /** Who calls, as the ID token says. */
 export interface Caller {
   uid: string;
   isStaff: boolean;
+  claims: AuthClaims;
 }
 
 /**
@@ -14,7 +16,7 @@ export async function identifyCaller(auth: Auth, idToken: string | null | undefi
   if (!idToken) return null;
   try {
     const claims = await auth.verifyIdToken(idToken);
-    return { uid: claims.uid, isStaff: claims.kavoraAdmin === true };
+    return { uid: claims.uid, isStaff: claims.kavoraAdmin === true, claims };
   } catch {
     return null;
   }

@@ -2,8 +2,10 @@ import { mkdirSync } from 'node:fs';
 import { pathToFileURL } from 'node:url';
 import { pageUrl, ports, stateFolder } from './addresses';
 import { connectServices, disconnectServices } from './cloud';
-import { keepMemberTotals } from './effects/keep-member-totals';
+import * as effects from './effects';
+import { startEffects } from './effects/effect';
 import { startAuthentication, startFirestore } from './emulators';
+import * as functions from './functions';
 import { functionsHandler } from './functions/functions-server';
 import { SAMPLE_MEMBERS, SAMPLE_PASSWORD, seedSampleMembers } from './members/sample-members';
 import { assertPortsAreFree } from './processes/servers';
@@ -12,6 +14,7 @@ import { ContentPublisher } from './published-content/publisher';
 import { DatabaseTree } from './realtime/database-tree';
 import { realtimeRestInterface } from './realtime/rest-interface';
 import { attachRealtimeSocket } from './realtime/socket-interface';
+import * as samples from './samples';
 import { contentInterfaceHandler } from './server/content-interface';
 import { closeServer, serve } from './server/http';
 import { pageHandler } from './server/page';
@@ -54,15 +57,17 @@ export async function startLocalCloud({ page = true, watch = false }: LocalCloud
     const content = new ContentPublisher(services.firestore, tree, bucket);
 
     await Promise.all([firestore.then(() => content.publishFiles()), authentication]);
-    await seedSampleMembers(services, content.itemsOf('workouts'));
-    stops.push(await keepMemberTotals(services.firestore));
+    const cloud = { ...services, content };
+    await seedSampleMembers(cloud);
+    await Promise.all(Object.values(samples).map((seed) => seed(cloud)));
+    stops.push(await startEffects(effects, services));
 
     const listen = async (...address: Parameters<typeof serve>) => {
       const server = await serve(...address);
       stops.push(() => closeServer(server));
       return server;
     };
-    await listen(ports.functions, functionsHandler({ ...services, content }));
+    await listen(ports.functions, functionsHandler(functions, cloud));
     await listen(ports.contentInterface, contentInterfaceHandler(content, services.firestore));
     await listen(ports.storage, storageHandler(bucket, services.auth));
     const realtimeServer = await listen(ports.realtimeDatabase, realtimeRestInterface(tree, services.auth));

@@ -1,50 +1,19 @@
 import { functionsPath } from '../addresses';
-import { identifyCaller } from '../caller';
 import type { Cloud } from '../cloud';
-import { type CloudRequest, type CloudResponse, type Handler, json } from '../server/http';
-import { buildData } from './build-data';
-import { fetchCustomTokenCallable } from './fetch-custom-token';
-import { type CallableFunction, type HttpFunction, REFUSALS, Refusal } from './function-types';
-import { getCustomWorkout } from './get-custom-workout';
-import { mergeUidToAuthUser } from './merge-uid-to-auth-user';
-import { personifyEnhanceUser } from './personify-enhance-user';
-import { saveWorkoutLogBackup } from './save-workout-log-backup';
-import { serveData } from './serve-data';
-import { verifyUser } from './verify-user';
+import { type Handler, json } from '../server/http';
+import { type CloudFunction, REFUSALS, Refusal } from './cloud-function';
 
-const CALLABLES: Record<string, CallableFunction> = {
-  buildData,
-  fetchCustomTokenCallable,
-  mergeUidToAuthUser,
-  personifyEnhanceUser,
-  saveWorkoutLogBackup,
-  verifyUser,
-};
-
-const HTTP_FUNCTIONS: Record<string, HttpFunction> = { getCustomWorkout, serveData };
-
-export function functionsHandler(cloud: Cloud): Handler {
+/** Hands each request to the function that its address names. */
+export function functionsHandler(functions: Record<string, CloudFunction>, cloud: Cloud): Handler {
   return async (request) => {
-    const name = request.path.slice(functionsPath.length + 1);
-    if (Object.hasOwn(HTTP_FUNCTIONS, name)) return HTTP_FUNCTIONS[name](request, cloud);
-    if (Object.hasOwn(CALLABLES, name)) return answerCall(CALLABLES[name], request, cloud);
-    return refuse(new Refusal('not-found', `The local cloud has no function "${name}".`));
+    const [name] = request.path.slice(functionsPath.length + 1).split('/');
+    try {
+      if (!Object.hasOwn(functions, name)) throw new Refusal('not-found', `The local cloud has no function "${name}".`);
+      return await functions[name](request, cloud);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      const { code, message } = error;
+      return json({ error: { status: code.toUpperCase().replace('-', '_'), message } }, REFUSALS[code]);
+    }
   };
-}
-
-async function answerCall(run: CallableFunction, request: CloudRequest, cloud: Cloud): Promise<CloudResponse> {
-  const idToken = request.headers.authorization?.replace(/^Bearer /i, '');
-  const caller = await identifyCaller(cloud.auth, idToken);
-  if (!caller) return refuse(new Refusal('unauthenticated', 'Sign in first.'));
-  try {
-    const { data } = JSON.parse((await request.readBody()).toString('utf8'));
-    return json({ result: (await run(data ?? {}, caller, cloud)) ?? null });
-  } catch (error) {
-    if (error instanceof Refusal) return refuse(error);
-    throw error;
-  }
-}
-
-function refuse({ code, message }: Refusal): CloudResponse {
-  return json({ error: { status: code.toUpperCase().replace('-', '_'), message } }, REFUSALS[code]);
 }

@@ -1,6 +1,6 @@
 import type { Firestore } from 'firebase-admin/firestore';
 import { json } from '../server/http';
-import type { HttpFunction } from './function-types';
+import type { CloudFunction } from './cloud-function';
 
 export async function findCustomWorkout(firestore: Firestore, id: string) {
   const found = await firestore.collectionGroup('customWorkouts').where('id', '==', id).get();
@@ -12,7 +12,7 @@ export async function findCustomWorkout(firestore: Firestore, id: string) {
 }
 
 /** A member's custom workout, for everybody who was given its id. */
-export const getCustomWorkout: HttpFunction = async ({ query }, { firestore }) => {
+export const getCustomWorkout: CloudFunction = async ({ query }, { firestore }) => {
   const workout = await findCustomWorkout(firestore, query.get('id') ?? '');
   return workout ? json(workout) : json({ error: 'There is no such workout.' }, 404);
 };

@@ -1,7 +1,7 @@
 import type { Firestore } from 'firebase-admin/firestore';
 import { identifyCaller } from '../caller';
 import { writeDocuments } from '../documents';
-import { type CallableFunction, Refusal } from './function-types';
+import { callable, Refusal } from './cloud-function';
 
 /** What members say about themselves. Access and the organisation stay with the account that they were granted to. */
 const MERGED_FIELDS = ['profile', 'workoutSettings', 'plan', 'integrations', 'challenges', 'meta'];
@@ -10,7 +10,7 @@ const MERGED_FIELDS = ['profile', 'workoutSettings', 'plan', 'integrations', 'ch
  * Brings the data of the member's earlier account into the signed-in one, where what is there already wins. A uid is no
  * secret, so the earlier account's own ID token must come with it: `mergeIdToken`.
  */
-export const mergeUidToAuthUser: CallableFunction = async ({ mergeUid, mergeIdToken }, { uid }, cloud) => {
+export const mergeUidToAuthUser = callable(async ({ mergeUid, mergeIdToken }, { uid }, cloud) => {
   const earlier = typeof mergeIdToken === 'string' ? await identifyCaller(cloud.auth, mergeIdToken) : null;
   if (!earlier || earlier.uid !== mergeUid) {
     throw new Refusal('permission-denied', 'Merging an account needs a sign-in to that account too.');
@@ -18,7 +18,7 @@ export const mergeUidToAuthUser: CallableFunction = async ({ mergeUid, mergeIdTo
   if (earlier.uid === uid) return;
   await mergeMemberDocument(cloud.firestore, earlier.uid, uid);
   await copyMissingDocuments(cloud.firestore, earlier.uid, uid);
-};
+});
 
 async function mergeMemberDocument(firestore: Firestore, from: string, to: string): Promise<void> {
   const member = firestore.doc(`users/${to}`);

@@ -1,5 +1,5 @@
 import type { CurrentAccountStatus } from '../../src/global/purchases/account-status';
-import { type CallableFunction, Refusal } from './function-types';
+import { callable, Refusal } from './cloud-function';
 
 const PARTNER_ACCESS: Partial<CurrentAccountStatus> = {
   subscription_status: 'active',
@@ -13,11 +13,11 @@ const PARTNER_ACCESS: Partial<CurrentAccountStatus> = {
  * Gives a member of the partner the access that the partner pays for, and answers a token to sign in with. There is no
  * partner here to ask about the request's token: the account's own providers say whose member it is.
  */
-export const personifyEnhanceUser: CallableFunction = async (_data, { uid }, { auth, firestore }) => {
+export const personifyEnhanceUser = callable(async (_data, { uid }, { auth, firestore }) => {
   const { providerData } = await auth.getUser(uid);
   if (!providerData.some(({ providerId }) => providerId.startsWith('oidc.personify-'))) {
     throw new Refusal('permission-denied', 'This account has not signed in with the partner.');
   }
   await firestore.doc(`users/${uid}`).set({ currentAccountStatus: { ...PARTNER_ACCESS, uid } }, { merge: true });
   return auth.createCustomToken(uid);
-};
+});

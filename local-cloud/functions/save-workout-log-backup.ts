@@ -1,8 +1,8 @@
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
-import { type CallableFunction, Refusal } from './function-types';
+import { callable, Refusal } from './cloud-function';
 
 /** Saves a finished workout that hasn't reached the member's logs; one that has stays as it is. */
-export const saveWorkoutLogBackup: CallableFunction = async ({ log }, { uid }, { firestore }) => {
+export const saveWorkoutLogBackup = callable(async ({ log }, { uid }, { firestore }) => {
   if (!isWorkoutLog(log)) throw new Refusal('invalid-argument', 'A backup needs a workout log.');
   const logs = firestore.collection(`users/${uid}/workoutLogs`);
   const document = log.id ? logs.doc(log.id) : logs.doc();
@@ -12,7 +12,7 @@ export const saveWorkoutLogBackup: CallableFunction = async ({ log }, { uid }, {
     return true;
   });
   return { workoutLogSaved };
-};
+});
 
 function isWorkoutLog(value: unknown): value is WorkoutLog {
   if (typeof value !== 'object' || value === null) return false;

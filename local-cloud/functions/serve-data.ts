@@ -1,13 +1,13 @@
 import { deflateSync } from 'node:zlib';
 import { isContentDataType } from '../published-content/content-files';
 import { json } from '../server/http';
-import type { HttpFunction } from './function-types';
+import type { CloudFunction } from './cloud-function';
 
 /**
  * Delivers the list of a data type. The client inflates it itself, so the answer names no content encoding: a browser
  * would inflate it first.
  */
-export const serveData: HttpFunction = async ({ query }, { content }) => {
+export const serveData: CloudFunction = async ({ query }, { content }) => {
   const dataType = query.get('dataType');
   const version = Number(query.get('version'));
   if (!isContentDataType(dataType) || !Number.isFinite(version)) return json({ error: 'Which data, please?' }, 400);

@@ -1,8 +1,6 @@
 import { addDays } from 'date-fns';
 import type { CustomWorkoutDoc } from '../../src/global/custom-workouts/custom-workout';
-import type { CloudServices } from '../cloud';
-import { writeDocuments } from '../documents';
-import type { StoredContentItem } from '../published-content/content-list';
+import type { Cloud } from '../cloud';
 import { type PlayedWorkout, sampleStepLogs, sampleWorkoutLog } from './sample-logs';
 import { activeSubscription, type MemberState, seedMember } from './seed-member';
 
@@ -135,18 +133,15 @@ export const SAMPLE_MEMBERS: SampleMember[] = [
   },
 ];
 
-/** Makes the sample members and their organisation. */
-export async function seedSampleMembers(services: CloudServices, workouts: StoredContentItem[]): Promise<void> {
-  const workoutOf = new Map(workouts.map(({ document }) => [document.slug, document]));
+/** Makes the members that the README lists. */
+export async function seedSampleMembers(cloud: Cloud): Promise<void> {
+  const workoutOf = new Map(cloud.content.itemsOf('workouts').map(({ document }) => [document.slug, document]));
   const play: PlayWorkout = (slug, daysAgo, minutes) => {
     const workout = workoutOf.get(slug);
     const category = String(workout?.category ?? 'strength');
     return { slug, name: String(workout?.name ?? slug), category, collectionSlug: category, daysAgo, minutes };
   };
-  await Promise.all([
-    writeDocuments(services.firestore, organizationDocuments()),
-    ...SAMPLE_MEMBERS.map(({ email, state }) => seedMember(services, email, SAMPLE_PASSWORD, state(play))),
-  ]);
+  await Promise.all(SAMPLE_MEMBERS.map(({ email, state }) => seedMember(cloud, email, SAMPLE_PASSWORD, state(play))));
 }
 
 function customWorkout(id: string, name: string, category: string, workout: string[]): CustomWorkoutDoc {
@@ -163,36 +158,4 @@ function customWorkout(id: string, name: string, category: string, workout: stri
     allowRestBreaks: category !== 'stretching',
     allowWarmup: category !== 'stretching',
   };
-}
-
-function organizationDocuments(): Map<string, object> {
-  const organization = `organizations/${SAMPLE_ORGANIZATION}`;
-  return new Map<string, object>([
-    [
-      organization,
-      {
-        id: SAMPLE_ORGANIZATION,
-        name: 'Riverside Works',
-        owner: 'olivia',
-        editors: [],
-        adminSeatLimit: 3,
-        orgType: 'company',
-        totalAvailableRedemptions: 50,
-        totalActivatedRedemptions: 2,
-        totalRedemptionsLeft: 48,
-      },
-    ],
-    [
-      `${organization}/members/robin`,
-      { uid: 'robin', firstName: 'Robin', lastName: 'Rivers', email: 'robin@kavora.example', groups: [] },
-    ],
-    [
-      `${organization}/members/olivia`,
-      { uid: 'olivia', firstName: 'Olivia', lastName: 'Owens', email: 'olivia@kavora.example', groups: [] },
-    ],
-    [
-      'orgAdmins/olivia',
-      { orgIds: [SAMPLE_ORGANIZATION], firstName: 'Olivia', lastName: 'Owens', email: 'olivia@kavora.example' },
-    ],
-  ]);
 }

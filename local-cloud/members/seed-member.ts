@@ -5,7 +5,7 @@ import { DEFAULT_USER_DOC, type StoredUserDoc } from '../../src/global/user-doc/
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import type { CloudServices } from '../cloud';
 import { writeDocuments } from '../documents';
-import { updateMemberTotals } from '../effects/keep-member-totals';
+import { keepMemberTotals } from '../effects/keep-member-totals';
 import type { StepLogDoc } from '../effects/member-totals';
 import { setAccountTimes } from './accounts';
 
@@ -99,6 +99,6 @@ export async function seedMember(
   for (const log of state.stepLogs ?? []) documents.set(`${member}/stepLogs/${log.stepDay}`, log);
   for (const workout of state.customWorkouts ?? []) documents.set(`${member}/customWorkouts/${workout.id}`, workout);
   await writeDocuments(firestore, documents);
-  await updateMemberTotals(firestore, uid);
+  await keepMemberTotals.update({ auth, firestore }, uid);
   return uid;
 }

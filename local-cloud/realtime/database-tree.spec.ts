@@ -20,8 +20,8 @@ it('takes a name that means something to the language for a plain child', () => 
 });
 
 it('keeps published versions for staff to write, and members to themselves', () => {
-  const ana = { uid: 'ana', isStaff: false };
-  const staff = { uid: 'stella', isStaff: true };
+  const ana = { uid: 'ana', isStaff: false, claims: {} };
+  const staff = { uid: 'stella', isStaff: true, claims: {} };
   const cases: [caller: Caller | null, path: string, read: boolean, write: boolean][] = [
     [null, 'workoutsDataVersions', true, false],
     [null, 'users/ana', false, false],

@@ -1,0 +1,66 @@
+import type { Firestore } from 'firebase-admin/firestore';
+import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
+import type { MemberLogs, StepLogDoc } from './member-totals';
+
+/** Where a member belongs, by records that the member can't write at will. */
+export interface Memberships {
+  orgId: string | null;
+  groups: string[];
+  assignmentIds: string[];
+  challengeIds: string[];
+}
+
+/**
+ * The member's logs as they count. A log says itself whom it is for, and its member may write there what they like:
+ * whatever counts for an organisation, a group, an assignment or a challenge reads the logs here.
+ */
+export async function readCreditedLogs(
+  firestore: Firestore,
+  uid: string,
+): Promise<MemberLogs & { memberships: Memberships }> {
+  const read = async <Log>(name: keyof MemberLogs) =>
+    (await firestore.collection(`users/${uid}/${name}`).get()).docs.map(
+      (doc) => ({ ...doc.data(), id: doc.id }) as Log,
+    );
+  const [memberships, workoutLogs, learningLibraryLogs, stepLogs] = await Promise.all([
+    readMemberships(firestore, uid),
+    read<WorkoutLog>('workoutLogs'),
+    read<WorkoutLog>('learningLibraryLogs'),
+    read<StepLogDoc>('stepLogs'),
+  ]);
+  return {
+    memberships,
+    workoutLogs: workoutLogs.map((log) => credited(log, memberships)),
+    learningLibraryLogs: learningLibraryLogs.map((log) => credited(log, memberships)),
+    stepLogs,
+  };
+}
+
+async function readMemberships(firestore: Firestore, uid: string): Promise<Memberships> {
+  const joined = async (entries: string) => {
+    const { docs } = await firestore.collectionGroup(entries).where('uid', '==', uid).get();
+    return docs.filter((entry) => !entry.get('deleted')).flatMap(({ ref }) => ref.parent.parent?.id ?? []);
+  };
+  const [member, assignmentIds, challengeIds] = await Promise.all([
+    firestore.doc(`users/${uid}`).get(),
+    joined('assignmentMembers'),
+    joined('challengeMembers'),
+  ]);
+  return {
+    orgId: member.get('account.orgId') ?? null,
+    groups: member.get('account.groups') ?? [],
+    assignmentIds,
+    challengeIds,
+  };
+}
+
+function credited(log: WorkoutLog, { orgId, groups, assignmentIds, challengeIds }: Memberships): WorkoutLog {
+  const among = (own: string[], claimed: unknown) => own.filter((id) => Array.isArray(claimed) && claimed.includes(id));
+  return {
+    ...log,
+    orgId: log.orgId === orgId ? orgId : null,
+    groups: among(groups, log.groups),
+    assignmentIds: among(assignmentIds, log.assignmentIds),
+    challengeIds: among(challengeIds, log.challengeIds),
+  };
+}

@@ -1,0 +1,72 @@
+import type { DocumentData, DocumentReference, Firestore } from 'firebase-admin/firestore';
+import type { CloudServices } from '../cloud';
+
+/** A new document has no `before`, a deleted one no `after`. */
+export interface DocumentChange {
+  ref: DocumentReference;
+  before?: DocumentData;
+  after?: DocumentData;
+}
+
+/** What the backend does when documents change. */
+export interface Effect {
+  /** For the collections of a name, at any depth: what a change puts out of date, such as a member's uid. */
+  watches: Record<string, (change: DocumentChange) => string[]>;
+  /** Brings one of those up to date from what is stored, so that it does no harm to do it twice. */
+  update(services: CloudServices, subject: string): Promise<void>;
+}
+
+/** The id of the document that holds the changed one. */
+export const parentOf = ({ ref }: DocumentChange): string[] => (ref.parent.parent ? [ref.parent.parent.id] : []);
+
+/**
+ * Runs the effects on every change from now on; whoever wrote the documents that are there has updated what follows
+ * from them. Returns the function that ends it.
+ */
+export async function startEffects(effects: Record<string, Effect>, services: CloudServices): Promise<() => void> {
+  const watchers = Object.entries(effects).flatMap(([name, effect]) => {
+    const update = updateInTurn(name, effect, services);
+    return Object.entries(effect.watches).map(([collection, subjectsOf]) =>
+      watchCollections(services.firestore, collection, (changes) => {
+        try {
+          for (const subject of new Set(changes.flatMap(subjectsOf))) update(subject);
+        } catch (error) {
+          console.error(`${name} can't follow a change in ${collection}:`, error);
+        }
+      }),
+    );
+  });
+  const stops = await Promise.all(watchers);
+  return () => {
+    for (const stop of stops) stop();
+  };
+}
+
+/** Side by side, the update that read first could write last. */
+function updateInTurn(name: string, effect: Effect, services: CloudServices): (subject: string) => void {
+  const latest = new Map<string, Promise<void>>();
+  return (subject) => {
+    const next = (latest.get(subject) ?? Promise.resolve())
+      .then(() => effect.update(services, subject))
+      .catch((error) => console.error(`${name} is behind for ${subject}:`, error));
+    latest.set(subject, next);
+  };
+}
+
+function watchCollections(firestore: Firestore, name: string, onChanges: (changes: DocumentChange[]) => void) {
+  const known = new Map<string, DocumentData | undefined>();
+  let hasStarted = false;
+  return new Promise<() => void>((resolve, reject) => {
+    const stop = firestore.collectionGroup(name).onSnapshot((snapshot) => {
+      const changes = snapshot.docChanges().map(({ type, doc }) => ({
+        ref: doc.ref,
+        before: known.get(doc.ref.path),
+        after: type === 'removed' ? undefined : doc.data(),
+      }));
+      for (const { ref, after } of changes) known.set(ref.path, after);
+      if (hasStarted) onChanges(changes);
+      hasStarted = true;
+      resolve(stop);
+    }, reject);
+  });
+}

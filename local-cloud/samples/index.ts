@@ -1,0 +1,4 @@
+// The samples of every feature: seeded side by side after content and sample members, before any effect runs.
+// A line a feature.
+
+export { seedOrganization } from './organization';
