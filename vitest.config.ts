@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { stencilVitestPlugin } from '@stencil/vitest/plugin';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
@@ -6,6 +7,7 @@ export default defineConfig({
   test: {
     // The application talks on the console; that helps only where a test has failed.
     silent: 'passed-only',
+    // One kind after the other (`groupOrder`): side by side they starve each other and take longer in all.
     projects: [
       {
         test: {
@@ -13,7 +15,6 @@ export default defineConfig({
           include: ['{src,local-cloud,scripts}/**/*.spec.ts'],
           environment: 'node',
           testTimeout: 30_000,
-          // By themselves, before the browsers take every core: one of them measures speed.
           sequence: { groupOrder: 1 },
         },
       },
@@ -46,7 +47,9 @@ export default defineConfig({
           expect: { poll: { timeout: 30_000 } },
           testTimeout: 120_000,
           hookTimeout: 120_000,
-          sequence: { groupOrder: 2 },
+          sequence: { groupOrder: 3 },
+          // A journey keeps some two cores busy, with its browser and its share of the cloud.
+          maxWorkers: Math.max(1, Math.min(4, Math.floor(availableParallelism() / 2))),
         },
       },
     ],

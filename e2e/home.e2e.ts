@@ -121,6 +121,7 @@ it("offers the challenges of the member's organisation, and lets them decline an
     await row.getByRole('button', { name: 'Join or Decline Challenge' }).first().click();
     await page.locator('ion-action-sheet').getByRole('button', { name: offer }).click();
     await page.locator('ion-alert').getByRole('button', { name: confirmation }).click();
+    await page.locator('ion-alert').waitFor({ state: 'detached' });
   }
   await expect.poll(titles, PATIENTLY).toEqual(['Offered', 'Joined']);
   await takeOption(texts.DECLINE, texts.YES_DECLINE);
