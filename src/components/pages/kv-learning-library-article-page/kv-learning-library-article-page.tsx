@@ -10,7 +10,8 @@ export class KvLearningLibraryArticlePage {
 
   render() {
     return [
-      <article class="ion-margin" innerHTML={sanitizeHtml(this.learningLibrary?.content)} />,
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: keys scroll a page only from within, and a text may have no link
+      <article class="ion-margin" tabIndex={0} innerHTML={sanitizeHtml(this.learningLibrary?.content)} />,
       <div class="ion-padding" />,
     ];
   }
