@@ -32,7 +32,7 @@ function newPlayer(isPlaying = false) {
 }
 
 beforeEach(() => {
-  receive({ workoutSettings: {} });
+  receive({ workoutSettings: {}, profile: {} });
   newPlayer();
   vi.clearAllMocks();
 });

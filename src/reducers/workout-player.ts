@@ -11,6 +11,8 @@ export interface WorkoutPlayerSliceState
   workoutSettings: Partial<Unset<WorkoutSettings>>;
   /** The explanation of the live camera mode was dismissed. */
   dismissedLive: boolean;
+  /** The workout that was asked for last, when it could not be loaded. */
+  failedSlug?: string;
   showPlaylist: boolean;
   showPreviewPanel: boolean;
   showNextTooltip: boolean;
@@ -103,7 +105,7 @@ export function workoutPlayerReducer(state = initialWorkoutPlayerState(), action
     case ActionType.UPDATE_WORKOUT_PLAYER:
       return withSnapshot(state, action.workoutPlayerState);
     case ActionType.LOAD_WORKOUT:
-      return { ...state, workoutSlug: action.workoutSlug, kvWorkoutReady: false };
+      return { ...state, workoutSlug: action.workoutSlug, kvWorkoutReady: false, failedSlug: undefined };
     case ActionType.KV_WORKOUT_READY:
       return { ...state, ...action.workoutPlayerState, kvWorkoutReady: true };
     case ActionType.SKIP_EXERCISE: {

@@ -38,6 +38,8 @@ export class Workout {
   /** The playlist in the order of the content, and in a random one. */
   exercises: WorkoutExercise[] = [];
   shuffledExercises: WorkoutExercise[] = [];
+  /** The random order is drawn once for a length, so that a playlist made for other settings keeps it. */
+  randomOrder?: ExerciseRecord[];
   staticWarmups: WorkoutExercise[] = [];
   staticCooldowns: WorkoutExercise[] = [];
   break: WorkoutBreak;
@@ -50,6 +52,8 @@ export class Workout {
   hasCustomTiming: boolean;
   /** MET value. */
   activityWeight: number;
+  /** Seconds of a pose as the content has them. They outrank the member's stored ones until the member chooses. */
+  ownPoseLength?: number;
 
   currentExerciseIndex = 0;
   /** Exercises played since the start, for the rhythm of the rest breaks. */
@@ -96,8 +100,8 @@ export class Workout {
     this.cooldownExercises = record.cooldownExercises ?? [];
     this.activityWeight = record.activityWeight ?? 6;
     if (record.category === 'yoga' && record.defaultExerciseLength) {
-      // The settings are the player's own record, so that the player shows the length of the poses too.
-      workoutSettings.poseLength = record.defaultExerciseLength;
+      this.ownPoseLength = record.defaultExerciseLength;
+      this.workoutSettings = { ...workoutSettings, poseLength: this.ownPoseLength };
     }
 
     this.assets = new WorkoutAssets(config, workoutSettings);
@@ -249,6 +253,7 @@ export class Workout {
   /** Chooses warm-ups and cool-downs for the workout's length, and makes the playlist anew. */
   initializeWorkout() {
     this.cooldownsStarted = false;
+    this.randomOrder = undefined;
     this.staticWarmups = ExerciseListBuilder.createWarmupList(this);
     this.staticCooldowns = ExerciseListBuilder.createCooldownList(this);
     this.createExerciseSequence();

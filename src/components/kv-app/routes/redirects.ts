@@ -41,6 +41,7 @@ export const signedOutRedirects = (target: string): RedirectRecord[] => [
       '/goals',
       '/goals/*',
       '/custom',
+      '/collections/custom',
       '/settings',
       '/my-kavora',
       '/my-kavora/*',

@@ -1,17 +1,15 @@
 import { h } from '@stencil/core';
 import type { CustomWorkoutDraft } from '../../../global/custom-workouts/custom-workout';
-import { timingStyleLabel } from '../../../global/translations/labels';
+import { categoryLabel, timingStyleLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import { getCategoryAllowances } from '../../../packages/kv-api';
 
 type Change = (fields: Partial<CustomWorkoutDraft>) => void;
 
-const categoryLabels = () => ({
-  strength: translate('STRENGTH'),
-  cardio: translate('CARDIO'),
-  yoga: translate('YOGA'),
-  stretching: translate('STRETCHING'),
-});
+const CATEGORIES = ['strength', 'cardio', 'yoga', 'stretching'];
+
+/** The copy of a workout keeps its category, also one that a new workout can't have. */
+const categoriesWith = (own?: string | null) => (own ? [...new Set([...CATEGORIES, own])] : CATEGORIES);
 
 /** Every keystroke reaches the draft at once: with a delay, a quick tap on "Save" would lose the last ones. */
 export const renderTexts = ({ name, description }: CustomWorkoutDraft, change: Change) => [
@@ -44,8 +42,10 @@ export const renderCategory = ({ category }: CustomWorkoutDraft, choose: (catego
       value={category || 'strength'}
       onIonChange={({ detail }) => choose(detail.value)}
     >
-      {Object.entries(categoryLabels()).map(([value, label]) => (
-        <ion-select-option value={value}>{label}</ion-select-option>
+      {categoriesWith(category).map((value) => (
+        <ion-select-option key={value} value={value}>
+          {categoryLabel(value) ?? translate('OTHER')}
+        </ion-select-option>
       ))}
     </ion-select>
   </ion-item>

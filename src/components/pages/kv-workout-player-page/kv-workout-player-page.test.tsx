@@ -55,8 +55,14 @@ it('asks the engine for the workout of its address, and shows no other meanwhile
 
 it('says when there is no such workout', async () => {
   const { store, text } = await open('nowhere');
-  await text('h1').toBe('THERE_WAS_AN_ERROR');
+  await text('h1').toBe('PRELOADING_ERROR');
   expect(store.getState().workoutPlayer.workoutSlug).toBeNull();
+});
+
+it("says when the engine can't play the workout", async () => {
+  const { update, text } = await open('sunrise');
+  await update({ workoutSlug: '', failedSlug: 'sunrise' });
+  await text('h1').toBe('PRELOADING_ERROR');
 });
 
 it('keeps its picture while the end page comes', async () => {
@@ -119,6 +125,7 @@ describe('the clip', () => {
 it.each<[string, string, KeyboardEventInit, boolean]>([
   ['pauses', '<p id="focused"></p>', { key: ' ' }, true],
   ['pauses under a modal too', '<ion-modal><p id="focused"></p></ion-modal>', { key: ' ' }, true],
+  ['pauses on the volume knob', '<p id="focused" role="slider"></p>', { key: ' ' }, true],
   ['is left to a field', '<input id="focused" />', { key: ' ' }, false],
   ['is left to a button', '<button id="focused"></button>', { key: ' ' }, false],
   ['is left to an alert', '<ion-alert></ion-alert><p id="focused"></p>', { key: ' ' }, false],

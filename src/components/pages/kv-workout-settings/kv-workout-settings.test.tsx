@@ -13,7 +13,11 @@ const { kvApi, saved, voice } = vi.hoisted(() => ({
 vi.mock('../../../global/content/content-client', () => ({ kvApi }));
 vi.mock('../../../global/analytics/analytics', () => ({ trackEvent: vi.fn() }));
 vi.mock('../../../actions/user', () => ({ updateUserWorkoutSettings: (settings: object) => () => saved(settings) }));
-vi.mock('../../../actions/workout-player', () => ({ queueAndPlayAudio: voice, stopWorkoutAudio: () => voice('stop') }));
+vi.mock('../../../actions/workout-player', () => ({
+  setPoseLength: () => () => {},
+  queueAndPlayAudio: voice,
+  stopWorkoutAudio: () => voice('stop'),
+}));
 
 afterEach(() => {
   Object.assign(kvApi, { language: 'en', env: 'prod' });
@@ -56,6 +60,13 @@ it.each<[OpenWorkout | undefined, string[]]>([
 ])('for the workout %o these are disabled: %o', async (workout, disabled) => {
   const { labels } = await open(workout);
   expect(labels('[disabled]')).toEqual(disabled);
+});
+
+it("shows the workout's own pose length without storing it", async () => {
+  const { root, tap } = await open({ isYoga: true, workoutSettings: { poseLength: 47 } }, { poseLength: 25 });
+  expect(root.textContent).toContain('47');
+  await tap('SAVE');
+  expect(saved).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ poseLength: 25 }));
 });
 
 it('saves its own fields only, and what a workout shows as off stays as it is stored', async () => {

@@ -2,6 +2,7 @@ import type { SegmentCustomEvent } from '@ionic/core';
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
 import { setAudioDucking, setVoiceCommands } from '../../../actions/local-settings';
 import { updateUserWorkoutSettings } from '../../../actions/user';
+import { setPoseLength } from '../../../actions/workout-player';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
@@ -23,12 +24,15 @@ export class KvWorkoutSettings {
   @Prop() workoutPlayer?: OpenWorkout;
 
   /** Filled once: a document that arrives later must not undo what the member is editing. */
-  @State() form: WorkoutSettingsForm = fillForm(appStore.getState()?.user.workoutSettings);
+  private stored: WorkoutSettingsForm = fillForm(appStore.getState()?.user.workoutSettings);
+  /** What the member has chosen since. */
+  @State() edits: Partial<WorkoutSettingsForm> = {};
   @State() activeSegment: 'timing' | 'audio' = 'timing';
   @State() duckBackgroundAudio = true;
   @State() voiceCommandsEnabled = false;
 
   updateUserWorkoutSettings!: Dispatched<typeof updateUserWorkoutSettings>;
+  setPoseLength!: Dispatched<typeof setPoseLength>;
   setAudioDucking!: Dispatched<typeof setAudioDucking>;
   setVoiceCommands!: Dispatched<typeof setVoiceCommands>;
 
@@ -39,7 +43,7 @@ export class KvWorkoutSettings {
       duckBackgroundAudio: localSettings.duckBackgroundAudio,
       voiceCommandsEnabled: localSettings.voiceCommandsEnabled,
     }));
-    appStore.mapDispatchToProps(this, { updateUserWorkoutSettings, setAudioDucking, setVoiceCommands });
+    appStore.mapDispatchToProps(this, { updateUserWorkoutSettings, setPoseLength, setAudioDucking, setVoiceCommands });
   }
 
   disconnectedCallback() {
@@ -47,7 +51,7 @@ export class KvWorkoutSettings {
   }
 
   private change: FormAccess['change'] = (fields) => {
-    this.form = { ...this.form, ...fields };
+    this.edits = { ...this.edits, ...fields };
   };
 
   private chooseTab = ({ detail }: SegmentCustomEvent) => {
@@ -56,13 +60,16 @@ export class KvWorkoutSettings {
   };
 
   private save = () => {
-    void this.updateUserWorkoutSettings(this.form);
+    if (this.edits.poseLength) this.setPoseLength(this.edits.poseLength);
+    void this.updateUserWorkoutSettings({ ...this.stored, ...this.edits });
     void trackEvent('changed_workout_settings');
     void closeModal(this.el);
   };
 
   render() {
-    const access = { form: this.form, change: this.change };
+    // A yoga workout may bring a pose length of its own: it is shown, but doesn't become the member's.
+    const poseLength = this.workoutPlayer?.workoutSettings?.poseLength ?? this.stored.poseLength;
+    const access = { form: { ...this.stored, poseLength, ...this.edits }, change: this.change };
     return (
       <Host>
         <ion-header>

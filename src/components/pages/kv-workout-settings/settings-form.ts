@@ -5,7 +5,8 @@ import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
 export type OpenWorkout = Pick<
   WorkoutPlayerSliceState,
   'isPlan' | 'isYoga' | 'workoutTimingStyle' | 'allowWarmup' | 'allowShuffle' | 'allowRestBreaks'
->;
+> &
+  Partial<Pick<WorkoutPlayerSliceState, 'workoutSettings'>>;
 
 /** Without a workout, everything can be changed. */
 export const ANY_WORKOUT: OpenWorkout = { allowWarmup: true, allowShuffle: true, allowRestBreaks: true };

@@ -143,7 +143,8 @@ export class ExerciseListBuilder {
     }
     const list = ExerciseListBuilder.createNewExerciseList(workout, workout.workoutObject.exercises);
     const exercises = list.filter((item) => !item.isBreak());
-    const shuffled = ExerciseShuffler.shuffle(exercises, 'exerciseList', workout.config.random).values();
+    workout.randomOrder ??= ExerciseShuffler.shuffle(exercises, 'exerciseList', workout.config.random);
+    const shuffled = ExerciseListBuilder.createNewExerciseList(workout, workout.randomOrder).values();
     return list.map((item) => (item.isBreak() ? item : shuffled.next().value!));
   }
 

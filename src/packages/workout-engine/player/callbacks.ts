@@ -17,6 +17,8 @@ export class PlayerCallbacks {
   onWorkoutCallSuccess: (workout: Workout) => void = nothing;
   /** The workout can be played; its length is given in minutes or rounds. */
   onReady: (player: WorkoutPlayer, workoutLength: number) => void = nothing;
+  /** The workout wasn't found, has no exercises, or the content lacks what it needs. */
+  onLoadError: (slug: string | undefined) => void = nothing;
 
   // The screen
   /** The record is the player's own and changes with the next second: copy what is to be kept. */

@@ -8,7 +8,7 @@ import type { WorkoutPlayer } from './workout-player';
 /** Where a load stands: a later load, or the end of the workout, makes it worthless. */
 type IsOvertaken = () => boolean;
 
-/** Loads a workout record, or the workout of a slug, with its first files. What goes wrong is logged. */
+/** Loads a workout record, or the workout of a slug, with its first files. A failure goes to `onLoadError`. */
 export async function loadWorkout(
   player: WorkoutPlayer,
   workout: WorkoutRecord | string,
@@ -39,10 +39,9 @@ export async function loadWorkout(
     await preload(player, isOvertaken);
     if (isOvertaken()) return;
 
-    // The member's own settings may have arrived in the meantime. The length of a yoga pose stays the workout's.
+    // The member's own settings may have arrived in the meantime.
     if (player.workoutSettings !== settings) {
-      const poseLength = record.category === 'yoga' && record.defaultExerciseLength;
-      player.updateWorkoutSettings({ ...player.workoutSettings, ...(poseLength && { poseLength }) });
+      player.updateWorkoutSettings(player.workoutSettings);
       await player.setWorkoutLength(getLength(), false);
       if (isOvertaken()) return;
     }
@@ -52,6 +51,7 @@ export async function loadWorkout(
     player.registerStateChange();
   } catch (error) {
     console.error('get workout error', error);
+    if (!isOvertaken()) player.onLoadError(typeof workout === 'string' ? workout : workout.slug);
   }
   if (!isOvertaken()) player.currentLoad = undefined;
 }

@@ -98,7 +98,7 @@ export function getState(player: WorkoutPlayer): WorkoutPlayerState {
     kvWorkoutReady: player.isReady,
     workoutSlug: workout.slug,
     workoutStarted: player.hasPlayedBefore,
-    workoutSettings: player.workoutSettings,
+    workoutSettings: workout.workoutSettings,
     currentExerciseIndex: workout.currentExerciseIndex,
     isPlan: workout.isPlan,
     online: player.online,

@@ -143,8 +143,11 @@ export class WorkoutPlayer extends PlayerCallbacks {
         // A length chosen for this workout alone outlives a change of other settings.
         if (this.settings.userWorkoutLength !== previousLength) workout.workoutLength = getWorkoutLength(workout);
         this.totalTime = this.calculateTotalWorkoutTime();
-        this.restartExercise(workout);
+        this.renewSeconds(workout);
       }
+      // The transition to the cool-downs may have been switched off under the member.
+      const lastSecond = (this.currentExercise().secondsList?.length ?? 1) - 1;
+      workout.currentExerciseSecond = Math.min(workout.currentExerciseSecond, lastSecond);
       this.estimatedTotalTime = this.estimateTotalTime();
       this.totalTimeEstimate = this.estimatedTotalTime.totalTime;
     }
@@ -164,14 +167,23 @@ export class WorkoutPlayer extends PlayerCallbacks {
       console.debug('do not update settings while workout is playing');
       return;
     }
-    if (this.workout) this.workoutSettings = this.workout.updateWorkoutSettings(settings);
+    if (!this.workout) return;
+    // A workout's own pose length is not handed on to the next workout.
+    const { poseLength = this.settings.poseLength } = settings;
+    this.workoutSettings = { ...this.workout.updateWorkoutSettings(settings), poseLength };
   }
 
-  private restartExercise(workout: Workout) {
-    this.stopTimer();
-    workout.currentExerciseSecond = 0;
+  /** The member has chosen the seconds of a pose: they hold also for a workout that has its own. */
+  setPoseLength(poseLength: number): void {
+    if (!this.workout || this.isPlaying) return;
+    this.workout.ownPoseLength = undefined;
+    this.updateWorkoutSettings({ poseLength });
+  }
+
+  /** What is said, and whether the cool-downs come next, depends on the time left. */
+  private renewSeconds(workout: Workout) {
     workout.buildBufferSeconds();
-    if (this.isPlaying) this.kvworkoutLoop(0);
+    if (this.isPlaying) this.kvworkoutLoop();
   }
 
   // Loading

@@ -102,8 +102,8 @@ export function showsCooldownNext({ exercise, isLastExercise, workout }: Seconds
   return isLastExercise && workout.hasCooldowns && !exercise.isWorkoutCooldown && !exercise.isRep();
 }
 
-export function countsDownAloud({ exercise, workout, workoutSettings }: SecondsBuilder) {
-  return !workout.isYogaSequence && !exercise.isRep() && workoutSettings.countdownAudioStyle !== 'none';
+export function countsDownAloud({ exercise, workout }: SecondsBuilder) {
+  return !workout.isYogaSequence && !exercise.isRep();
 }
 
 /** The last-round line comes just before the next exercise is announced, or near the end when nothing is announced. */

@@ -34,7 +34,8 @@ export abstract class ItemSecondsBuilder extends SecondsBuilder {
 
   scheduleCountdownAudio(second: TimelineSecond) {
     const { countdownAudioStyle } = this.workoutSettings;
-    if (countsDownAloud(this) && countdownAudioStyle !== 'none') {
+    // Stored settings may hold null, or a style that this version doesn't know.
+    if (countsDownAloud(this) && (countdownAudioStyle === 'voice' || countdownAudioStyle === 'beeps')) {
       second.audioUrl = this.assets.audio.countDownAudio(countdownAudioStyle);
       second.audioTimingType = 'countdown';
     }

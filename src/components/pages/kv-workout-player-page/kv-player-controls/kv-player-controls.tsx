@@ -55,6 +55,7 @@ export class KvPlayerControls {
   setMute!: Dispatched<typeof setMute>;
 
   private releaseStore?: () => void;
+  private isKnobDragged = false;
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, {
@@ -111,6 +112,12 @@ export class KvPlayerControls {
   }
 
   private volumeHandler = ({ detail }: RangeCustomEvent) => this.setVolume(Number(detail.value));
+
+  /** A dragged knob takes the focus, and with it the arrow keys. Only who came to it by keyboard keeps it. */
+  private releaseKnob = ({ target }: RangeCustomEvent) => {
+    if (this.isKnobDragged) (target.shadowRoot?.activeElement as HTMLElement | null)?.blur();
+    this.isKnobDragged = false;
+  };
 
   private renderIcon(direction: 'backward' | 'forward') {
     if (this.layout === 'portrait') return <ion-icon src={`/assets/icons/skip-${direction}.svg`} aria-hidden="true" />;
@@ -173,6 +180,8 @@ export class KvPlayerControls {
           pin
           onIonInput={this.volumeHandler}
           onIonChange={this.volumeHandler}
+          onPointerDown={() => (this.isKnobDragged = true)}
+          onIonKnobMoveEnd={this.releaseKnob}
         />
       </div>
     );

@@ -1,5 +1,5 @@
 /** Where keys write or choose something. */
-const FIELDS = 'input, textarea, select, [contenteditable], [role="slider"], [role="radio"], [role="tab"], ion-picker';
+const FIELDS = 'input, textarea, select, [contenteditable], [role="radio"], [role="tab"], ion-picker';
 
 /** What the space bar presses. */
 const BUTTONS = 'button, [role="button"], [role="switch"], [role="checkbox"]';
@@ -14,6 +14,7 @@ export function isPlayerShortcut(press: KeyboardEvent): boolean {
   // The path leads into the UI kit's elements, where the real fields and buttons are.
   const isWithin = (selector: string) =>
     press.composedPath().some((target) => target instanceof Element && target.matches(selector));
+  if (press.key.startsWith('Arrow') && isWithin('[role="slider"]')) return false;
   return !isWithin(FIELDS) && !(press.key === ' ' && isWithin(BUTTONS));
 }
 

@@ -1,0 +1,23 @@
+import type { WorkoutExercise } from './workout-exercise';
+
+// Finding the member's place again in a playlist that was made anew. A workout without rounds is one round here.
+
+const indexesOfRound = (items: WorkoutExercise[], round: number | undefined) =>
+  items.flatMap((item, index) => (item.currentCircuit === round && !item.isWorkoutCooldown ? [index] : []));
+
+/**
+ * Where an item of the former list stands now; nothing when it is gone. Warm-ups and the break between rounds come and
+ * go at the front of a round, so its items are counted from its end.
+ */
+export function findAgain(before: WorkoutExercise[], index: number, now: WorkoutExercise[]): number | undefined {
+  const round = before[index]?.currentCircuit;
+  const former = indexesOfRound(before, round);
+  return indexesOfRound(now, round).at(former.indexOf(index) - former.length);
+}
+
+/** The first round begins with its warm-ups, a later one behind its break. Of a round that is gone, the list's end. */
+export function startOfRound(items: WorkoutExercise[], round = 1): number {
+  if (round === 1) return 0;
+  const start = items.findIndex((item) => item.currentCircuit === round && item.firstExerciseInRound);
+  return start < 0 ? items.length - 1 : start;
+}

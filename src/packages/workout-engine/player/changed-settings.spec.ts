@@ -1,0 +1,109 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { WorkoutRecord, WorkoutSettings } from '../records';
+import { exercises } from '../testing/sample-workout';
+import { Diary } from './testing/diary';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+/** Chances that differ from draw to draw, and are the same in every run. */
+function seededRandom() {
+  let seed = 7;
+  return () => {
+    seed = (seed * 16807) % 2147483647;
+    return seed / 2147483647;
+  };
+}
+
+/** Paused twelve seconds into the first item at which `isThere` holds. */
+async function pausedAt(
+  record: Partial<WorkoutRecord>,
+  isThere: (diary: Diary) => boolean | undefined,
+  settings: Partial<WorkoutSettings> = {},
+) {
+  const diary = new Diary(
+    { shouldShuffleExercises: true, userCircuitRounds: 3, userWorkoutLength: 15, ...settings },
+    { random: seededRandom() },
+  );
+  await diary.load({ exercises: exercises(...'abcdefgh'), ...record });
+  diary.player.play();
+  while (!isThere(diary)) diary.wait(1);
+  diary.wait(12);
+  diary.player.pause();
+  return diary;
+}
+
+function placeOf({ player }: Diary) {
+  const { exerciseName, exerciseTime, currentCircuit, nextExerciseName } = player.workoutPlayerState;
+  return { exerciseName, exerciseTime, currentCircuit, nextExerciseName };
+}
+
+const CIRCUIT = { timingStyle: 'circuit' };
+const atC = ({ player }: Diary) => player.currentExercise().slug === 'c';
+const inRound3 = (diary: Diary) => atC(diary) && diary.player.currentExercise().currentCircuit === 3;
+const onBreak = ({ player }: Diary) => player.onBreak;
+const coolingDown = ({ player }: Diary) => player.currentExercise().isWorkoutCooldown;
+
+describe('settings saved in the middle of a workout', () => {
+  it.each<[string, Partial<WorkoutRecord>, Parameters<typeof pausedAt>[1], Partial<WorkoutSettings>]>([
+    ['a sound', {}, atC, { countdownAudioStyle: 'beeps' }],
+    ['a transition', {}, atC, { leadInBreakSeconds: 15 }],
+    ['a transition during a rest break', {}, onBreak, { leadInBreakSeconds: 15 }],
+    ['warm-ups that are over', {}, atC, { shouldPerformWarmUp: false }],
+    ['a voice in round 3', CIRCUIT, inRound3, { trainerVoice: 'orvik' }],
+    ['rest breaks in round 3', CIRCUIT, inRound3, { shouldPlayRestBreaks: false }],
+    ['warm-ups in round 3', CIRCUIT, inRound3, { shouldPerformWarmUp: false }],
+    ['cool-downs that have begun', CIRCUIT, coolingDown, { shouldPerformCooldown: false }],
+  ])('leave the member where they are: %s', async (_name, record, isThere, changes) => {
+    const diary = await pausedAt(record, isThere);
+    const place = placeOf(diary);
+    diary.player.updateWorkoutSettings(changes);
+    expect(placeOf(diary)).toEqual(place);
+    diary.playToTheEnd();
+    expect(diary.logs).toHaveLength(1);
+  });
+
+  it('lead from a break that is switched off into its round', async () => {
+    const diary = await pausedAt(CIRCUIT, ({ player }) => player.currentExercise().isBreak());
+    const { nextExerciseName } = placeOf(diary);
+    diary.player.updateWorkoutSettings({ shouldPlayRestBreaks: false });
+    expect(placeOf(diary)).toMatchObject({ exerciseName: nextExerciseName, currentCircuit: 2, exerciseTime: 5 });
+  });
+
+  it('begin the round again in another order', async () => {
+    const diary = await pausedAt(CIRCUIT, inRound3);
+    diary.player.updateWorkoutSettings({ shouldShuffleExercises: false });
+    expect(placeOf(diary)).toMatchObject({ exerciseName: 'A', currentCircuit: 3, exerciseTime: 5 });
+  });
+});
+
+describe('the pose length of a yoga workout', () => {
+  const shownAndPlayed = ({ player }: Diary) => [
+    player.workoutPlayerState.workoutSettings.poseLength,
+    player.currentExercise().secondsList?.at(-1)?.maxSeconds,
+  ];
+
+  it('outlasts the stored one, until the member chooses that', async () => {
+    const diary = new Diary({ poseLength: 20 });
+    await diary.load({ category: 'yoga', defaultExerciseLength: 40 });
+    diary.player.updateWorkoutSettings({ poseLength: 20, userYogaRounds: 1 });
+    expect(shownAndPlayed(diary)).toEqual([40, 40]);
+    diary.player.setPoseLength(20);
+    expect(shownAndPlayed(diary)).toEqual([20, 20]);
+  });
+
+  it('is not handed on to the next workout', async () => {
+    const diary = new Diary({ poseLength: 25 });
+    await diary.load({ category: 'yoga', defaultExerciseLength: 40 });
+    await diary.player.setWorkoutLength(2);
+    await diary.load({ category: 'yoga' });
+    expect(shownAndPlayed(diary)).toEqual([25, 25]);
+  });
+});
+
+it.each([null, 'whistle'])('the countdown style %s counts nothing down', async (style) => {
+  const diary = new Diary({ countdownAudioStyle: style as never });
+  await diary.load({}, 2);
+  diary.playToTheEnd();
+  expect(diary.lines.join()).not.toMatch(/countdown|beep/);
+});
