@@ -27,11 +27,21 @@ function indexTexts<Item>(items: readonly Item[], weights: Partial<Record<keyof 
   return { texts, index: Fuse.createIndex([], texts), places };
 }
 
+/** A key as short as "ab", which is that of "abs", lies inside all kinds of words: it has to begin one. */
+function matchWordStarts(texts: string[], term: string) {
+  const start = term.toLowerCase();
+  const wordsOf = (text: string) => text.toLowerCase().split(/[^\p{L}\p{M}\p{N}]+/u);
+  return texts
+    .filter((text) => wordsOf(text).some((word) => word.startsWith(start)))
+    .map((item) => ({ item, score: 0 }));
+}
+
 /** The positions of the items that hold the term, best first. Every matching text adds to its item's relevance. */
 function rank({ texts, index, places }: TextIndex, term: string): number[] {
-  // A shorter term has to match as a whole. Otherwise "abs", whose search key is "ab", would never find anything.
-  const minMatchCharLength = Math.min(SHORTEST_MATCH, term.length);
-  const matches = new Fuse(texts, { ...TOLERANCE, minMatchCharLength, includeScore: true }, index).search(term);
+  const matches =
+    term.length < SHORTEST_MATCH
+      ? matchWordStarts(texts, term)
+      : new Fuse(texts, { ...TOLERANCE, minMatchCharLength: SHORTEST_MATCH, includeScore: true }, index).search(term);
 
   const relevance = new Map<number, number>();
   for (const { item: text, score } of matches) {

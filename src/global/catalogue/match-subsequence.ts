@@ -44,15 +44,16 @@ function scoreOf(text: string, term: string): number {
   return best;
 }
 
-/** The items in one of whose text fields the term is found, the best first. Without a term, the list itself. */
+/** The items in one of whose text fields one of the terms is found, the best first. Without a term, the list itself. */
 export function matchSubsequence<Item>(
   items: readonly Item[],
   keys: readonly (keyof Item)[],
-  term?: string | null,
+  ...terms: (string | null | undefined)[]
 ): readonly Item[] {
-  const wanted = term?.toLowerCase().replace(/\s/g, '');
-  if (!wanted) return items;
-  const scoreOfField = (field: unknown) => scoreOf(typeof field === 'string' ? field.toLowerCase() : '', wanted);
+  const wanted = [...new Set(terms.map((term) => term?.toLowerCase().replace(/\s/g, '') ?? ''))].filter(Boolean);
+  if (!wanted.length) return items;
+  const scoreOfField = (field: unknown) =>
+    Math.max(...wanted.map((term) => scoreOf(typeof field === 'string' ? field.toLowerCase() : '', term)));
   return items
     .map((item) => ({ item, score: Math.max(...keys.map((key) => scoreOfField(item[key]))) }))
     .filter(({ score }) => score >= LOWEST_SCORE)

@@ -49,5 +49,7 @@ export function filterExercises<Exercise extends SearchableExercise>(
   filters: ExerciseFilters,
   term?: string | null,
 ): readonly Exercise[] {
-  return matchSubsequence(applyFilters(exercises ?? [], filters, FILTER_RULES), SEARCH_KEYS, term);
+  // The stemmer makes "bodi" of "body", which no text holds.
+  const asWritten = term?.replace(/(..)i$/, '$1y');
+  return matchSubsequence(applyFilters(exercises ?? [], filters, FILTER_RULES), SEARCH_KEYS, term, asWritten);
 }

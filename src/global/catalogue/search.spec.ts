@@ -35,7 +35,7 @@ describe('workouts', () => {
     { slug: 'flow', name: 'Evening Flow', category: 'yoga', difficulty: 1, lowImpact: true, equipmentTypes: [] },
     { slug: 'yoga', name: 'Yoga', category: 'stretching', difficulty: 2, goals: ['GOAL_FLEXIBILITY'] },
     { slug: 'abs', name: 'Hard Abs', difficulty: 3, equipmentTypes: ['band', 'chair'], goals: ['GOAL_BUILD'] },
-    { slug: 'calm', name: 'Calm', category: 'meditation', tags: ['sleep well'], exercises: [{ name: 'Object' }] },
+    { slug: 'calm', name: 'Calm', category: 'meditation', tags: ['sleep lab'], exercises: [{ name: 'Object' }] },
   ];
 
   it('are the list itself without a term or a filter, and none without a list', () => {
@@ -77,7 +77,15 @@ describe('workouts', () => {
 describe('exercises', () => {
   const content = (): ContentExercise[] => [
     { slug: 'squat', name: 'Squat', difficulty: 2, bodyPart: ['glutes'], stance: ['standing'], isQuiet: true },
-    { slug: 'jump', name: 'Jump Squat', difficulty: 3, stance: ['jumping'], isHighImpact: true, careArea: ['neck'] },
+    {
+      slug: 'jump',
+      name: 'Jump Squat',
+      equipmentType: 'bodyweight',
+      difficulty: 3,
+      stance: ['jumping'],
+      isHighImpact: true,
+      careArea: ['neck'],
+    },
     {
       slug: 'push',
       name: 'Push-Ups',
@@ -107,6 +115,7 @@ describe('exercises', () => {
     ['jumpsquat', 'jump'],
     ['pressup', 'push'],
     ['glute', 'squat'],
+    ['bodi', 'jump'],
     ['tauqs', ''],
   ])('are found by "%s", not by letters strewn over a description', async (term, found) => {
     serveContent({ exercises: content() });

@@ -1,6 +1,7 @@
 import { Component, Event, type EventEmitter, h, Prop } from '@stencil/core';
 import { matchSubsequence } from '../../../../global/catalogue/match-subsequence';
 import { translate } from '../../../../global/translations/translate';
+import type { TypedSearch } from '../search-list/kv-search-field/kv-search-field';
 
 /** Searches a list that it is given and says how many results the page shows. */
 @Component({ tag: 'kv-searchbar', styleUrl: 'kv-searchbar.css' })
@@ -20,8 +21,10 @@ export class KvSearchbar {
   /** The matches, the best first; the whole list once the field is empty. */
   @Event() filteredListChanged!: EventEmitter<object[]>;
 
-  private search(key: string) {
-    this.filteredListChanged.emit([...matchSubsequence(this.list as Record<string, unknown>[], this.searchKeys, key)]);
+  /** The typed text counts too, since a stem need not be a part of its word: that of "healthy" is "healthi". */
+  private search({ key, text }: TypedSearch) {
+    const list = this.list as Record<string, unknown>[];
+    this.filteredListChanged.emit([...matchSubsequence(list, this.searchKeys, key, text)]);
   }
 
   render() {
@@ -31,7 +34,7 @@ export class KvSearchbar {
       </p>,
       <kv-search-field
         placeholder={this.searchBarPlaceholder ?? translate('SEARCH')}
-        onKvSearch={({ detail }) => this.search(detail.key)}
+        onKvSearch={({ detail }) => this.search(detail)}
       />,
     ];
   }
