@@ -1,4 +1,4 @@
-import { Component, Listen, Prop, State, Watch } from '@stencil/core';
+import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { getAllCollections, getWorkoutLibraryItems } from '../../../../global/catalogue/selectors';
 import { kvApi } from '../../../../global/content/content-client';
 import {
@@ -7,19 +7,27 @@ import {
   pickRecommendedRow,
   recommendWorkouts,
 } from '../../../../global/recommendations/recommend-workouts';
-import type { ContentItem } from '../../../../packages/kv-api';
+import type { ContentCollection, ContentItem, StudioWorkout } from '../../../../packages/kv-api';
 import { appStore } from '../../../../stores/app-store';
 import { recentWorkoutLogsStore } from '../../../../stores/recent-workout-logs';
+import { getStudioCategory, renderStudioCard } from '../../catalogue/studio-parts/studio-parts';
+import { CardRow } from '../../lists/kv-scrollable-row/card-row';
 import { renderWorkoutRow } from '../workout-row/workout-row';
 
-/** The row of workouts that suit the member's answers, without those they did lately. */
+/** The row of workouts and classes that suit the member's answers, without those they did lately. */
 @Component({ tag: 'kv-recommended-workouts' })
 export class KvRecommendedWorkouts {
   /** The heading of the row. */
   @Prop() collectionsTitle?: string;
 
+  /** Nothing but classes, on the studio's cards. */
+  @Prop() classesOnly = false;
+
+  /** Slugs to leave out, such as that of the page which holds the row. */
+  @Prop() ignoreWorkoutsInRecommendations: string[] = [];
+
   @State() user!: OnboardingAnswers;
-  @State() recommendedWorkouts: ContentItem[] = [];
+  @State() recommendedWorkouts: (ContentItem & { recommendedLength?: number })[] = [];
 
   private releaseStore?: () => void;
 
@@ -37,7 +45,9 @@ export class KvRecommendedWorkouts {
 
   @Watch('user')
   userChanged(user: OnboardingAnswers, before?: OnboardingAnswers) {
-    if (before && haveOnboardingAnswersChanged(user, before)) this.recommend();
+    // The slice also changes with every tap on a heart, which must not shuffle the row.
+    if (!before || (user.profile === before.profile && user.account === before.account)) return;
+    if (haveOnboardingAnswersChanged(user, before)) this.recommend();
   }
 
   /** The logs may come after the row, and a workout from the row may just have been played. */
@@ -50,9 +60,12 @@ export class KvRecommendedWorkouts {
   @Listen('kvApiDataRefresh', { target: 'window' })
   async recommend() {
     try {
-      const candidates = [...(await getWorkoutLibraryItems()), ...(kvApi.studioWorkouts?.get() ?? [])];
+      const classes = kvApi.studioWorkouts?.get() ?? [];
+      const [workouts, collections] = this.classesOnly
+        ? [[], (getStudioCategory()?.collections ?? []) as ContentCollection[]]
+        : [await getWorkoutLibraryItems(), getAllCollections()];
       const { recent } = recentWorkoutLogsStore;
-      const ranked = await recommendWorkouts(this.user, candidates, getAllCollections(), recent);
+      const ranked = await recommendWorkouts(this.user, [...workouts, ...classes], collections, recent);
       this.recommendedWorkouts = pickRecommendedRow(ranked);
     } catch (error) {
       console.error('no workouts recommended', error);
@@ -60,6 +73,12 @@ export class KvRecommendedWorkouts {
   }
 
   render() {
-    return renderWorkoutRow(this.collectionsTitle, this.recommendedWorkouts, 'recommended');
+    const shown = this.recommendedWorkouts.filter(({ slug }) => !this.ignoreWorkoutsInRecommendations.includes(slug));
+    if (!this.classesOnly) return renderWorkoutRow(this.collectionsTitle, shown, 'recommended');
+    return (
+      <CardRow label={this.collectionsTitle}>
+        {shown.map((item) => renderStudioCard(item as StudioWorkout, 'recommended-studio', item.recommendedLength))}
+      </CardRow>
+    );
   }
 }
