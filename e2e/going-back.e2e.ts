@@ -1,4 +1,4 @@
-import type { Page } from 'playwright';
+import type { Locator, Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
@@ -12,13 +12,15 @@ const settlesOn = (page: Page, tag: string) =>
     .poll(
       () =>
         page
-          .locator('#main-content > .ion-page:not(.ion-page-hidden)')
-          .evaluateAll((shown) => shown.map(({ localName }) => localName)),
+          .locator(':is(#kv-nav, #main-content) > .ion-page:not(kv-gym)')
+          .evaluateAll((pages) => pages.filter((one) => !one.closest('.ion-page-hidden')).map((one) => one.localName)),
       PATIENTLY,
     )
     .toEqual([tag]);
 
 const backButton = (page: Page) => page.getByRole('button', { name: texts.GO_BACK, exact: true });
+
+const tapTwice = (target: Locator) => target.evaluate((element: HTMLElement) => [element.click(), element.click()]);
 
 it('finds the pages that it came through as they were, by either back button', async () => {
   const member = await createSubscriber();
@@ -30,21 +32,68 @@ it('finds the pages that it came through as they were, by either back button', a
   expect(position).toBeGreaterThan(0);
 
   // Its collection is the library, which is where the button would lead without a page to go back to.
-  await newest.click();
+  const title = await page.title();
+  await tapTwice(newest);
   await settlesOn(page, 'kv-workout-page');
-  await page.getByRole('link', { name: texts.SELECT_WORKOUT }).click();
+  await page.goBack();
+  await settlesOn(page, 'kv-tabs');
+  await page.goForward();
+  await settlesOn(page, 'kv-workout-page');
+  await expect.poll(() => page.title(), PATIENTLY).not.toBe(title);
+
+  await tapTwice(page.getByRole('link', { name: texts.SELECT_WORKOUT }));
   await settlesOn(page, 'kv-time-select-page');
-  await backButton(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
+  await tapTwice(page.locator('kv-time-select-page ion-footer ion-button').last());
+  await settlesOn(page, 'kv-music-playlist-page');
+  await tapTwice(page.locator('kv-music-playlist-page ion-footer ion-button').last());
+  await settlesOn(page, 'kv-workout-player-page');
+  await page.goBack();
+  for (const tag of ['kv-music-playlist-page', 'kv-time-select-page']) {
+    await settlesOn(page, tag);
+    await tapTwice(backButton(page));
+  }
   await settlesOn(page, 'kv-workout-page');
-  expect(await page.locator('kv-time-select-page').count()).toBe(0);
+  expect(await page.locator('kv-time-select-page, kv-workout-player-page').count()).toBe(0);
 
   await page.getByRole('button', { name: texts.CUSTOMIZE }).click();
   await page.getByText(texts.COPY_AND_EDIT).waitFor();
   await page.goBack();
-  await settlesOn(page, 'kv-tabs');
   await page.locator('ion-action-sheet').waitFor({ state: 'detached' });
+  await settlesOn(page, 'kv-workout-page');
+
+  await backButton(page).click();
+  await settlesOn(page, 'kv-tabs');
   expect(await feedPosition()).toBe(position);
+  await expect.poll(() => page.title(), PATIENTLY).toBe(title);
   expect(await page.locator('#main-content > .ion-page').count()).toBe(1);
+});
+
+it('closes the editor by the browser’s back button, also on the first page', async () => {
+  const page = await openPage({ member: await createSubscriber(), path: '/custom' });
+  await page
+    .locator('kv-custom-page')
+    .getByRole('button', { name: /create|new/i })
+    .first()
+    .click();
+  await page.locator('kv-edit-workout-page kv-exercise-item').first().waitFor();
+  await page.goBack();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+  expect(new URL(page.url()).pathname).toBe('/custom');
+});
+
+it('lets the browser go back past an address that now redirects', async () => {
+  const page = await openPage({ member: await createSubscriber(), path: '/help' });
+  await settlesOn(page, 'kv-help-page');
+  // What signing in leaves behind: the welcome page's entry, and one after it.
+  await page.locator('ion-router').evaluate(async (router: HTMLIonRouterElement) => {
+    await router.push('/settings');
+    history.replaceState(null, '', '/welcome');
+    await router.push('/workout-library');
+  });
+  await page.goBack();
+  await settlesOn(page, 'kv-tabs');
+  await page.goBack();
+  await settlesOn(page, 'kv-help-page');
 });
 
 it('leads upwards from a page that was opened by its address', async () => {

@@ -1,5 +1,8 @@
-import { afterEach, describe, expect, it, vi } from '@stencil/vitest';
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { goTo } from '../routing/go-to';
 import { leavePage } from './leave-page';
+
+vi.mock('../routing/go-to', () => ({ goTo: vi.fn() }));
 
 /** Stands for an element of the UI kit. */
 function place(markup: string, methods: Record<string, Record<string, unknown>>) {
@@ -11,7 +14,6 @@ function place(markup: string, methods: Record<string, Record<string, unknown>>)
 describe('leavePage', () => {
   const pop = vi.fn();
   const dismiss = vi.fn();
-  const push = vi.fn();
   afterEach(() => void vi.clearAllMocks());
 
   it('pops a page that was pushed, also inside a modal', async () => {
@@ -37,8 +39,12 @@ describe('leavePage', () => {
   });
 
   it('opens the fallback where there is nothing to go back to', async () => {
-    const page = place('<ion-router></ion-router><p></p>', { 'ion-router': { push } });
-    await leavePage(page, '/settings');
-    expect(push).toHaveBeenCalledWith('/settings', 'back');
+    await leavePage(place('<p></p>', {}), '/settings');
+    expect(goTo).toHaveBeenCalledWith('/settings', 'back');
+  });
+
+  it('does not leave the page on top for one that waits under it', async () => {
+    await leavePage(place('<div class="ion-page-hidden"><p></p></div>', {}));
+    expect(goTo).not.toHaveBeenCalled();
   });
 });

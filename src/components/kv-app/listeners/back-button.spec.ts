@@ -1,39 +1,32 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { handleBackButton } from './back-button';
 
-const phone = vi.hoisted(() => ({ effects: [] as string[] }));
+const phone = vi.hoisted(() => ({ effects: [] as string[], situation: '' }));
 vi.mock('@capacitor/app', () => ({ App: { exitApp: () => phone.effects.push('exit') } }));
 vi.mock('../../../actions/workout-player', () => ({ confirmEndWorkout: () => 'ask' }));
+vi.mock('../../../global/routing/go-to', () => ({
+  goTo: (path: string, direction: string) => phone.effects.push(`${direction} ${path}`),
+}));
+vi.mock('../../../global/routing/router', () => ({
+  isPushedPageShown: () => phone.situation === 'pushed',
+  returnToEntryBefore: () => phone.situation !== 'opened by a link' && phone.effects.push('back'),
+}));
+vi.mock('./back-obstacle', () => ({
+  findBackObstacle: () => (phone.situation === 'covered' ? () => phone.effects.push('close') : undefined),
+}));
 
-afterEach(() => vi.unstubAllGlobals());
-
-it.each<[string, string[], string | undefined]>([
-  ['/', [], 'exit'],
-  ['/settings', [], 'root /'],
-  ['/settings/reminders', [], 'back'],
-  ['/collections/yoga/sun/player/20', [], 'ask'],
-  ['/collections/yoga/sun/end-workout/90/20', [], 'root /'],
-  ['/', ['menu'], 'close menu'],
-  ['/', ['menu', 'modal', 'alert'], 'close alert'],
-  ['/', ['kv-confirm-required-page'], undefined],
-])('Android’s back button on %s under %j does one thing at most: %s', async (toRoute, open, effect) => {
-  const effects: string[] = [];
-  phone.effects = effects;
-  vi.stubGlobal('document', {
-    querySelectorAll: () =>
-      open
-        .filter((name) => name !== 'menu')
-        .map((name) => ({
-          dismiss: () => effects.push(`close ${name}`),
-          querySelector: (tag: string) => tag === name,
-        })),
-    querySelector: () => ({
-      push: (path: string, direction: string) => effects.push(`${direction} ${path}`),
-      close: () => open.includes('menu') && effects.push('close menu'),
-      back: () => effects.push('back'),
-    }),
-  });
-  const dispatch = (action: string) => effects.push(action);
+it.each([
+  ['/', '', 'exit'],
+  ['/', 'covered', 'close'],
+  ['/settings', '', 'root /'],
+  ['/account', 'pushed', 'back'],
+  ['/settings/reminders', '', 'back'],
+  ['/settings/reminders', 'opened by a link', 'back /'],
+  ['/collections/yoga/sun/player/20', '', 'ask'],
+  ['/collections/yoga/sun/end-workout/90/20', '', 'root /'],
+])('Android’s back button on %s %s does one thing: %s', async (toRoute, situation, effect) => {
+  Object.assign(phone, { effects: [], situation });
+  const dispatch = (action: string) => phone.effects.push(action);
   await handleBackButton()(dispatch as never, (() => ({ ui: { toRoute } })) as never, undefined);
-  expect(effects).toEqual(effect ? [effect] : []);
+  expect(phone.effects).toEqual([effect]);
 });

@@ -1,0 +1,121 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { leavePage } from '../pages/leave-page';
+import { goTo, pushPage, showAddress } from './go-to';
+import { forgetWaitingPages } from './outlets';
+import { startRouting } from './router';
+import { onPageLeave, shownPage } from './shown-page';
+
+interface RoutedOutlet extends Element {
+  setRouteId(tag: string): Promise<{ element: HTMLElement; markVisible(): Promise<void> }>;
+}
+
+let obstacle: (() => void) | undefined;
+
+/** Stands for the UI kit's outlet. */
+function addOutlet(parent: Element) {
+  const commit = async (entering: Element, leaving?: Element) => {
+    leaving?.dispatchEvent(new Event('ionViewWillLeave'));
+    entering.dispatchEvent(new Event('ionViewWillEnter'));
+  };
+  const outlet = Object.assign(document.createElement('ion-router-outlet'), { commit });
+  parent.append(outlet);
+  outlet.dispatchEvent(new Event('ionNavWillLoad', { bubbles: true }));
+}
+
+/** Stands for the UI kit's router: "/frame/home" is an "x-home-page" in an "x-frame-page". */
+async function route(parent: Element, [name, ...inner]: string[]) {
+  if (!name) return;
+  if (!parent.querySelector('ion-router-outlet')) addOutlet(parent);
+  const outlet = parent.querySelector('ion-router-outlet') as unknown as RoutedOutlet;
+  const { element, markVisible } = await outlet.setRouteId(`x-${name}-page`);
+  await route(element, inner);
+  await markVisible();
+}
+
+const shows = (name: string) => expect.poll(() => shownPage()?.localName).toBe(`x-${name}-page`);
+const count = (name: string) => document.querySelectorAll(`x-${name}-page`).length;
+
+beforeAll(() => {
+  customElements.define('x-report-page', class extends HTMLElement {});
+  const push = (address: string) => route(document.body, address.split('?')[0].split('/').slice(1));
+  startRouting({ push } as never, () => obstacle);
+  const address = location.href;
+  return () => void showAddress(address);
+});
+
+beforeEach(async () => {
+  obstacle = undefined;
+  await goTo('/frame/home', 'root');
+  forgetWaitingPages();
+  await goTo('/frame/home', 'root');
+});
+
+it('keeps a frame and its pages under a player, tells them so, and removes the player', async () => {
+  const home = shownPage()!;
+  const heard: string[] = [];
+  for (const event of ['ionViewWillEnter', 'ionViewWillLeave']) home.addEventListener(event, () => heard.push(event));
+  document.title = 'Home';
+  const stopListening = onPageLeave(() => heard.push(`leaving with ${count('class-player')} players`));
+
+  await goTo('/class-player');
+  stopListening();
+  document.title = 'A class';
+  await goTo('/frame/settings');
+  expect([count('frame'), count('home'), count('class-player')]).toEqual([1, 1, 0]);
+
+  history.go(-2);
+  await shows('home');
+  expect(shownPage()).toBe(home);
+  expect(heard).toEqual(['leaving with 0 players', 'ionViewWillLeave', 'ionViewWillEnter']);
+  expect([document.title, count('settings')]).toEqual(['Home', 0]);
+});
+
+it('pushes a page with its properties once, and finds it again by the forward button', async () => {
+  const home = shownPage()!;
+  const member = { uid: 'robin' };
+  await Promise.all([pushPage(home, 'x-report-page', { member }), pushPage(home, 'x-report-page', { member })]);
+  const report = shownPage()!;
+  expect([location.pathname, report.parentElement]).toEqual(['/frame/home', home.parentElement]);
+
+  await Promise.all([leavePage(report), leavePage(report)]);
+  await shows('home');
+  history.forward();
+  await shows('report');
+  expect(shownPage()).toHaveProperty('member', member);
+
+  await goTo('/frame/home');
+  await shows('home');
+});
+
+it('gives the browser’s back button to what lies over the page, but not the page’s own leaving', async () => {
+  await goTo('/frame/custom');
+  const close = vi.fn(() => location.pathname);
+  obstacle = close;
+  history.back();
+  await expect.poll(() => close).toHaveReturnedWith('/frame/custom');
+  await shows('custom');
+
+  await leavePage(shownPage()!);
+  await shows('home');
+  expect(close).toHaveBeenCalledOnce();
+});
+
+it('puts an address up without moving, and takes it down unless the member has moved on', async () => {
+  showAddress('/frame/editor')();
+  expect(location.pathname).toBe('/frame/home');
+
+  const takeDown = showAddress('/frame/editor');
+  expect([location.pathname, count('editor')]).toEqual(['/frame/editor', 0]);
+  await goTo('/frame/help');
+  takeDown();
+  expect(location.pathname).toBe('/frame/help');
+});
+
+it('keeps only the last few pages, and none for another member', async () => {
+  for (const name of 'abcdefgh') await goTo(`/frame/${name}`);
+  expect([count('b'), count('c')]).toEqual([0, 1]);
+
+  forgetWaitingPages();
+  await goTo('/welcome', 'root');
+  expect(count('frame')).toBe(0);
+});
