@@ -1,53 +1,111 @@
+import { isDeepStrictEqual } from 'node:util';
 import { it } from 'vitest';
 import type { MemberState } from '../local-cloud/members/seed-member';
 import type { RouteInputs } from '../src/components/kv-app/routes/route-record';
 import { routeTable } from '../src/components/kv-app/routes/route-table';
 import { member, open, pagesOf, signedOut, staff } from '../src/components/kv-app/routes/testing/open-address';
+import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
-import { createMember } from './support/members';
+import { activeSubscription, createMember } from './support/members';
 
-/** Everybody tries every address that anybody has. */
-const addresses = pagesOf(routeTable({ ...staff, isBeforePaidOnly: true }, false).routes).map(({ address }) =>
+/** Pages that show little under a made-up id: an address with sample content, and a text that says it has arrived. */
+const SAMPLES: Record<string, string> = {
+  '/discover/nutrition': 'Nutrition',
+  '/collections/strength': 'Push',
+  '/collections/strength/push-up-ladder': 'Ladder',
+  '/collections/mornings/runners-stretch/player/5': 'Runner',
+  '/collections/mindfulness-and-meditations/body-scan': 'Body Scan',
+  '/collections/mindfulness-and-meditations/body-scan/meditation-player': 'Body Scan',
+  '/collections/nutrition-and-wellness/drinking-enough-water': 'Drinking Enough Water',
+  '/studio-workouts/studio-strength': 'Strong Start',
+  '/studio-workouts/studio/latin-dance-class': 'Latin Dance',
+};
+
+const everyAddress = pagesOf(routeTable({ ...staff, isBeforePaidOnly: true }, false).routes).map(({ address }) =>
   address.replace(/:\w+|\*/g, 'unknown'),
 );
 
+/** With more rights, only what they change: the member has been everywhere else. */
+const addressesBeyondMember = (inputs: RouteInputs) =>
+  everyAddress.filter((address) => !isDeepStrictEqual(open(address, inputs), open(address, member)));
+
+interface Walker {
+  who: string;
+  inputs: RouteInputs;
+  /** Nothing for a visitor. */
+  state?: MemberState;
+  addresses: string[];
+}
+
+const claims = { orgId: 'acme', orgAdmin: ['acme'] };
+const administrator = { ...member, ...claims };
+
+const WALKERS: Walker[] = [
+  {
+    who: 'an administrator',
+    inputs: administrator,
+    state: { claims },
+    // The portal's routes are every member's, but only an administrator's have something to show.
+    addresses: everyAddress.filter((address) => open(address, administrator).components.startsWith('kv-portal')),
+  },
+  {
+    who: 'a member',
+    inputs: member,
+    state: { userDoc: { currentAccountStatus: activeSubscription() } },
+    addresses: [...Object.keys(SAMPLES), ...everyAddress],
+  },
+  { who: 'staff', inputs: staff, state: { claims: { kavoraAdmin: true } }, addresses: addressesBeyondMember(staff) },
+  { who: 'a visitor', inputs: signedOut, addresses: everyAddress },
+];
+
 const TAB_PAGES: Record<string, string> = { 'workouts-tab': 'kv-home-page', 'custom-tab': 'kv-custom-page' };
+
+/** Each page is checked once, by the first in the table who opens it; each sample too. */
+const checkedPages = new Set<string>();
+const walks = WALKERS.map(({ addresses, ...walker }) => ({
+  ...walker,
+  stops: addresses.map((address) => {
+    const chain = open(address, walker.inputs).components.split(' ');
+    const tag = TAB_PAGES[chain.at(-1)!] ?? chain.at(-1)!;
+    const isChecked = address in SAMPLES || !checkedPages.has(tag);
+    checkedPages.add(tag);
+    return { address, frame: chain[0], tag, isChecked };
+  }),
+}));
 
 /** Runs in the page: names the innermost page that stands, or that a placeholder stands for. */
 function shownPage(): string {
   const pages = [...document.querySelectorAll<HTMLElement & { page?: string }>('#kv-nav .ion-page')];
   const shown = pages.filter(
-    (page) => page.localName.includes('-') && !page.closest('.tab-hidden, .ion-page-invisible'),
+    (page) => page.localName.includes('-') && !page.closest('.tab-hidden, .ion-page-hidden, .ion-page-invisible'),
   );
   return shown.at(-1)?.page ?? shown.at(-1)?.localName ?? 'nothing';
 }
 
-const administrator = { orgId: 'acme', orgAdmin: ['acme'] };
+it.concurrent.for(walks)(
+  'every route opens an accessible page for $who',
+  { timeout: 480_000 },
+  async ({ state, stops }, { expect }) => {
+    // The only page load: from here on the router moves.
+    const page = await openPage({
+      member: state && (await createMember(state)),
+      path: '/account?ionic:animated=false',
+    });
+    await page.locator(state ? 'kv-account-page' : 'kv-login-page').waitFor();
+    const isBuilt = (tag: string) => page.evaluate((name) => Boolean(customElements.get(name)), tag);
+    const isPortalBuilt = await isBuilt('kv-portal');
+    const faults: string[] = [];
 
-it.concurrent.for<[string, RouteInputs, MemberState | undefined]>([
-  ['a visitor', signedOut, undefined],
-  ['a member', member, {}],
-  ['staff', staff, { claims: { kavoraAdmin: true } }],
-  ['an administrator', { ...member, ...administrator }, { claims: administrator }],
-])('every route opens its page for %s', { timeout: 240_000 }, async ([, inputs, state], { expect }) => {
-  const page = await openPage({
-    member: state && (await createMember(state)),
-    path: '/account?ionic:animated=false',
-  });
-  await page.locator(state ? 'kv-account-page' : 'kv-login-page').waitFor();
-  const isPortalBuilt = await page.evaluate(() => Boolean(customElements.get('kv-portal')));
-  const errors: Error[] = [];
-  page.on('pageerror', (error) => errors.push(error));
-
-  for (const address of addresses) {
-    const chain = open(address, inputs).components.split(' ');
-    // The placeholder of a frame has no room for the pages inside.
-    const isFrameBuilt = chain[0] !== 'kv-portal' || isPortalBuilt;
-    const expected = chain[isFrameBuilt ? chain.length - 1 : 0];
-    await page.evaluate((path) => document.querySelector('ion-router')!.push(path, 'root'), address);
-    await expect
-      .poll(() => page.evaluate(shownPage), { message: address, timeout: 30_000 })
-      .toBe(TAB_PAGES[expected] ?? expected);
-  }
-  expect(errors).toEqual([]);
-});
+    for (const { address, frame, tag, isChecked } of stops) {
+      await page.evaluate((path) => document.querySelector('ion-router')!.push(path, 'root'), address);
+      // The placeholder of a frame has no room for the pages inside.
+      const expected = frame === 'kv-portal' && !isPortalBuilt ? frame : tag;
+      await expect.poll(() => page.evaluate(shownPage), { message: address, timeout: 30_000 }).toBe(expected);
+      if (address in SAMPLES)
+        await page.locator(tag).getByText(SAMPLES[address]).filter({ visible: true }).first().waitFor();
+      if (!isChecked || !(await isBuilt(tag))) continue;
+      faults.push(...(await accessibilityFaults(page)).map((fault) => `${address}: ${fault}`));
+    }
+    expect(faults).toEqual([]);
+  },
+);

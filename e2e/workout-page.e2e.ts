@@ -16,7 +16,7 @@ it('tells what a workout is like, previews its exercises, and remembers that it 
   const workout = shown(page, 'kv-workout-page');
   await workout.getByRole('heading', { name: 'Stretches for Runners' }).waitFor();
   await workout.getByRole('button', { name: `${texts.DIFFICULTY} ${texts.BEGINNER}` }).waitFor();
-  await workout.getByRole('button', { name: `${texts.EQUIPMENT}: ${texts.FOAMROLLER}` }).waitFor();
+  await workout.getByRole('button', { name: `${texts.EQUIPMENT} ${texts.FOAMROLLER}` }).waitFor();
   expect(await workout.locator('.last-log').count()).toBe(0);
   // The files load while the member reads.
   await page.waitForFunction(() => globalThis.kv?.workout?.slug === 'runners-stretch');
