@@ -4,6 +4,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { StoredUserDoc } from '../global/user-doc/user-doc';
 import type { WorkoutPlayer } from '../packages/workout-engine';
 import { rootReducer } from '../reducers';
+import { ActionType } from '../reducers/action-types';
 import type { AppStore } from '../stores/app-store';
 import { workoutSettingsStore } from '../stores/workout-settings';
 import { receiveUserDoc } from './user-doc-listener';
@@ -32,7 +33,8 @@ function newPlayer(isPlaying = false) {
 }
 
 beforeEach(() => {
-  receive({ workoutSettings: {}, profile: {} });
+  store.dispatch({ type: ActionType.SIGN_OUT });
+  receive({ workoutSettings: {} });
   newPlayer();
   vi.clearAllMocks();
 });
