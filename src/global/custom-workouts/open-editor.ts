@@ -8,6 +8,6 @@ export const openCustomWorkoutEditor = (editExistingWorkoutId?: string): Promise
   presentStackModal(
     'kv-edit-workout-page',
     { editExistingWorkoutId },
-    // Saving opens the member's list under it, and a save that fails must keep the form.
+    // A visitor who signs in to save keeps the form, wherever the sign-in leads the page under it.
     { cssClass: 'kv-large-modal', backdropDismiss: false, outlivesPage: true },
   );

@@ -58,6 +58,7 @@ it('stays open after a refusal, and lets the member try again', async () => {
 
 it('asks a visitor to sign in, and saves once that is done', async () => {
   vi.mocked(getCurrentUid).mockReturnValueOnce(undefined);
+  vi.mocked(presentModal).mockResolvedValue(undefined);
   (await openDetails()).save();
   await vi.waitFor(() => expect(saveCustomWorkout).toHaveBeenCalled(), 10_000);
   expect(presentModal).toHaveBeenCalledExactlyOnceWith('kv-login-modal', expect.anything());

@@ -100,7 +100,7 @@ export class KvEditWorkoutDetailsPage {
     else this.isSaving = false;
   };
 
-  /** Not before the workout is saved: the editor goes with the page under it. */
+  /** Not before the workout is saved: a save that fails leaves the member where they were. */
   private async finish() {
     await closeModal(this.el);
     if (!this.editExistingWorkoutId) await goTo('/custom', 'root');

@@ -1,0 +1,50 @@
+import type { Locator, Page } from 'playwright';
+import { expect, it } from 'vitest';
+import texts from '../local-cloud/content/uiTranslations.json';
+import { openPage } from './support/browser';
+import { tapTwice } from './support/gestures';
+import { createSubscriber } from './support/members';
+
+const overlays = (page: Page) => page.locator('ion-modal, ion-popover, ion-alert, ion-action-sheet');
+
+/** As a link from outside or a notification would, whatever lies over the page. */
+const leadTo = (page: Page, path: string) =>
+  page.locator('ion-router').evaluate((router: HTMLIonRouterElement, path) => router.push(path), path);
+
+async function expectOneOverlay(page: Page) {
+  // The kit puts the focus into an overlay once it stands.
+  await overlays(page).and(page.locator(':focus-within')).waitFor({ state: 'attached' });
+  expect(await overlays(page).count()).toBe(1);
+}
+
+async function expectOpensOnceAndGoes(opener: Locator, nextPath: string) {
+  const page = opener.page();
+  await tapTwice(opener);
+  await expectOneOverlay(page);
+  await leadTo(page, nextPath);
+  await overlays(page).waitFor({ state: 'detached' });
+}
+
+it('a double tap opens one overlay, which goes with its page', async () => {
+  const plan = '/collections/leaner-beginner/leaner-beginner-steady-burn';
+  const ladder = '/collections/strength/push-up-ladder';
+  const page = await openPage({ member: await createSubscriber(), path: plan });
+  const button = (name: string) => page.getByRole('button', { name });
+  await page.waitForFunction(() => globalThis.kv?.workout);
+
+  await expectOpensOnceAndGoes(button(texts.SELECT_WORKOUT), ladder);
+  await expectOpensOnceAndGoes(button(texts.CUSTOMIZE), '/collections/mornings/runners-stretch');
+  await expectOpensOnceAndGoes(page.locator('kv-exercise-item:visible').first(), `${ladder}/time-select`);
+  await expectOpensOnceAndGoes(button(texts.HOW_THE_TIME_ADDS_UP), '/studio-workouts/studio/latin-dance-class/player');
+  await expectOpensOnceAndGoes(button(texts.MUSIC), '/help');
+});
+
+it('the notice of a collection stays with its page until it is accepted', async () => {
+  const page = await openPage({ member: await createSubscriber(), path: '/collections/physical-therapy' });
+  await expectOneOverlay(page);
+  await leadTo(page, '/help');
+  await overlays(page).waitFor({ state: 'detached' });
+  await page.goBack();
+  await page.locator('kv-pt-disclaimer ion-button').click();
+  await overlays(page).waitFor({ state: 'detached' });
+});
