@@ -43,7 +43,8 @@ export const receiveUserDoc =
     // What a player that was made since the last snapshot has begun with; before the first, what the device has kept.
     const { user } = getState();
     const { workoutSettings } = isFirstSnapshot ? user : workoutSettingsStore;
-    const formerSettings = settingsForPlayer({ workoutSettings, profile: user.profile });
+    // The store makes up a profile where the document has none, and its weight would pass for a change.
+    const formerSettings = settingsForPlayer({ workoutSettings, profile: userDoc.profile && user.profile });
     dispatch({ type: ActionType.SET_USER_DOC, userDoc });
     void dispatch(checkEmailVerificationRequired());
     workoutSettingsStore.workoutSettings = { ...userDoc.workoutSettings };
