@@ -20,7 +20,10 @@ const settlesOn = (page: Page, tag: string) =>
 
 const backButton = (page: Page) => page.getByRole('button', { name: texts.GO_BACK, exact: true });
 
-const tapTwice = (target: Locator) => target.evaluate((element: HTMLElement) => [element.click(), element.click()]);
+async function tapTwice(target: Locator) {
+  await target.click({ trial: true });
+  await target.evaluate((element: HTMLElement) => [element.click(), element.click()]);
+}
 
 it('finds the pages that it came through as they were, by either back button', async () => {
   const member = await createSubscriber();
@@ -43,11 +46,13 @@ it('finds the pages that it came through as they were, by either back button', a
 
   await tapTwice(page.getByRole('link', { name: texts.SELECT_WORKOUT }));
   await settlesOn(page, 'kv-time-select-page');
-  await tapTwice(page.locator('kv-time-select-page ion-footer ion-button').last());
+  await tapTwice(page.locator('kv-time-select-page ion-button.select:visible'));
   await settlesOn(page, 'kv-music-playlist-page');
-  await tapTwice(page.locator('kv-music-playlist-page ion-footer ion-button').last());
+  const begin = page.getByRole('button', { name: texts.BEGIN_WORKOUT });
+  await tapTwice(begin);
   await settlesOn(page, 'kv-workout-player-page');
   await page.goBack();
+  await begin.click({ trial: true });
   for (const tag of ['kv-music-playlist-page', 'kv-time-select-page']) {
     await settlesOn(page, tag);
     await tapTwice(backButton(page));
@@ -70,11 +75,7 @@ it('finds the pages that it came through as they were, by either back button', a
 
 it('closes the editor by the browser’s back button, also on the first page', async () => {
   const page = await openPage({ member: await createSubscriber(), path: '/custom' });
-  await page
-    .locator('kv-custom-page')
-    .getByRole('button', { name: /create|new/i })
-    .first()
-    .click();
+  await page.getByRole('button', { name: texts.CREATE_CUSTOM_WORKOUT, exact: true }).click();
   await page.locator('kv-edit-workout-page kv-exercise-item').first().waitFor();
   await page.goBack();
   await page.locator('ion-modal').waitFor({ state: 'detached' });

@@ -1,5 +1,4 @@
 import type { RouterDirection } from '@ionic/core';
-import { builtPage } from './built-page';
 import { currentAddress, replaceAddress } from './history-entries';
 import type { PageProps } from './page-stack';
 import { openAddress, openPushedPage } from './router';
@@ -19,15 +18,14 @@ export const goTo = (path: string, direction: RouterDirection = 'forward', props
  */
 export async function pushPage(from: Element, tag: string, props?: PageProps): Promise<void> {
   if (!from.isConnected || !isPageShown(from)) return;
-  const page = builtPage(tag, props);
   const stack = from.closest('ion-nav');
   if (stack) {
     // A second tap comes while the page is still sliding in.
-    await stack.push(page.component, page.props, { skipIfBusy: true });
+    await stack.push(tag, props, { skipIfBusy: true });
     return;
   }
   const outlet = from.closest('ion-router-outlet') ?? shownPage()?.closest('ion-router-outlet');
-  if (outlet) await openPushedPage({ outlet, tag: page.component, params: page.props });
+  if (outlet) await openPushedPage({ outlet, tag, params: props });
 }
 
 /**

@@ -36,7 +36,6 @@ const shows = (name: string) => expect.poll(() => shownPage()?.localName).toBe(`
 const count = (name: string) => document.querySelectorAll(`x-${name}-page`).length;
 
 beforeAll(() => {
-  customElements.define('x-report-page', class extends HTMLElement {});
   const push = (address: string) => route(document.body, address.split('?')[0].split('/').slice(1));
   startRouting({ push } as never, () => obstacle);
   const address = location.href;

@@ -1,5 +1,5 @@
 import type { RouterDirection } from '@ionic/core';
-import { notePageWillChange, noteTransition } from './shown-page';
+import { hasEntered, notePageWillChange, noteTransition } from './shown-page';
 
 /** More pages than anybody goes back through; each of them keeps its pictures and listeners. */
 const DEPTH = 6;
@@ -73,8 +73,10 @@ export class PageStack {
 
     const reveal = async () => {
       const motion = direction === 'root' ? { duration: 0 } : { direction };
-      await this.outlet.commit(element, leaving?.element, motion);
-      noteTransition(element, leaving?.element);
+      // A page whose frame was covered has heard of its leaving already.
+      const inSight = leaving && hasEntered(leaving.element) ? leaving.element : undefined;
+      await this.outlet.commit(element, inSight, motion);
+      noteTransition(element, inSight);
       leaving?.element.classList.add('ion-page-hidden');
       this.removeUnneeded();
     };

@@ -27,6 +27,8 @@ export function notePageWillChange() {
   for (const listener of [...listeners]) listener();
 }
 
+export const hasEntered = (page: HTMLElement) => entered.has(page);
+
 /** The UI kit has told these two by itself. */
 export function noteTransition(entering: HTMLElement, leaving?: HTMLElement) {
   entered.add(entering);

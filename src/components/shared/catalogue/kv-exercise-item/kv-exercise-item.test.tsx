@@ -65,7 +65,11 @@ describe('kv-exercise-item', () => {
     Object.assign(root.querySelector('ion-nav')!, { push });
     await expect.poll(() => rowOf(root)).toBeTruthy();
     rowOf(root).click();
-    expect(push).toHaveBeenCalledExactlyOnceWith('kv-exercise-preview-page', { exerciseSlug: 'squat' });
+    expect(push).toHaveBeenCalledExactlyOnceWith(
+      'kv-exercise-preview-page',
+      { exerciseSlug: 'squat' },
+      { skipIfBusy: true },
+    );
     expect(showExercisePreview).not.toHaveBeenCalled();
   });
 });
