@@ -60,13 +60,16 @@ it('a log and a custom workout that were saved without a network survive closing
   await eventually(member, 'collectionWorkoutsCompleted').toMatchObject([{ completed: true }]);
 });
 
-/** Runs in the page: the database's cache gives up every transaction that adds to it, as it does on a full disk. */
+/** Runs in the page. As on a full disk, the database's cache takes a new write and then fails to commit it. */
 function fillStorage() {
   const { add } = IDBObjectStore.prototype;
   IDBObjectStore.prototype.add = function (...record) {
-    const request = add.apply(this, record);
-    if (this.transaction.db.name.startsWith('firestore')) this.transaction.abort();
-    return request;
+    const { name, transaction } = this;
+    if (name === 'mutations') {
+      Object.defineProperty(transaction, 'error', { value: new DOMException('full', 'QuotaExceededError') });
+      transaction.commit = transaction.abort;
+    }
+    return add.apply(this, record);
   };
 }
 
