@@ -14,6 +14,7 @@ import { kvApi } from '../../global/content/content-client';
 import { goTo } from '../../global/routing/go-to';
 import { forgetWaitingPages } from '../../global/routing/outlets';
 import type { RouteDetail } from '../../global/routing/route-detail';
+import { startRouting } from '../../global/routing/router';
 import { onPageLeave } from '../../global/routing/shown-page';
 import { showOfflineToast, showUpdateAvailableToast, waitingWorker } from '../../global/toast/toast';
 import { whileLoading } from '../../global/ui/loading';
@@ -24,6 +25,7 @@ import { appStore, type Dispatched } from '../../stores/app-store';
 import { loadCookieConsent } from './cookie-consent';
 import { deepLinkPath } from './deep-links';
 import { listenToAppStateChange, syncHealth } from './listeners/app-state';
+import { findBackObstacle } from './listeners/back-obstacle';
 import { initExperiments } from './listeners/experiments';
 import { routeChanged } from './listeners/route-changes';
 import { renderRouteTable } from './routes/render-route-table';
@@ -94,6 +96,7 @@ export class KvApp {
     try {
       const started = await startApplication();
       this.bindStore();
+      startRouting(findBackObstacle);
       onPageLeave(closePageOverlays);
       const { isFramed } = started;
       if (!isFramed) this.getAuth();

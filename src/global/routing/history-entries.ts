@@ -33,7 +33,7 @@ export function followHistory(onTravel: (from: HistoryEntry, to: HistoryEntry) =
     replaceAddress(currentAddress());
     onTravel(from, current);
   };
-  window.addEventListener('popstate', travelled, { capture: true });
+  window.addEventListener('popstate', travelled);
 }
 
 export function addEntry(address: string, isFirstPage = false) {

@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { leavePage } from '../pages/leave-page';
 import { goTo, pushPage, showAddress } from './go-to';
 import { forgetWaitingPages } from './outlets';
-import { startRouting } from './router';
+import { startRouting, takeOverRouter } from './router';
 import { onPageLeave, shownPage } from './shown-page';
 
 interface RoutedOutlet extends Element {
@@ -37,7 +37,8 @@ const count = (name: string) => document.querySelectorAll(`x-${name}-page`).leng
 
 beforeAll(() => {
   const push = (address: string) => route(document.body, address.split('?')[0].split('/').slice(1));
-  startRouting({ push } as never, () => obstacle);
+  startRouting(() => obstacle);
+  takeOverRouter({ push } as never);
   const address = location.href;
   return () => void showAddress(address);
 });

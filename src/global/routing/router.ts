@@ -25,14 +25,18 @@ let isLeaving = false;
 /** A press of the browser's back button is being undone; this follows. */
 let afterUndo: (() => unknown) | undefined;
 
-/** Takes over from the UI kit's router. Links of the kit call its `push`, so they move as `goTo` does. */
-export function startRouting(router: HTMLIonRouterElement, findObstacle: BackObstacle) {
-  if (routeTo) return;
+/** Links of the UI kit call its router's `push`: from here on they move as `goTo` does. */
+export function takeOverRouter(router?: HTMLIonRouterElement) {
+  if (routeTo || !router) return;
   const { push } = router;
   routeTo = (address) => push.call(router, address, 'root');
   Object.defineProperty(router, 'push', {
     value: (address: string, direction: RouterDirection = 'forward') => openAddress(address, direction),
   });
+}
+
+/** Must run before the kit's router exists: the window calls its listeners in their order, and ours silences the kit's. */
+export function startRouting(findObstacle: BackObstacle) {
   stackPagesInOutlets();
   followHistory((from, to) => travelled(from, to, findObstacle));
   window.addEventListener('ionModalWillPresent', () => {

@@ -1,8 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { h } from '@stencil/core';
 import { builtPage } from '../../../global/routing/built-page';
-import { startRouting } from '../../../global/routing/router';
-import { findBackObstacle } from '../listeners/back-obstacle';
+import { takeOverRouter } from '../../../global/routing/router';
 import type { RouteInputs, RouteRecord } from './route-record';
 import { routeTable } from './route-table';
 
@@ -10,7 +9,7 @@ import { routeTable } from './route-table';
 export function renderRouteTable(inputs: RouteInputs) {
   const { routes, redirects } = routeTable(inputs, Capacitor.isNativePlatform());
   return (
-    <ion-router useHash={false} ref={(router) => router && startRouting(router, findBackObstacle)}>
+    <ion-router useHash={false} ref={takeOverRouter}>
       {routes.map(renderRoute)}
       {redirects.map(({ from, to }) => (
         <ion-route-redirect from={from} to={to} />
