@@ -55,7 +55,7 @@ export class PageStack {
    */
   async open(position: number, id: PageId, direction: RouterDirection, props?: PageProps) {
     const leaving = this.top;
-    const page = this.find(position, id) ?? { ...id, element: document.createElement(id.tag) };
+    const page: Page = this.find(position, id) ?? { ...id, element: document.createElement(id.tag) };
     this.keep(position, page);
     this.top = page;
     const { element } = page;
