@@ -1,18 +1,9 @@
 import { addWeeks, startOfWeek } from 'date-fns';
 import type { MonthlyStatsDoc } from '../../src/global/statistics/member-stats';
+import type { StepLogDoc } from '../../src/global/steps/step-log';
 import type { AllTimeStats } from '../../src/global/user-doc/user-doc';
 import { toDayKey } from '../../src/global/utils/days';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
-
-/** The steps of one day, users/{uid}/stepLogs/{yyyy-MM-dd}. */
-export interface StepLogDoc {
-  stepDay: string;
-  stepCount: number;
-  distanceMeters: number;
-  source: string;
-  /** Milliseconds. */
-  lastSyncTimestampMillis: number;
-}
 
 /** Everything that a member's figures follow from. */
 export interface MemberLogs {

@@ -1,11 +1,11 @@
 import { createStore } from '@stencil/store';
 import { endOfDay, startOfDay } from 'date-fns';
 import { today } from '../global/clock/clock';
-import { getMemberStatsInRange, type MemberStats } from '../global/statistics/member-stats';
+import { getMemberStatsInRange, type StatsByMonth } from '../global/statistics/member-stats';
 import { metersToDistances } from '../global/utils/distances';
 
 const store = createStore({
-  memberStats: {} as MemberStats,
+  memberStats: {} as StatsByMonth,
   distanceToday: { miles: 0, kilometers: 0 },
   stepsToday: 0,
   workoutMinutesToday: 0,

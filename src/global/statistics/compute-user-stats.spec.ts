@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
 import { fetchWorkoutLogsFromStats } from '../workout-logs/workout-log-store';
-import { computeUserStats } from './compute-user-stats';
+import { computeUserStats, computeYearStats } from './compute-user-stats';
 
 vi.mock('../workout-logs/workout-log-store', () => ({ fetchWorkoutLogsFromStats: vi.fn() }));
 vi.mock('../content/content-client', () => ({
@@ -36,5 +36,36 @@ it('counts each log in the periods that it lies in', async () => {
     lastMonth: { totalSessions: 3 },
     year: { workoutTime: 54, caloriesBurned: 40, goldMedals: 1, silverMedals: 1, bronzeMedals: 1 },
   });
-  expect(stats?.yearMonthStats.map(({ totalSessions }) => totalSessions)).toEqual([0, 0, 0, 3, 1, 0, 0, 0, 0, 0, 0, 0]);
+  expect(stats.yearMonthStats.map(({ totalSessions }) => totalSessions)).toEqual([0, 0, 0, 3, 1, 0, 0, 0, 0, 0, 0, 0]);
+});
+
+it('counts a log at the first moment of a period in that period, and a duration that is no number as none', async () => {
+  // A Sunday: day, week, month and year begin together.
+  setClock(() => new Date(2023, 0, 1, 12).getTime());
+  const timestampMillis = new Date(2023, 0, 1).getTime();
+  vi.mocked(fetchWorkoutLogsFromStats).mockResolvedValue([
+    { timestampMillis, minutesCompleted: 20, calories: 80 },
+    { timestampMillis, minutesCompleted: Number.NaN, calories: Number.NaN },
+  ]);
+
+  const { today, week, month, year, lastWeek, lastMonth } = await computeUserStats();
+  for (const period of [today, week, month, year]) {
+    expect(period).toMatchObject({ totalSessions: 2, workoutTime: 20, caloriesBurned: 80 });
+  }
+  expect([lastWeek.totalSessions, lastMonth.totalSessions]).toEqual([0, 0]);
+});
+
+it.each([
+  [['yoga', 'cardio', 'cardio', 'yoga'], 'cardio'],
+  [['studio', 'strength', 'studio', 'assessment'], 'studio'],
+  [['assessment', 'pilates', 'pilates', 'pilates'], 'strength'],
+])('names the favourite of a year of %j: a tie goes to the first workout and the earlier type', async (types, type) => {
+  const timestampMillis = new Date(2023, 5).getTime();
+  vi.mocked(fetchWorkoutLogsFromStats).mockResolvedValue(
+    types.map((type, index) => ({ timestampMillis, type, slug: index % 2 ? 'arms' : 'legs' })),
+  );
+  expect(await computeYearStats('2023')).toMatchObject({
+    mostPopularType: type,
+    mostPopularWorkoutName: 'Name of legs',
+  });
 });

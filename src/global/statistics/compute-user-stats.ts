@@ -14,6 +14,7 @@ import {
 import { today } from '../clock/clock';
 import { kvApi } from '../content/content-client';
 import { toDayKey } from '../utils/days';
+import { countable } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { fetchWorkoutLogsFromStats } from '../workout-logs/workout-log-store';
 import { emptyPeriodStats, type PeriodStats, type UserStats } from './user-stats';
@@ -41,7 +42,7 @@ const COUNTED_TYPES = [
 ];
 
 /** The signed-in member's figures of the current and the last periods, from one read. */
-export async function computeUserStats(): Promise<UserStats | undefined> {
+export async function computeUserStats(): Promise<UserStats> {
   const now = today();
   const logs = (await fetchWorkoutLogsFromStats(subDays(now, DAYS_READ).getTime(), now.getTime())) ?? [];
   const lastWeek = subWeeks(now, 1);
@@ -59,8 +60,8 @@ export async function computeUserStats(): Promise<UserStats | undefined> {
 }
 
 /** The signed-in member's figures of one calendar year. */
-export async function computeYearStats(year: number): Promise<StatsBucket> {
-  const start = new Date(year, 0);
+export async function computeYearStats(year: number | string): Promise<StatsBucket> {
+  const start = new Date(Number(year), 0);
   const end = endOfYear(start);
   const logs = await fetchWorkoutLogsFromStats(start.getTime(), end.getTime());
   return nameWorkout(countBetween(logs ?? [], start, end));
@@ -68,10 +69,10 @@ export async function computeYearStats(year: number): Promise<StatsBucket> {
 
 const dateOf = ({ timestampMillis = 0 }: WorkoutLog): Date => new Date(timestampMillis);
 
-/** The figures of the logs between two moments, the moments themselves left out. */
+/** The figures of the logs between two moments, both included: an activity logged for a day stands at its very start. */
 function countBetween(logs: WorkoutLog[], start: Date, end: Date): StatsBucket {
   if (!logs.length) return emptyPeriodStats();
-  const counted = logs.filter((log) => dateOf(log) > start && dateOf(log) < end);
+  const counted = logs.filter((log) => dateOf(log) >= start && dateOf(log) <= end);
   return {
     ...sumLogs(counted),
     mostPopularWorkoutSlug: mostFrequent(counted.flatMap(({ slug }) => slug || [])),
@@ -90,12 +91,13 @@ function countByMonth(logs: WorkoutLog[], year: number): PeriodStats[] {
 
 function sumLogs(logs: WorkoutLog[]): PeriodStats {
   const stats = emptyPeriodStats();
-  for (const { minutesCompleted = 0, calories = 0 } of logs) {
-    stats.workoutTime += minutesCompleted;
-    stats.caloriesBurned += calories;
-    if (minutesCompleted >= 30) stats.goldMedals++;
-    else if (minutesCompleted >= 15) stats.silverMedals++;
-    else if (minutesCompleted >= 5) stats.bronzeMedals++;
+  for (const log of logs) {
+    const minutes = countable(log.minutesCompleted);
+    stats.workoutTime += minutes;
+    stats.caloriesBurned += countable(log.calories);
+    if (minutes >= 30) stats.goldMedals++;
+    else if (minutes >= 15) stats.silverMedals++;
+    else if (minutes >= 5) stats.bronzeMedals++;
   }
   stats.totalSessions = logs.length;
   stats.averageDuration = logs.length && Math.round(stats.workoutTime / logs.length);

@@ -1,19 +1,16 @@
 import { eachDayOfInterval } from 'date-fns';
 import { today } from '../clock/clock';
+import { type StepTotals, sumSteps } from '../steps/step-log';
 import { toDayKey } from '../utils/days';
+import { sumOf } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';
-
-export interface StepDay {
-  stepCount: number;
-  distanceMeters: number;
-}
 
 /** One month of a member, users/{uid}/stats/{yyyy-MM}. Only the backend writes it. */
 export interface MonthlyStatsDoc {
   monthYear: string;
   workoutLogs: Record<string, WorkoutLog>;
   learningLibraryLogs: Record<string, WorkoutLog>;
-  stepLogs: Record<string, StepDay>;
+  stepLogs: Record<string, StepTotals>;
   stepCountTotal: number;
   distanceMetersTotal: number;
   /** The organisation's reports find the month by these two. */
@@ -22,39 +19,38 @@ export interface MonthlyStatsDoc {
 }
 
 /** By "yyyy-MM". A stored month may lack what the member didn't do in it. */
-export type MemberStats = Record<string, Partial<MonthlyStatsDoc> | undefined>;
+export type StatsByMonth = Record<string, Partial<MonthlyStatsDoc> | undefined>;
 
-export interface ActivityTotals extends StepDay {
+export interface ActivityTotals extends StepTotals {
   workoutCount: number;
   workoutMinutes: number;
   activeStepDays: number;
   dailyAverageSteps: number;
 }
 
-const sum = (values: (number | undefined)[]) => values.reduce<number>((total, value) => total + (value ?? 0), 0);
-
 /** What the member did between two moments, both included. Steps count by whole days. */
-export function getMemberStatsInRange(memberStats: MemberStats, from: Date, to: Date): ActivityTotals {
-  const logs = Object.values(memberStats)
+export function getMemberStatsInRange(memberStats: StatsByMonth | undefined, from: Date, to: Date): ActivityTotals {
+  const logs = Object.values(memberStats ?? {})
     .flatMap((month) => Object.values(month?.workoutLogs ?? {}))
     .filter(({ timestampMillis = 0 }) => timestampMillis >= from.getTime() && timestampMillis <= to.getTime());
-  const days = from <= to ? eachDayOfInterval({ start: from, end: to }).map((day) => stepsOn(memberStats, day)) : [];
-  const stepCount = sum(days.map((day) => day?.stepCount));
-  const activeStepDays = days.filter((day) => day?.stepCount).length;
+  const days =
+    from <= to ? eachDayOfInterval({ start: from, end: to }).flatMap((day) => stepsOn(memberStats, day) ?? []) : [];
+  const { stepCount, distanceMeters } = sumSteps(days);
+  const activeStepDays = days.filter((day) => day.stepCount).length;
   const stepsToday = from <= today() && today() <= to ? stepsOn(memberStats, today())?.stepCount : 0;
   return {
     workoutCount: logs.length,
-    workoutMinutes: sum(logs.map((log) => log.minutesCompleted)),
+    workoutMinutes: sumOf(logs, (log) => log.minutesCompleted),
     stepCount,
-    distanceMeters: sum(days.map((day) => day?.distanceMeters)),
+    distanceMeters,
     activeStepDays,
     dailyAverageSteps: dailyAverage(stepCount, activeStepDays, stepsToday),
   };
 }
 
-function stepsOn(memberStats: MemberStats, day: Date): StepDay | undefined {
+function stepsOn(memberStats: StatsByMonth | undefined, day: Date): StepTotals | undefined {
   const dayKey = toDayKey(day);
-  return memberStats[dayKey.slice(0, 7)]?.stepLogs?.[dayKey];
+  return memberStats?.[dayKey.slice(0, 7)]?.stepLogs?.[dayKey];
 }
 
 /** A day that is still under way never lowers the average. */

@@ -1,25 +1,36 @@
-import { format } from 'date-fns';
-import { collection, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
+import { collection, getDocs, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
-import type { MemberStats, MonthlyStatsDoc } from './member-stats';
+import { toMonthKey } from '../utils/days';
+import type { MonthlyStatsDoc, StatsByMonth } from './member-stats';
+
+function monthsBetween(from: string, to: string) {
+  const uid = getCurrentUid();
+  if (!uid || !firestoreDb) return undefined;
+  return query(
+    collection(firestoreDb, 'users', uid, 'stats'),
+    where('monthYear', '>=', from),
+    where('monthYear', '<=', to),
+    orderBy('monthYear', 'desc'),
+  );
+}
+
+/** The member's months between two keys ("yyyy-MM"), both included, newest first. */
+export async function fetchMonthlyStats(from: string, to: string): Promise<MonthlyStatsDoc[] | undefined> {
+  const months = monthsBetween(from, to);
+  return months && (await getDocs(months)).docs.map((month) => month.data() as MonthlyStatsDoc);
+}
 
 /** Calls back with the member's months, from that of one date to that of the other, now and on every change. */
 export function listenMonthlyStats(
   from: Date,
   to: Date,
-  callback: (memberStats: MemberStats) => void,
+  callback: (memberStats: StatsByMonth) => void,
   failed?: Failed,
 ): Unsubscribe | undefined {
-  const uid = getCurrentUid();
-  if (!uid || !firestoreDb) return undefined;
-  const months = query(
-    collection(firestoreDb, 'users', uid, 'stats'),
-    where('monthYear', '>=', format(from, 'yyyy-MM')),
-    where('monthYear', '<=', format(to, 'yyyy-MM')),
-    orderBy('monthYear', 'desc'),
-  );
+  const months = monthsBetween(toMonthKey(from), toMonthKey(to));
+  if (!months) return undefined;
   return listenTo<MonthlyStatsDoc>(
     months,
     (found) => callback(Object.fromEntries(found.map(({ id, ...month }) => [id, month]))),

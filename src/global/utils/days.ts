@@ -4,6 +4,10 @@ import { today } from '../clock/clock';
 /** Days are kept as "yyyy-MM-dd" of the local calendar. */
 export const toDayKey = (date: Date | number): string => format(date, 'yyyy-MM-dd');
 
+export const isDayKey = (text?: string | null): text is string => /^\d{4}-\d{2}-\d{2}$/.test(text ?? '');
+
+export const toMonthKey = (date: Date | number): string => format(date, 'yyyy-MM');
+
 export const todayDayKey = (): string => toDayKey(today());
 
 /** The first moment of a day given as year, month and day; null without one. */

@@ -1,0 +1,49 @@
+import { subDays } from 'date-fns';
+import {
+  collection,
+  doc,
+  getDoc,
+  getDocs,
+  onSnapshot,
+  orderBy,
+  type QuerySnapshot,
+  query,
+  type Unsubscribe,
+  where,
+} from 'firebase/firestore';
+import { today } from '../clock/clock';
+import { firestoreDb } from '../cloud/firebase';
+import { getCurrentUid } from '../user-doc/user-doc-writes';
+import { toDayKey } from '../utils/days';
+import { type StepLogDoc, type StepTotals, sumSteps } from './step-log';
+
+const stepLogsOf = (uid = getCurrentUid()) =>
+  uid && firestoreDb ? collection(firestoreDb, 'users', uid, 'stepLogs') : undefined;
+
+const toStepLogs = ({ docs }: QuerySnapshot) => docs.map((day) => day.data() as StepLogDoc);
+
+/** Calls back with the member's logs of today and the six days before, newest first, now and on every change. */
+export function listenRecentStepLogs(callback: (logs: StepLogDoc[]) => void): Unsubscribe | undefined {
+  const logs = stepLogsOf();
+  if (!logs) return undefined;
+  const recent = query(logs, where('stepDay', '>=', toDayKey(subDays(today(), 6))), orderBy('stepDay', 'desc'));
+  return onSnapshot(recent, (snapshot) => callback(toStepLogs(snapshot)));
+}
+
+/** An empty record for a day without steps. */
+export async function getStepLogForDay(date: Date): Promise<Partial<StepLogDoc> | undefined> {
+  const logs = stepLogsOf();
+  return logs && ((await getDoc(doc(logs, toDayKey(date)))).data() ?? {});
+}
+
+/** The logs between two days ("yyyy-MM-dd"), both included, newest first. The signed-in member's unless told whose. */
+export async function getStepLogsInRange(from: string, to: string, uid?: string): Promise<StepLogDoc[] | undefined> {
+  const logs = stepLogsOf(uid);
+  if (!logs) return undefined;
+  const days = query(logs, where('stepDay', '>=', from), where('stepDay', '<=', to), orderBy('stepDay', 'desc'));
+  return toStepLogs(await getDocs(days));
+}
+
+export async function sumStepsInRange(from: string, to: string, uid?: string): Promise<StepTotals> {
+  return sumSteps((await getStepLogsInRange(from, to, uid)) ?? []);
+}

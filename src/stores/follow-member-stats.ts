@@ -1,0 +1,38 @@
+import { subYears } from 'date-fns';
+import { onDayChange, today } from '../global/clock/clock';
+import { listenMonthlyStats } from '../global/statistics/monthly-stats';
+import { getCurrentUid } from '../global/user-doc/user-doc-writes';
+import { memberStatsStore } from './member-stats';
+
+const YEARS_KEPT = 3;
+
+const screens = new Set<symbol>();
+let owner: string | undefined;
+let stopListening: (() => void) | undefined;
+let stopWaitingForMidnight: (() => void) | undefined;
+
+/**
+ * Keeps `memberStatsStore` filled, from one listener however many screens ask, and over midnight. A screen asks again
+ * when the member changes. Returns the function with which it lets go.
+ */
+export function followMemberStats(): () => void {
+  if (!screens.size) stopWaitingForMidnight = onDayChange(listen);
+  if (!screens.size || owner !== getCurrentUid()) listen();
+  const screen = Symbol();
+  screens.add(screen);
+  return () => {
+    if (!screens.delete(screen) || screens.size) return;
+    stopListening?.();
+    stopWaitingForMidnight?.();
+  };
+}
+
+function listen() {
+  stopListening?.();
+  // Nobody is to see the figures of the member before; a new day has its own, also while the cloud is silent.
+  memberStatsStore.memberStats = owner === getCurrentUid() ? { ...memberStatsStore.memberStats } : {};
+  owner = getCurrentUid();
+  stopListening = listenMonthlyStats(subYears(today(), YEARS_KEPT), today(), (months) => {
+    memberStatsStore.memberStats = months;
+  });
+}
