@@ -1,9 +1,9 @@
 import { min } from 'date-fns';
+import type { StepLogDoc } from '../../src/global/steps/step-log';
 import { toDayKey } from '../../src/global/utils/days';
 import { formatLogDateTime, formatUtcLogDateTime } from '../../src/global/workout-logs/log-times';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import { activityKeyForCategory, metForCategory } from '../../src/packages/kv-api/option-tables';
-import type { StepLogDoc } from '../effects/member-totals';
 
 /** A workout that was played. */
 export interface PlayedWorkout {
@@ -17,7 +17,21 @@ export interface PlayedWorkout {
 
 const WEIGHT_IN_KG = 80;
 
-/** The log that the player would have written, at half past seven in the morning or, before that hour, just now. */
+export const caloriesOf = (met: number, minutes: number): number => Math.round((met * WEIGHT_IN_KG * minutes) / 60);
+
+/** When and where a log was written: at half past seven in the morning or, before that hour, just now. */
+export function logStamp(daysAgo: number) {
+  const end = min([atTime(daysAgo, 7, 30), new Date()]);
+  return {
+    timestampMillis: end.getTime(),
+    createdOn: formatLogDateTime(end),
+    utcCreated: formatUtcLogDateTime(end),
+    appVersion: '1.0.0',
+    platform: 'web',
+  };
+}
+
+/** The log that the player would have written. */
 export function sampleWorkoutLog({
   slug,
   name,
@@ -26,9 +40,10 @@ export function sampleWorkoutLog({
   daysAgo,
   minutes,
 }: PlayedWorkout): WorkoutLog {
-  const end = min([atTime(daysAgo, 7, 30), new Date()]);
+  const stamp = logStamp(daysAgo);
   return {
-    id: `sample-${toDayKey(end)}-${slug}`,
+    ...stamp,
+    id: `sample-${toDayKey(stamp.timestampMillis)}-${slug}`,
     logType: 'kvworkout',
     type: category,
     name,
@@ -36,12 +51,7 @@ export function sampleWorkoutLog({
     collectionSlug,
     activityKey: activityKeyForCategory(category),
     minutesCompleted: minutes,
-    calories: Math.round((metForCategory(category) * WEIGHT_IN_KG * minutes) / 60),
-    timestampMillis: end.getTime(),
-    createdOn: formatLogDateTime(end),
-    utcCreated: formatUtcLogDateTime(end),
-    appVersion: '1.0.0',
-    platform: 'web',
+    calories: caloriesOf(metForCategory(category), minutes),
     deviceType: 'Chrome',
     connectedApps: '[]',
     heartRate: '{average: false, peak: false}',

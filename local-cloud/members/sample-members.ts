@@ -1,7 +1,7 @@
 import { addDays } from 'date-fns';
 import type { CustomWorkoutDoc } from '../../src/global/custom-workouts/custom-workout';
 import type { Cloud } from '../cloud';
-import { type PlayedWorkout, sampleStepLogs, sampleWorkoutLog } from './sample-logs';
+import { HISTORY_DAYS, type SampleCatalogue, sampleHistory } from './sample-history';
 import { activeSubscription, type MemberState, seedMember } from './seed-member';
 
 /** One password for all sample members: they exist on this machine only. */
@@ -14,10 +14,8 @@ interface SampleMember {
   email: string;
   /** Who it is, as the start prints it. */
   description: string;
-  state: (playWorkout: PlayWorkout) => MemberState;
+  state: (catalogue: SampleCatalogue) => MemberState;
 }
-
-type PlayWorkout = (slug: string, daysAgo: number, minutes: number) => PlayedWorkout;
 
 const inDays = (days: number) => addDays(new Date(), days).getTime();
 
@@ -37,8 +35,9 @@ export const SAMPLE_MEMBERS: SampleMember[] = [
   {
     email: 'robin@kavora.example',
     description: 'trains regularly: logs, favourites, custom workouts, an organisation',
-    state: (play) => ({
+    state: (catalogue) => ({
       uid: 'robin',
+      signedUpDaysAgo: HISTORY_DAYS,
       firstName: 'Robin',
       lastName: 'Rivers',
       claims: { orgId: SAMPLE_ORGANIZATION },
@@ -61,15 +60,7 @@ export const SAMPLE_MEMBERS: SampleMember[] = [
           weeklyGoal: 3,
         },
       },
-      workoutLogs: [
-        play('full-body-strength-beginner', 0, 12),
-        play('morning-yoga-flow', 1, 20),
-        play('upper-body-dumbbells', 3, 20),
-        play('low-impact-cardio', 6, 15),
-        play('strong-legs-with-loop', 9, 30),
-        play('quick-core-boost', 15, 7),
-      ].map((played) => ({ ...sampleWorkoutLog(played), orgId: SAMPLE_ORGANIZATION })),
-      stepLogs: sampleStepLogs(60),
+      ...sampleHistory(catalogue, SAMPLE_ORGANIZATION, { slug: '-sample-robin-2', name: 'Legs Before Lunch' }),
       favorites: ['upper-body-dumbbells', 'morning-yoga-flow', 'low-impact-cardio'],
       customWorkouts: [
         customWorkout('-sample-robin-1', 'Office Reset', 'stretching', [
@@ -135,13 +126,9 @@ export const SAMPLE_MEMBERS: SampleMember[] = [
 
 /** Makes the members that the README lists. */
 export async function seedSampleMembers(cloud: Cloud): Promise<void> {
-  const workoutOf = new Map(cloud.content.itemsOf('workouts').map(({ document }) => [document.slug, document]));
-  const play: PlayWorkout = (slug, daysAgo, minutes) => {
-    const workout = workoutOf.get(slug);
-    const category = String(workout?.category ?? 'strength');
-    return { slug, name: String(workout?.name ?? slug), category, collectionSlug: category, daysAgo, minutes };
-  };
-  await Promise.all(SAMPLE_MEMBERS.map(({ email, state }) => seedMember(cloud, email, SAMPLE_PASSWORD, state(play))));
+  await Promise.all(
+    SAMPLE_MEMBERS.map(({ email, state }) => seedMember(cloud, email, SAMPLE_PASSWORD, state(cloud.content))),
+  );
 }
 
 function customWorkout(id: string, name: string, category: string, workout: string[]): CustomWorkoutDoc {

@@ -1,12 +1,13 @@
+import type { AssessmentLog } from '../../src/global/assessments/assessment-logs';
 import type { AuthClaims } from '../../src/global/auth/auth-user';
 import type { CustomWorkoutDoc } from '../../src/global/custom-workouts/custom-workout';
 import type { CurrentAccountStatus } from '../../src/global/purchases/account-status';
+import type { StepLogDoc } from '../../src/global/steps/step-log';
 import { DEFAULT_USER_DOC, type StoredUserDoc } from '../../src/global/user-doc/user-doc';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import type { CloudServices } from '../cloud';
 import { writeDocuments } from '../documents';
 import { keepMemberTotals } from '../effects/keep-member-totals';
-import type { StepLogDoc } from '../effects/member-totals';
 import { setAccountTimes } from './accounts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
@@ -28,6 +29,7 @@ export interface MemberState {
   userDoc?: StoredUserDoc;
   workoutLogs?: WorkoutLog[];
   learningLibraryLogs?: WorkoutLog[];
+  assessmentLogs?: AssessmentLog[];
   stepLogs?: StepLogDoc[];
   /** Slugs. */
   favorites?: string[];
@@ -96,6 +98,7 @@ export async function seedMember(
   }
   for (const log of state.workoutLogs ?? []) documents.set(`${member}/workoutLogs/${log.id}`, log);
   for (const log of state.learningLibraryLogs ?? []) documents.set(`${member}/learningLibraryLogs/${log.id}`, log);
+  for (const log of state.assessmentLogs ?? []) documents.set(`${member}/assessmentLogs/${log.timestampMillis}`, log);
   for (const log of state.stepLogs ?? []) documents.set(`${member}/stepLogs/${log.stepDay}`, log);
   for (const workout of state.customWorkouts ?? []) documents.set(`${member}/customWorkouts/${workout.id}`, workout);
   await writeDocuments(firestore, documents);
