@@ -1,0 +1,68 @@
+import {
+  differenceInCalendarDays,
+  endOfMonth,
+  endOfWeek,
+  set,
+  startOfMonth,
+  startOfWeek,
+  subDays,
+  subWeeks,
+} from 'date-fns';
+import { today } from '../clock/clock';
+import { isDayKey, parseDayEnd, parseDayStart } from '../utils/days';
+
+const PRESET_DAYS = [7, 30, 90] as const;
+
+type PresetDays = (typeof PRESET_DAYS)[number];
+
+export type DateRangeKey = `last-${PresetDays}-days` | 'monthly' | 'custom' | 'all';
+
+/** The period of a report, both moments included. It is never changed: another period is another record. */
+export interface ReportDateRange {
+  readonly startDate: Date;
+  readonly endDate: Date;
+  /** How the period was made. */
+  readonly range: DateRangeKey;
+}
+
+/** From 23:59 to 23:59 tonight. Steps count by whole days, so they cover one day more than the logs. */
+export function lastNDaysRange(days: PresetDays): ReportDateRange {
+  const endDate = set(today(), { hours: 23, minutes: 59, seconds: 0, milliseconds: 0 });
+  return { startDate: subDays(endDate, days), endDate, range: `last-${days}-days` };
+}
+
+export const lastThirtyDaysRange = (): ReportDateRange => lastNDaysRange(30);
+
+export function lastDaysRange(key: DateRangeKey): ReportDateRange {
+  const days = PRESET_DAYS.find((preset) => key === `last-${preset}-days`);
+  if (!days) throw new Error('date range must be last-{x}-days');
+  return lastNDaysRange(days);
+}
+
+export const monthRange = (date: Date): ReportDateRange => ({
+  startDate: startOfMonth(date),
+  endDate: endOfMonth(date),
+  range: 'monthly',
+});
+
+export const thisMonthRange = (): ReportDateRange => monthRange(today());
+
+/** Sunday to Saturday of the week before this one. */
+export function lastFullWeekRange(): ReportDateRange {
+  const weekAgo = subWeeks(today(), 1);
+  return { startDate: startOfWeek(weekAgo), endDate: endOfWeek(weekAgo), range: 'custom' };
+}
+
+/** Whole days, given as "yyyy-MM-dd". Nothing while one of them is missing or no day. */
+export function customRange(firstDay?: string | null, lastDay?: string | null): ReportDateRange | undefined {
+  const [startDate, endDate] = [parseDayStart(firstDay), parseDayEnd(lastDay)];
+  if (!startDate || !endDate || ![firstDay, lastDay].every(isDayKey)) return undefined;
+  return { startDate, endDate, range: 'custom' };
+}
+
+/** The first and the last day count. */
+export const daysInRange = ({ startDate, endDate }: ReportDateRange): number =>
+  differenceInCalendarDays(endDate, startDate) + 1;
+
+export const dateRangesEqual = (a: ReportDateRange, b: ReportDateRange): boolean =>
+  +a.startDate === +b.startDate && +a.endDate === +b.endDate && a.range === b.range;
