@@ -113,5 +113,6 @@ it('tells changed answers from the same ones', () => {
   expect(haveOnboardingAnswersChanged(answers(['yoga', 'arms']), answers(['yoga', 'arms']))).toBe(false);
   expect(haveOnboardingAnswersChanged(answers(['yoga', 'arms']), answers(['arms', 'yoga']))).toBe(true);
   expect(haveOnboardingAnswersChanged(answers([], 'build-muscle'), answers([]))).toBe(true);
-  expect(haveOnboardingAnswersChanged(answers(), answers())).toBe(true);
+  expect(haveOnboardingAnswersChanged(answers(['yoga']), answers())).toBe(true);
+  expect(haveOnboardingAnswersChanged(answers(), answers())).toBe(false);
 });

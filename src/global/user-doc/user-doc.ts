@@ -65,7 +65,8 @@ export interface UserProfile {
   distanceUnit: 'miles' | 'kilometers';
   workoutInterest: string[] | null;
   injuryArea: string[] | null;
-  painScale: number | null;
+  /** From 0 to 4 for each injured area. */
+  painScale: Record<string, number> | null;
   workoutMinutesGoal: number;
 }
 
