@@ -1,0 +1,40 @@
+import { EXTERNAL_ACTIVITY_TYPES } from '../outside-activities/external-activities';
+import { countable } from '../utils/numbers';
+import type { LearningLibraryLog, WorkoutLog } from '../workout-logs/workout-log';
+import { emptyMemberStats, type MemberStats, type StatsByUser } from './member-stats';
+import { tallyWorkout } from './tally';
+
+/** The row of a report on one member. Without a log it has no figures; the caller knows the name. */
+export interface MemberFromLogs extends Partial<MemberStats> {
+  uid: string;
+  firstName: string;
+  lastName: string;
+}
+
+/** The kind of exercise: a logged run is cardio. */
+export const getLogCategory = (log?: WorkoutLog | null): string | null =>
+  EXTERNAL_ACTIVITY_TYPES[log?.activityKey ?? '']?.category ?? log?.type ?? null;
+
+/** Coarser than the figures from months: all but meditations are workouts, and every minute is an active one. */
+export function aggregateStatsByUser(logs: (WorkoutLog & { uid: string })[]): StatsByUser {
+  const statsByUser: StatsByUser = {};
+  for (const log of logs) {
+    statsByUser[log.uid] ??= emptyMemberStats();
+    const stats = statsByUser[log.uid];
+    tallyWorkout(stats, log, log.type === 'meditation' ? 'meditationCount' : 'workoutCount');
+    stats.activeMinutes += countable(log.minutesCompleted);
+  }
+  return statsByUser;
+}
+
+export function buildMemberFromLogs(
+  uid: string,
+  workoutLogs: WorkoutLog[],
+  learningLibraryLogs: LearningLibraryLog[],
+): MemberFromLogs {
+  const statsByUser = aggregateStatsByUser([
+    ...workoutLogs.map((log) => ({ ...log, uid, type: getLogCategory(log) ?? undefined })),
+    ...learningLibraryLogs.map((log) => ({ ...log, uid })),
+  ]);
+  return { uid, firstName: '', lastName: '', ...statsByUser[uid] };
+}
