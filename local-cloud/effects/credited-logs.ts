@@ -1,6 +1,7 @@
 import type { Firestore } from 'firebase-admin/firestore';
+import type { StepLogDoc } from '../../src/global/steps/step-log';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
-import type { MemberLogs, StepLogDoc } from './member-totals';
+import type { MemberLogs } from './member-totals';
 
 /** Where a member belongs, by records that the member can't write at will. */
 export interface Memberships {
