@@ -7,22 +7,17 @@ import { customRange, monthRange } from './date-range';
 /** What the administrator does in each dialog. An alert that stays open is then cancelled. */
 const answers = vi.hoisted(() => ({ tapped: '', month: undefined as string | undefined, days: {}, stayedOpen: false }));
 
-vi.mock('../ui/alert', () => ({ showAlert: vi.fn() }));
-vi.mock('@ionic/core', () => {
-  const dialog = <Button>(answer: (buttons: Button[]) => unknown) => ({
-    create: async ({ buttons }: { buttons: Button[] }) => ({
-      present: async () => {},
-      onDidDismiss: async () => ({ data: answer(buttons) }),
-    }),
-  });
-  return {
-    actionSheetController: dialog<ActionSheetButton>((all) => all.find(({ text }) => text === answers.tapped)?.data),
-    popoverController: dialog(() => answers.month),
-    alertController: dialog<AlertButton>(([, confirm]) => {
-      answers.stayedOpen = confirm.handler?.(answers.days) === false;
-    }),
-  };
-});
+vi.mock('../ui/alert', () => ({
+  showAlert: vi.fn(),
+  presentAlert: async ({ buttons: [, confirm] }: { buttons: AlertButton[] }) => {
+    answers.stayedOpen = confirm.handler?.(answers.days) === false;
+  },
+}));
+vi.mock('../ui/action-sheet', () => ({
+  presentActionSheet: async ({ buttons }: { buttons: ActionSheetButton[] }) =>
+    buttons.find(({ text }) => text === answers.tapped)?.data,
+}));
+vi.mock('../ui/date-popover', () => ({ pickDate: async () => answers.month }));
 
 const current = monthRange(new Date(2024, 4, 20));
 

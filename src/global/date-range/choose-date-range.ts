@@ -1,8 +1,9 @@
 /** The dialogs that change a report's period. Each answers with the very record that it was given when cancelled. */
-import { actionSheetController, alertController, popoverController } from '@ionic/core';
 import { translate } from '../translations/translate';
-import { showAlert } from '../ui/alert';
-import { parseDayStart, toDayKey, todayDayKey, toLocalIsoWithOffset } from '../utils/days';
+import { presentActionSheet } from '../ui/action-sheet';
+import { presentAlert, showAlert } from '../ui/alert';
+import { pickDate } from '../ui/date-popover';
+import { parseDayStart, toDayKey, todayDayKey } from '../utils/days';
 import { customRange, daysInRange, lastThirtyDaysRange, monthRange, type ReportDateRange } from './date-range';
 
 /** A report reads a document for every member and month. */
@@ -16,7 +17,8 @@ export async function chooseReportDateRange(
   { noLimit = false } = {},
 ): Promise<ReportDateRange> {
   const chooseDays = noLimit ? chooseCustomDateRange : chooseCustomDateRangeWithinYear;
-  const sheet = await actionSheetController.create({
+  const choose = await presentActionSheet<Choose>({
+    cssClass: 'left-align',
     buttons: [
       { text: translate('LAST_THIRTY_DAYS'), icon: 'time', data: lastThirtyDaysRange },
       { text: translate('MONTHLY_STATS'), icon: 'calendar', data: chooseReportMonth },
@@ -24,7 +26,6 @@ export async function chooseReportDateRange(
       { text: translate('CANCEL'), role: 'cancel' },
     ],
   });
-  const [{ data: choose }] = await Promise.all([sheet.onDidDismiss<Choose>(), sheet.present()]);
   return choose ? choose(current) : current;
 }
 
@@ -39,16 +40,9 @@ const chooseCustomDateRangeWithinYear = (current: ReportDateRange) =>
 
 /** The picker is as silent about an unchanged month as about being cancelled, so both choose the month it opened on. */
 async function chooseReportMonth({ startDate }: ReportDateRange): Promise<ReportDateRange> {
-  const picker = await popoverController.create({
-    component: 'kv-date',
-    cssClass: 'kv-date',
-    alignment: 'center',
-    backdropDismiss: false,
-    componentProps: { dateString: toLocalIsoWithOffset(startDate), presentation: 'month-year' },
-  });
-  const [{ data }] = await Promise.all([picker.onDidDismiss<string>(), picker.present()]);
+  const picked = await pickDate(startDate, 'month-year');
   // Only year and month are read: with the offset of another season, the first of a month would be the day before.
-  return monthRange(parseDayStart(data && `${data.slice(0, 7)}-01`) ?? startDate);
+  return monthRange(parseDayStart(picked && `${picked.slice(0, 7)}-01`) ?? startDate);
 }
 
 async function askForDays(
@@ -71,7 +65,7 @@ async function askForDays(
     return !objection;
   };
 
-  const alert = await alertController.create({
+  await presentAlert({
     header: translate('CUSTOM_DATE_RANGE'),
     message: limit?.text,
     inputs: [
@@ -83,7 +77,6 @@ async function askForDays(
       { text: confirm, handler: accept },
     ],
   });
-  await Promise.all([alert.onDidDismiss(), alert.present()]);
   return chosen;
 }
 

@@ -4,15 +4,16 @@ import {
   doc,
   getDoc,
   getDocs,
-  onSnapshot,
+  limit,
   orderBy,
-  type QuerySnapshot,
+  type QueryDocumentSnapshot,
   query,
   type Unsubscribe,
   where,
 } from 'firebase/firestore';
 import { today } from '../clock/clock';
 import { firestoreDb } from '../cloud/firebase';
+import { type Failed, listenTo } from '../cloud/listen-to';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { toDayKey } from '../utils/days';
 import { type StepLogDoc, type StepTotals, sumSteps } from './step-log';
@@ -20,14 +21,24 @@ import { type StepLogDoc, type StepTotals, sumSteps } from './step-log';
 const stepLogsOf = (uid = getCurrentUid()) =>
   uid && firestoreDb ? collection(firestoreDb, 'users', uid, 'stepLogs') : undefined;
 
-const toStepLogs = ({ docs }: QuerySnapshot) => docs.map((day) => day.data() as StepLogDoc);
+const toStepLog = (day: QueryDocumentSnapshot) => day.data() as StepLogDoc;
 
 /** Calls back with the member's logs of today and the six days before, newest first, now and on every change. */
-export function listenRecentStepLogs(callback: (logs: StepLogDoc[]) => void): Unsubscribe | undefined {
+export function listenRecentStepLogs(callback: (logs: StepLogDoc[]) => void, failed?: Failed): Unsubscribe | undefined {
   const logs = stepLogsOf();
   if (!logs) return undefined;
   const recent = query(logs, where('stepDay', '>=', toDayKey(subDays(today(), 6))), orderBy('stepDay', 'desc'));
-  return onSnapshot(recent, (snapshot) => callback(toStepLogs(snapshot)));
+  return listenTo(recent, callback, failed, toStepLog);
+}
+
+/** Calls back with the member's newest logs, now and on every change. */
+export function listenNewestStepLogs(
+  count: number,
+  callback: (logs: StepLogDoc[]) => void,
+  failed?: Failed,
+): Unsubscribe | undefined {
+  const logs = stepLogsOf();
+  return listenTo(logs && query(logs, orderBy('stepDay', 'desc'), limit(count)), callback, failed, toStepLog);
 }
 
 /** An empty record for a day without steps. */
@@ -41,7 +52,7 @@ export async function getStepLogsInRange(from: string, to: string, uid?: string)
   const logs = stepLogsOf(uid);
   if (!logs) return undefined;
   const days = query(logs, where('stepDay', '>=', from), where('stepDay', '<=', to), orderBy('stepDay', 'desc'));
-  return toStepLogs(await getDocs(days));
+  return (await getDocs(days)).docs.map(toStepLog);
 }
 
 export async function sumStepsInRange(from: string, to: string, uid?: string): Promise<StepTotals> {

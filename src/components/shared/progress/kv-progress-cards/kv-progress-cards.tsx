@@ -1,11 +1,10 @@
 import { Component, forceUpdate, h, Listen, State, Watch } from '@stencil/core';
-import { endOfDay, startOfMonth, subMonths } from 'date-fns';
+import { endOfDay, startOfMonth } from 'date-fns';
 import { onDayChange, today } from '../../../../global/clock/clock';
 import { goTo } from '../../../../global/routing/go-to';
-import { listenMonthlyStats } from '../../../../global/statistics/monthly-stats';
 import { translate } from '../../../../global/translations/translate';
 import { appStore } from '../../../../stores/app-store';
-import { memberStatsStore } from '../../../../stores/member-stats';
+import { followMemberStats } from '../../../../stores/follow-member-stats';
 
 /** A card that has snapped into place may stand a fraction of a pixel off. */
 const TOLERANCE_PX = 1;
@@ -40,14 +39,9 @@ export class KvProgressCards {
   }
 
   @Watch('uid')
-  @Watch('day')
   listen() {
     this.stopListening?.();
-    // Nobody is to see the figures of the member before.
-    if (!this.uid) memberStatsStore.memberStats = {};
-    this.stopListening = listenMonthlyStats(subMonths(this.day, 3), this.day, (memberStats) => {
-      memberStatsStore.memberStats = memberStats;
-    });
+    this.stopListening = followMemberStats();
   }
 
   /** New texts may have come. */
