@@ -9,6 +9,7 @@ import {
   type StoredUserDoc,
   type UserAccount,
   type UserDoc,
+  type UserIntegrations,
   type UserProfile,
 } from '../global/user-doc/user-doc';
 import type { ContentEnvironment } from '../packages/kv-api';
@@ -61,7 +62,7 @@ export function userReducer(state = initialUserState(), action: Action): UserSta
     case ActionType.SET_USER_LOCALE:
       return { ...state, account: { ...state.account, locale: action.locale } };
     case ActionType.SET_USER_INTEGRATIONS:
-      return { ...state, integrations: { ...state.integrations, ...action.integrations } };
+      return { ...state, integrations: mergeIntegrations(state.integrations, action.integrations) };
     case ActionType.SET_FAVORITES:
       return { ...state, favorites: action.favorites };
     case ActionType.INCREASE_SESSION_COUNT: {
@@ -133,3 +134,12 @@ const ACCOUNT_ENVIRONMENTS: unknown[] = ['alpha', 'beta', 'dev', 'prod', 'kids']
 
 export const normalizeAccountEnv = (env: unknown): ContentEnvironment =>
   ACCOUNT_ENVIRONMENTS.includes(env) ? (env as ContentEnvironment) : 'prod';
+
+/** As the cloud merges them: a service keeps the fields that the change doesn't name, and an empty record empties it. */
+function mergeIntegrations(integrations: UserIntegrations, changes: UserIntegrations): UserIntegrations {
+  const merged = { ...integrations };
+  for (const [service, fields] of Object.entries(changes)) {
+    merged[service] = fields && Object.keys(fields).length ? { ...merged[service], ...fields } : fields;
+  }
+  return merged;
+}

@@ -86,7 +86,9 @@ export interface UserMeta {
 
 /** The tokens and choices of one connected service. */
 export interface UserIntegration {
-  accessToken?: string;
+  accessToken?: string | null;
+  refreshToken?: string | null;
+  /** Fitbit's token. */
   access_token?: string;
   readWorkoutsFrom?: boolean;
   writeWorkoutsTo?: boolean;
