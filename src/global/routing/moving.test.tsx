@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { leavePage } from '../pages/leave-page';
 import { goTo, pushPage, showAddress } from './go-to';
+import { currentEntry } from './history-entries';
 import { forgetWaitingPages } from './outlets';
 import { startRouting, takeOverRouter } from './router';
 import { onPageLeave, shownPage } from './shown-page';
@@ -98,6 +99,23 @@ it('gives the browser’s back button to what lies over the page, but not the pa
   await leavePage(shownPage()!);
   await shows('home');
   expect(close).toHaveBeenCalledOnce();
+});
+
+it('finds the first page again under the spare entry of a modal, not a copy or a page once pushed there', async () => {
+  const { position } = currentEntry();
+  if (position) history.go(-position);
+  await expect.poll(() => currentEntry().position).toBe(0);
+  await goTo('/frame/favorites', 'root');
+  const first = shownPage()!;
+  await pushPage(first, 'x-report-page');
+  await leavePage(shownPage()!);
+  await shows('favorites');
+
+  window.dispatchEvent(new Event('ionModalWillPresent'));
+  await goTo('/frame/workout');
+  await leavePage(shownPage()!);
+  await expect.poll(() => count('workout')).toBe(0);
+  expect([shownPage() === first, count('favorites'), count('report')]).toEqual([true, 1, 0]);
 });
 
 it('puts an address up without moving, and takes it down unless the member has moved on', async () => {

@@ -90,7 +90,9 @@ export class PageStack {
   }
 
   private find(position: number, id: PageId): Page | undefined {
-    const candidates = [this.byPosition.get(position), this.top, ...[...this.pages].filter(isFrame)];
+    // An entry that no move made, such as the spare one of a modal, shows the page of the entry before it.
+    const [, latest] = [...this.byPosition].findLast(([other]) => other <= position) ?? [];
+    const candidates = [latest, this.top, ...[...this.pages].filter(isFrame)];
     return candidates.find((page) => page && this.pages.has(page) && isSamePage(page, id));
   }
 

@@ -41,7 +41,9 @@ export function startRouting(findObstacle: BackObstacle) {
   followHistory((from, to) => travelled(from, to, findObstacle));
   window.addEventListener('ionModalWillPresent', () => {
     // Without an entry to go back to, the back button would leave the application, modal and all.
-    if (currentEntry().position === 0) addEntry(currentAddress(), true);
+    if (currentEntry().position > 0) return;
+    addEntry(currentAddress(), true);
+    pushedPages.clear();
   });
 }
 
