@@ -30,6 +30,7 @@ export const serviceAddresses = isEmulatorPage()
       plans: deployment.emulators.contentApiBaseUrl,
       oldContentApi: deployment.emulators.contentApiBaseUrl,
       developmentVersions: deployment.emulators.realtimeDatabaseUrl,
+      paymentScript: `${deployment.emulators.functionsUrl}/paymentScript`,
     }
   : {
       cloudFunctions: deployment.cloudFunctionsBaseUrl,
@@ -39,6 +40,7 @@ export const serviceAddresses = isEmulatorPage()
       plans: deployment.plansBaseUrl,
       oldContentApi: deployment.oldContentApiBaseUrl,
       developmentVersions: deployment.developmentVersionsBaseUrl,
+      paymentScript: deployment.payments.stripeScriptUrl,
     };
 
 /** The public assets: pictures, clips and sounds lie below this address. */

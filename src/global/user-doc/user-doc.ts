@@ -24,6 +24,8 @@ export interface UserAccount {
   homeDisplayCardChoice: 'my-plan' | 'daily-workouts' | 'pinned-collection' | 'other-recommendation' | null;
   stepSource?: string | null;
   gymPassId?: string | null;
+  /** The member as the payment service knows them, after a purchase on the web. */
+  stripeId?: string;
   groups?: string[];
   uid?: string;
 }
