@@ -1,0 +1,136 @@
+/**
+ * The parts of a form: sections of rows, inside an element with the class "kv-form". Whoever shows one adds form.css to
+ * their styles. The fields keep nothing themselves: a `FormDraft` holds what was typed.
+ */
+import type { JSX as Kit } from '@ionic/core';
+import { type FunctionalComponent, h } from '@stencil/core';
+import { translate } from '../../../../global/translations/translate';
+
+/** Rows that belong together, under a heading. */
+export const FormSection: FunctionalComponent<{ title?: unknown }> = ({ title }, rows) => (
+  <section class="kv-form-section">
+    {title && <h2>{title}</h2>}
+    <div class="rows">{rows}</div>
+  </section>
+);
+
+type InputHint = 'type' | 'inputmode' | 'autocomplete' | 'autocapitalize' | 'maxlength' | 'placeholder';
+
+export interface TextFieldProps extends Pick<Kit.IonInput, InputHint> {
+  label: string;
+  value?: string | number | null;
+  /** Hears every key, so that nothing is lost when a button is tapped next. Without it the field is only to be read. */
+  onInput?: (text: string) => void;
+  /** Marks the row; a `FormError` says why. */
+  invalid?: boolean;
+}
+
+/** A line of text. Its children stand at the row's end. */
+export const TextField: FunctionalComponent<TextFieldProps> = ({ onInput, invalid = false, ...input }, end) => (
+  <ion-item key={input.label} class={{ 'kv-field': true, invalid }}>
+    <ion-input
+      {...input}
+      labelPlacement="floating"
+      clearOnEdit={false}
+      readonly={!onInput}
+      class={{ 'ion-invalid': invalid, 'ion-touched': invalid }}
+      onIonInput={({ detail }) => onInput?.(detail.value ?? '')}
+    />
+    {end}
+  </ion-item>
+);
+
+export interface SelectFieldProps<Value> {
+  label: string;
+  value?: Value | null;
+  /** Each value with its label, in the order shown. */
+  options: (readonly [Value, string])[];
+  onChange: (value: Value) => void;
+  disabled?: boolean;
+}
+
+/** One of several values. */
+export const SelectField = <Value,>({ label, value, options, onChange, disabled }: SelectFieldProps<Value>) => (
+  <ion-item key={label} class="kv-field">
+    <ion-select
+      label={label}
+      labelPlacement="floating"
+      interface="popover"
+      interfaceOptions={OPTIONS_LOOK}
+      value={value ?? undefined}
+      disabled={disabled}
+      onIonChange={({ detail }) => onChange(detail.value)}
+    >
+      {options.map(([option, text]) => (
+        <ion-select-option key={String(option)} value={option}>
+          {text}
+        </ion-select-option>
+      ))}
+    </ion-select>
+  </ion-item>
+);
+
+const OPTIONS_LOOK = { cssClass: 'kv-field-options' };
+
+export interface LinkRowProps {
+  label: string;
+  icon?: string;
+  /** Small print under the label. */
+  note?: string | null;
+  href?: string;
+  onClick?: () => void;
+  disabled?: boolean;
+}
+
+/** A row that leads on. Its children name their slot, "start" or "end". */
+export const LinkRow: FunctionalComponent<LinkRowProps> = ({ label, icon, note, ...link }, slotted) => (
+  <ion-item key={label} button detail {...link}>
+    {icon && <ion-icon slot="start" name={icon} aria-hidden="true" />}
+    <ion-label class="ion-text-wrap">
+      {label}
+      {note && <div class="kv-quiet">{note}</div>}
+    </ion-label>
+    {slotted}
+  </ion-item>
+);
+
+/** Why the form was not accepted. A screen reader says it when it appears. */
+export const FormError: FunctionalComponent<{ text?: string }> = ({ text }) =>
+  text ? (
+    <p key="error" class="kv-form-error" role="alert">
+      {text}
+    </p>
+  ) : null;
+
+/** The header of an editor that is left with or without its changes. */
+export const renderEditorHeader = (title: string, cancel: () => void, save: () => void) => (
+  <ion-header>
+    <ion-toolbar>
+      <ion-buttons slot="start">
+        <ion-button onClick={cancel}>{translate('CANCEL')}</ion-button>
+      </ion-buttons>
+      <ion-title class="kv-editor-title">
+        <div>{title}</div>
+      </ion-title>
+      <ion-buttons slot="end">
+        <ion-button color="primary" onClick={save}>
+          {translate('SAVE')}
+        </ion-button>
+      </ion-buttons>
+    </ion-toolbar>
+  </ion-header>
+);
+
+/**
+ * Makes a form's `onSubmit`, which both its button and the Enter key cause. Keep it in a field of the component: while
+ * one submit is under way, it lets no second one through.
+ */
+export function submitting(submit: () => Promise<unknown>): (event: Event) => Promise<void> {
+  let isUnderWay = false;
+  return async (event) => {
+    event.preventDefault();
+    if (isUnderWay) return;
+    isUnderWay = true;
+    await submit().finally(() => (isUnderWay = false));
+  };
+}
