@@ -5,6 +5,8 @@ import { attempt } from '../global/cloud/attempt';
 import { firebaseAuth } from '../global/cloud/firebase';
 import { KavoraMobile } from '../global/native/kavora-mobile';
 import { shutdownSupportChat, trackSupportEvent } from '../global/support-chat/support-chat';
+import { showErrorToast } from '../global/toast/toast';
+import { translate } from '../global/translations/translate';
 import { presentLoading } from '../global/ui/loading';
 import { isVirginPulseOnlyUser } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
@@ -46,8 +48,20 @@ export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch) => {
   });
 };
 
-/** Signs out everywhere on this device and starts afresh. No step that fails keeps the next from happening. */
+/** Signs out everywhere on this device and starts afresh. */
 export const signOut = (): Thunk<Promise<void>> => async (dispatch) => {
+  await dispatch(endSession());
+  window.location.reload();
+};
+
+/** The way out of a partner's sign-in: the device forgets the partner, who would otherwise stand in for "/login". */
+export const chooseSignInMethod = (): Thunk<Promise<void>> => async (dispatch) => {
+  await dispatch(endSession());
+  window.location.replace('/login');
+};
+
+/** No step that fails keeps the next from happening. The page must be loaded anew afterwards. */
+const endSession = (): Thunk<Promise<void>> => async (dispatch) => {
   isSigningOut = true;
   // The reload takes it away.
   await attempt('loading', () => presentLoading());
@@ -60,7 +74,6 @@ export const signOut = (): Thunk<Promise<void>> => async (dispatch) => {
   if (Capacitor.isNativePlatform()) await attempt('native sign-out', () => KavoraMobile.signOutNativeFirebase());
   // From here on nothing may be dispatched: it would store the former member's state again.
   await attempt('preferences', () => clearPreferences());
-  window.location.reload();
 };
 
 const stopMemberListeners = (): Thunk<Promise<void>> => async (dispatch) => {
@@ -71,11 +84,20 @@ const stopMemberListeners = (): Thunk<Promise<void>> => async (dispatch) => {
   await attempt('assignments', () => dispatch(setUserAssignments(false)));
 };
 
-/** Sends the signed-in member the mail that confirms the address. */
-export const sendEmailVerification = (): Thunk<Promise<void>> => async (dispatch) => {
-  dispatch({ type: ActionType.SET_VERIFY_EMAIL_SENT, verifyEmailSent: false });
+/** Sends the signed-in member the mail that confirms the address. Resolves to whether it went; if not, it says so. */
+export const sendEmailVerification = (): Thunk<Promise<boolean>> => async (dispatch, getState) => {
   const user = firebaseAuth?.currentUser;
-  if (!user) return;
-  await sendVerification(user);
-  dispatch({ type: ActionType.SET_VERIFY_EMAIL_SENT, verifyEmailSent: true });
+  // The flag is down while a mail is on its way, so a second tap sends none.
+  if (!user || !getState().auth.verifyEmailSent) return false;
+  dispatch({ type: ActionType.SET_VERIFY_EMAIL_SENT, verifyEmailSent: false });
+  try {
+    await sendVerification(user);
+    return true;
+  } catch (error) {
+    console.warn('confirmation mail not sent', error);
+    void showErrorToast(translate('CONFIRM_EMAIL_NOT_SENT'));
+    return false;
+  } finally {
+    dispatch({ type: ActionType.SET_VERIFY_EMAIL_SENT, verifyEmailSent: true });
+  }
 };

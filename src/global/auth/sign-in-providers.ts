@@ -4,6 +4,7 @@ import {
   FacebookAuthProvider,
   GoogleAuthProvider,
   OAuthProvider,
+  SAMLAuthProvider,
   signInWithPopup,
   type UserCredential,
 } from 'firebase/auth';
@@ -33,6 +34,9 @@ export const PERSONIFY_HEALTH: SignInProvider = {
   icon: 'pulse',
 };
 
+/** Personify Health's former name. Only its own page offers it. */
+export const VIRGIN_PULSE: SignInProvider = { id: 'oidc.virgin-pulse', name: 'Virgin Pulse', icon: 'pulse' };
+
 /** Apple signs in on its own phones and in browsers. */
 export function signInProviders(platform: string, isMerging = false): SignInProvider[] {
   return [
@@ -58,10 +62,11 @@ export async function signInInWindow(provider: SignInProvider): Promise<void> {
     ? import('./emulated-provider').then(({ signInWithEmulatedProvider }) => signInWithEmulatedProvider(provider))
     : signInWithPopup(firebaseAuth!, windowOf(provider), browserPopupRedirectResolver));
   void trackEvent('sign_in');
-  if (provider === PERSONIFY_HEALTH) await takeOverPartnerAccess(result);
+  if (provider === PERSONIFY_HEALTH || provider === VIRGIN_PULSE) await takeOverPartnerAccess(provider, result);
 }
 
 function windowOf({ id }: SignInProvider) {
+  if (id.startsWith('saml.')) return new SAMLAuthProvider(id);
   // Unlike a plain provider it asks for the member's name.
   if (id === GOOGLE.id) return new GoogleAuthProvider();
   if (id !== FACEBOOK.id) return new OAuthProvider(id);
@@ -72,13 +77,12 @@ function windowOf({ id }: SignInProvider) {
 }
 
 /** The partner's access becomes the member's. The restart waits for that: it would cut the call off. */
-async function takeOverPartnerAccess(result: UserCredential) {
+async function takeOverPartnerAccess(partner: SignInProvider, result: UserCredential) {
+  const environment = partner.id.includes('pilot') ? 'pilot' : 'prod';
   try {
-    await callCloudFunction('personifyEnhanceUser', {
-      token: OAuthProvider.credentialFromResult(result)?.accessToken,
-      preassignedUid: result.user.uid,
-      environment: PERSONIFY_HEALTH.id.includes('pilot') ? 'pilot' : 'prod',
-    });
+    const member = { token: OAuthProvider.credentialFromResult(result)?.accessToken, preassignedUid: result.user.uid };
+    if (partner === VIRGIN_PULSE) await callCloudFunction('virginPulseEnhanceUser', member);
+    else await callCloudFunction('personifyEnhanceUser', { ...member, environment });
   } catch (error) {
     console.error('partner access not taken over', error);
   }

@@ -1,4 +1,4 @@
-import { deployment } from '../deployment/deployment';
+import { deployment, isEmulatorPage } from '../deployment/deployment';
 import { getRootUrl, isProductionEnvironment } from './environment';
 
 const { cleverClientId, cleverHost, partnerClientId, virginPulseHosts, personifyHosts } = deployment.signIn;
@@ -13,18 +13,21 @@ export const fitbitRedirectUri = redirectUri('/auth/fitbit');
 
 const hosts = isProductionEnvironment() ? 'production' : 'test';
 
+/** In the local cloud one page stands in for every partner. */
+const reach = (host: string) => (isEmulatorPage() ? `${deployment.emulators.functionsUrl}/partnerSignIn` : host);
+
 const authorizeUrls = new Map([
   [
     'clever',
-    `${cleverHost}/oauth/authorize?response_type=code&redirect_uri=${cleverRedirectUri}&client_id=${cleverClientId}`,
+    `${reach(cleverHost)}/oauth/authorize?response_type=code&redirect_uri=${cleverRedirectUri}&client_id=${cleverClientId}`,
   ],
   [
     'virgin-pulse',
-    `${virginPulseHosts[hosts]}/auth/realms/virginpulse/protocol/openid-connect/auth?response_type=code&redirect_uri=${virginPulseRedirectUri}&client_id=${partnerClientId}&scope=events%20openid`,
+    `${reach(virginPulseHosts[hosts])}/auth/realms/virginpulse/protocol/openid-connect/auth?response_type=code&redirect_uri=${virginPulseRedirectUri}&client_id=${partnerClientId}&scope=events%20openid`,
   ],
   [
     'personify',
-    `${personifyHosts[hosts]}/auth/realms/platform/protocol/openid-connect/auth?response_type=code&redirect_uri=${personifyRedirectUri}&client_id=${partnerClientId}&scope=openid`,
+    `${reach(personifyHosts[hosts])}/auth/realms/platform/protocol/openid-connect/auth?response_type=code&redirect_uri=${personifyRedirectUri}&client_id=${partnerClientId}&scope=openid`,
   ],
 ]);
 

@@ -30,7 +30,7 @@ const SIGN_IN_ROUTES = [
     ['/coralmere', '/thevitalring', '/brevant', '/signup-page', '/signup/:orgIdOrLandingPagePath'],
     'kv-eligibility-file-signup-page',
   ),
-  ...routes(['/saml/:providerId', '/quellmark-physicians', '/brenmoor-county'], 'kv-saml-login'),
+  ...routes(['/saml/:providerId', '/quellmark-physicians', '/brenmoor-county', '/tvs'], 'kv-saml-login'),
   ...routes(['/vp', '/auth/vp', '/virgin-pulse'], 'kv-virgin-pulse-login-page'),
   route('/auth/personify', 'kv-personify-login-page'),
   ...routes(['/solera', '/auth/solera'], 'kv-solera-login-page'),

@@ -1,0 +1,46 @@
+import { createUserWithEmailAndPassword } from 'firebase/auth';
+import type { EmailCredentials } from '../global/auth/email-accounts';
+import { linkLogin } from '../global/auth/prepared-accounts';
+import { attempt } from '../global/cloud/attempt';
+import { firebaseAuth } from '../global/cloud/firebase';
+import { QUIETLY } from '../global/cloud/settle-write';
+import { updateUserAccountDoc } from '../global/user-doc/user-doc-writes';
+import { sleep } from '../global/utils/sleep';
+import { appStore } from '../stores/app-store';
+import { refreshUserAuth } from './sign-in-sequence';
+import { checkActiveSubscription } from './subscription';
+import type { Thunk } from './thunk';
+
+/** Longer than the sign-in takes when each of its steps is slow. */
+const SIGN_IN_PATIENCE_MS = 30_000;
+
+/** Resolves when the application has taken the new member in, which is a while after the service has. */
+export const untilSignedIn = (): Thunk<Promise<void>> => async (_dispatch, getState) => {
+  if (getState().auth.isAuthenticated) return;
+  let release: (() => void) | undefined;
+  const signedIn = new Promise<void>((resolve) => {
+    release = appStore.getStore()?.subscribe(() => getState().auth.isAuthenticated && resolve());
+  });
+  await Promise.race([signedIn, sleep(SIGN_IN_PATIENCE_MS)]);
+  release?.();
+};
+
+/** Fetches what the backend has just granted: the subscription, and the claims with the organisation. Never fails. */
+export const refreshAccess = (): Thunk<Promise<void>> => async (dispatch) => {
+  await Promise.all([
+    attempt('subscription', () => dispatch(checkActiveSubscription())),
+    attempt('claims', () => dispatch(refreshUserAuth())),
+  ]);
+};
+
+/** Makes a new account, or with a token gives the prepared one its login. Ends with the member signed in. */
+export const createSponsoredAccount =
+  (credentials: EmailCredentials, preparedToken?: string): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const { email, password } = credentials;
+    if (preparedToken) await linkLogin(preparedToken, credentials);
+    else await createUserWithEmailAndPassword(firebaseAuth!, email, password);
+    void updateUserAccountDoc({ email, authType: 'email' }, QUIETLY);
+    await dispatch(untilSignedIn());
+    if (preparedToken) await dispatch(refreshAccess());
+  };

@@ -1,0 +1,52 @@
+import {
+  EmailAuthProvider,
+  linkWithCredential,
+  signInWithCustomToken,
+  type User,
+  updatePassword,
+  updateProfile,
+} from 'firebase/auth';
+import { attempt } from '../cloud/attempt';
+import { firebaseAuth } from '../cloud/firebase';
+import { updateUserProfile } from '../user-doc/user-doc-writes';
+import type { AuthUser } from './auth-user';
+import type { EmailCredentials } from './email-accounts';
+
+// Accounts that the backend made for a member, who gets into them with a token and then gives them a login.
+
+/** Who is signed in, once the device's earlier session has been looked at. */
+export async function restoredUser(): Promise<User | undefined> {
+  await firebaseAuth?.authStateReady();
+  return firebaseAuth?.currentUser ?? undefined;
+}
+
+export const signInWithToken = async (token: string): Promise<User> =>
+  (await signInWithCustomToken(firebaseAuth!, token)).user;
+
+function uidOfToken(token: string): string | undefined {
+  try {
+    return JSON.parse(atob(token.split('.')[1].replace(/-/g, '+').replace(/_/g, '/'))).uid;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The member is in the token's account, and could not come back to it after signing out. */
+export const lacksLogin = ({ uid, providerData }: AuthUser, token?: string): boolean =>
+  !providerData.length && !!token && uid === uidOfToken(token);
+
+/** Gives the token's account an address and a password. After a refused password only that is tried again. */
+export async function linkLogin(token: string, { email, password }: EmailCredentials): Promise<void> {
+  const current = firebaseAuth?.currentUser;
+  const user = current && current.uid === uidOfToken(token) ? current : await signInWithToken(token);
+  await linkWithCredential(user, EmailAuthProvider.credential(email, password));
+}
+
+/** Once the password stands, a name that isn't stored is no failure. */
+export async function setPasswordAndNames(password: string, firstName: string, lastName: string): Promise<void> {
+  const user = firebaseAuth?.currentUser;
+  if (!user) throw new Error('Nobody is signed in.');
+  await updatePassword(user, password);
+  void attempt('display name', () => updateProfile(user, { displayName: `${firstName} ${lastName}`.trim() }));
+  void updateUserProfile({ firstName, lastName });
+}

@@ -1,0 +1,18 @@
+/** What is known when a partner's page opens. Texts are empty where there is none. */
+export interface Arrival {
+  /** From the address, as the partner sent them. */
+  code: string;
+  state: string;
+  error: string;
+  /** The state of a sign-in that this tab began and has not heard of since. */
+  sentState: string;
+  /** The member came by this partner the last time, and is signed out now. */
+  isReturning: boolean;
+}
+
+export function stepAfterArrival({ code, state, error, sentState, isReturning }: Arrival) {
+  // Partners begin sign-ins too: those carry no state.
+  if (code) return !state || state === sentState ? 'exchange' : 'refuse';
+  // Whoever cancelled at the partner, or just came back, would be sent there for ever.
+  return isReturning && !error && !sentState ? 'start' : 'wait';
+}

@@ -1,0 +1,55 @@
+import { Browser } from '@capacitor/browser';
+import { Capacitor } from '@capacitor/core';
+import { signInWithCustomToken } from 'firebase/auth';
+import { getPreference, setPreference } from '../../stores/preferences';
+import { restoredUser } from '../auth/prepared-accounts';
+import { attempt } from '../cloud/attempt';
+import { callCloudFunction } from '../cloud/call-cloud-function';
+import { firebaseAuth } from '../cloud/firebase';
+import { openInAppBrowser } from '../environment/environment';
+import { getSsoAuthorizeUrl } from '../environment/single-sign-on';
+import { stepAfterArrival } from './arrival';
+import type { CodePartner } from './code-partners';
+import { takeQueryParam } from './link-secrets';
+
+const stateKey = ({ id }: CodePartner) => `oauth-state-${id}`;
+
+const isRemembered = ({ provider }: CodePartner) => Boolean(provider) && !Capacitor.isNativePlatform();
+
+/** The address of a new sign-in. The partner sends its state back, which tells our sign-in from a planted one. */
+function beginSignIn(partner: CodePartner): string {
+  const state = crypto.randomUUID();
+  sessionStorage.setItem(stateKey(partner), state);
+  return `${getSsoAuthorizeUrl(partner.id)}&state=${state}`;
+}
+
+/** Sends the member to sign in at the partner. */
+export async function goToPartner(partner: CodePartner): Promise<void> {
+  if (Capacitor.isNativePlatform()) await openInAppBrowser(beginSignIn(partner));
+  else location.assign(beginSignIn(partner));
+}
+
+/**
+ * Signs in with the code in the address, or sends a returning member to the partner. Resolves to whether either is
+ * under way; a code that is refused rejects.
+ */
+export async function receiveFromPartner(partner: CodePartner): Promise<boolean> {
+  const answer = { code: takeQueryParam('code'), state: takeQueryParam('state'), error: takeQueryParam('error') };
+  const sentState = sessionStorage.getItem(stateKey(partner)) ?? '';
+  sessionStorage.removeItem(stateKey(partner));
+  const isReturning =
+    isRemembered(partner) && (await getPreference('oauth-login')) === partner.id && !(await restoredUser());
+
+  const step = stepAfterArrival({ ...answer, sentState, isReturning });
+  if (answer.code && Capacitor.isNativePlatform()) await attempt('in-app browser', () => Browser.close());
+  if (step === 'refuse') throw new Error('The code belongs to a sign-in that was not begun here.');
+  if (step === 'exchange') await exchangeCode(partner, answer.code);
+  if (step === 'start') location.replace(beginSignIn(partner));
+  return step !== 'wait';
+}
+
+async function exchangeCode(partner: CodePartner, code: string) {
+  const customToken = await callCloudFunction<string>(partner.exchange, { code, redirectUri: partner.redirectUri });
+  if (isRemembered(partner)) await setPreference('oauth-login', partner.id);
+  await signInWithCustomToken(firebaseAuth!, customToken!);
+}
