@@ -46,6 +46,9 @@ export interface AllTimeStats {
   lastContentTimestampMillis: number | null;
   lastContentCollectionSlug: string | null;
   lastContentSlug: string | null;
+  /** Both are missing until the first steps have arrived. */
+  stepCountTotal?: number;
+  distanceMetersTotal?: number;
 }
 
 export interface UserProfile {
@@ -100,7 +103,7 @@ export interface UserIntegration {
 export type UserIntegrations = Record<string, UserIntegration | undefined>;
 
 export interface UserEntitlements {
-  allowPremium?: { code?: string; requireEmailVerification?: boolean };
+  allowPremium?: { code?: string; source?: string; requireEmailVerification?: boolean };
 }
 
 /** The member's document, users/{uid}. */
