@@ -118,6 +118,19 @@ it('finds the first page again under the spare entry of a modal, not a copy or a
   expect([shownPage() === first, count('favorites'), count('report')]).toEqual([true, 1, 0]);
 });
 
+it('follows a page that leads on while it loads, and waits for that', async () => {
+  customElements.define(
+    'x-detour-page',
+    class extends HTMLElement {
+      componentOnReady = () => goTo('/frame/help', 'root');
+    },
+  );
+  void goTo('/frame/detour');
+  await shows('help');
+  await leavePage(shownPage()!);
+  await shows('home');
+});
+
 it('puts an address up without moving, and takes it down unless the member has moved on', async () => {
   showAddress('/frame/editor')();
   expect(location.pathname).toBe('/frame/home');

@@ -20,6 +20,9 @@ export const pushedPages = new Map<number, PushedPage>();
 
 const stacks = new WeakMap<Element, PageStack>();
 let move: Move | undefined;
+let loadingPages = 0;
+
+export const isPageLoading = () => loadingPages > 0;
 
 /** Every `ion-router-outlet` that loads from now on keeps its pages. */
 export function stackPagesInOutlets() {
@@ -66,7 +69,10 @@ function takeOver(outlet: Outlet) {
     const pushed = pushedPages.get(position);
     const page = pushed?.outlet === outlet ? pushed : { tag, params };
     const changed = !stack.isOnTop(page);
-    const { element, reveal } = await stack.open(position, page, changed ? takeDirection() : 'root', move?.props);
+    loadingPages += 1;
+    const { element, reveal } = await stack
+      .open(position, page, changed ? takeDirection() : 'root', move?.props)
+      .finally(() => (loadingPages -= 1));
     const markVisible = async () => {
       await reveal();
       if (!outlet.parentElement?.closest('ion-router-outlet')) notePageShown(innermostPage(element));

@@ -7,7 +7,7 @@ import {
   type HistoryEntry,
   replaceAddress,
 } from './history-entries';
-import { type Move, type PushedPage, performMove, pushedPages, stackPagesInOutlets } from './outlets';
+import { isPageLoading, type Move, type PushedPage, performMove, pushedPages, stackPagesInOutlets } from './outlets';
 import type { PageProps } from './page-stack';
 
 /** Finds what a back button meets before the page, such as an open modal, and returns what the press does to it. */
@@ -60,7 +60,7 @@ export async function openAddress(address: string, direction: RouterDirection, p
   }
   pushedPages.delete(currentEntry().position);
   destination = path;
-  await showCurrentEntry(direction, props);
+  await waitUnlessLoading(showCurrentEntry(direction, props));
 }
 
 export async function openPushedPage(page: PushedPage): Promise<void> {
@@ -68,8 +68,11 @@ export async function openPushedPage(page: PushedPage): Promise<void> {
   addEntry(currentAddress());
   pushedPages.set(currentEntry().position, page);
   destination = page.tag;
-  await showCurrentEntry('forward');
+  await waitUnlessLoading(showCurrentEntry('forward'));
 }
+
+/** The caller may be the page that loads, in `componentWillLoad`: it and the move would wait for each other for ever. */
+const waitUnlessLoading = (move: Promise<void>) => (isPageLoading() ? undefined : move);
 
 export const isPushedPageShown = () => pushedPages.has(currentEntry().position);
 
