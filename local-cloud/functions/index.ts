@@ -2,6 +2,9 @@
 
 export { buildData } from './build-data';
 export { fetchCustomTokenCallable } from './fetch-custom-token';
+export { fitbitAuth, fitbitGetAllSteps, fitbitSyncAll } from './fitness-services/fitbit';
+export { sendLogToIntegration } from './fitness-services/send-log';
+export { fitnessServices } from './fitness-services/stand-in';
 export { getCustomWorkout } from './get-custom-workout';
 export { mergeUidToAuthUser } from './merge-uid-to-auth-user';
 export { personifyEnhanceUser } from './personify-enhance-user';

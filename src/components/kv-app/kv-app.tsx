@@ -9,7 +9,7 @@ import { checkIfMilestoneCompleted } from '../../actions/milestones';
 import { checkNotificationsPermission, resetInactivityReminder } from '../../actions/notifications';
 import { initKvWorkout, showPreloadingError } from '../../actions/workout-player';
 import { identifyUserProperties, initAmplitude, trackAppOpened, trackEvent } from '../../global/analytics/analytics';
-import { initWatchTranslations } from '../../global/apple-watch/apple-watch';
+import { sendWatchTranslations } from '../../global/apple-watch/apple-watch';
 import { kvApi } from '../../global/content/content-client';
 import { goTo } from '../../global/routing/go-to';
 import { forgetWaitingPages } from '../../global/routing/outlets';
@@ -160,7 +160,7 @@ export class KvApp {
     if (!kvApi.uiTranslationsVersions) showOfflineToast();
     this.resetInactivityReminder();
     syncHealth(appStore.getState()!.user);
-    initWatchTranslations();
+    sendWatchTranslations();
     window.addEventListener('swUpdate', this.checkForNewVersion);
     // A version that arrived during the start, or during an earlier visit, is not announced again.
     this.checkForNewVersion();

@@ -9,13 +9,13 @@ import { AppleWatch, type WatchMessage } from './watch-plugin';
 const isIos = () => Capacitor.getPlatform() === 'ios';
 
 /** The watch follows a workout. */
-let isWatchWorkoutActive = false;
+let watchSessionActive = false;
 
 /** Stands for the player that the watch drives. */
 let companion: symbol | undefined;
 
 /** Sends the watch its texts. */
-export async function initWatchTranslations(): Promise<void> {
+export async function sendWatchTranslations(): Promise<void> {
   if (!isIos()) return;
   try {
     await AppleWatch.initWatchTranslations({
@@ -51,7 +51,7 @@ export async function initWatchCompanion(player: WorkoutPlayer, togglePlay: () =
 /** Shows the watch the player from now on. Needed for each workout, since the end of one closes the link. */
 export async function beginWatchWorkout({ workout }: WorkoutPlayer): Promise<void> {
   if (!isIos()) return;
-  isWatchWorkoutActive = true;
+  watchSessionActive = true;
   if (!workout) return;
   try {
     await AppleWatch.syncWorkoutState({
@@ -90,12 +90,10 @@ function obeyWatch(player: WorkoutPlayer, togglePlay: () => void, { commandDict 
       togglePlay();
       break;
     case 'avgHeartRate':
-      watchHeartRateStore.avgHeartRate = Math.round(avgHeartRate);
+      watchHeartRateStore.avgHeartRate = avgHeartRate;
       break;
     case 'heartRateSamples':
-      watchHeartRateStore.heartRate = Math.round(
-        Array.isArray(heartRateSamples) ? Number(heartRateSamples.at(-1)) || 0 : 0,
-      );
+      watchHeartRateStore.heartRate = Array.isArray(heartRateSamples) ? Number(heartRateSamples.at(-1)) || 0 : 0;
       break;
   }
   if (watchState === 'regainedConnectivity') watchHeartRateStore.watchConnected = true;
@@ -104,7 +102,7 @@ function obeyWatch(player: WorkoutPlayer, togglePlay: () => void, { commandDict 
 
 /** Shows the watch the state of the workout. */
 export async function updateWatchState(snapshot: WorkoutPlayerState): Promise<void> {
-  if (!isWatchWorkoutActive) return;
+  if (!watchSessionActive) return;
   const { workoutStarted, hasWorkoutEnded, isPlaying, workoutName, exerciseName, currentExerciseIndex } = snapshot;
   const isUnderWay = workoutStarted && !hasWorkoutEnded;
   const isReady = !!workoutName && !isPlaying;
@@ -138,7 +136,7 @@ export async function endWatchWorkout({ minutesCompleted = 0, calories = 0 }: Wo
         caloriesBurned: calories,
       },
     });
-    isWatchWorkoutActive = false;
+    watchSessionActive = false;
   } catch (error) {
     console.debug('endWatchWorkout error', error);
   }

@@ -39,7 +39,8 @@ describe('writing to the health platforms', () => {
 
   it('brings each log to each platform once, whatever fails or comes in between', async () => {
     plugin.healthStore.mockRejectedValueOnce(new Error('locked'));
-    await Promise.all([writeRecentLogsToHealth(logs), writeRecentLogsToHealth(logs)]);
+    const [isComplete] = await Promise.all([writeRecentLogsToHealth(logs), writeRecentLogsToHealth(logs)]);
+    expect(isComplete).toBe(false);
     expect(written()).toEqual(['new to apple-health', 'new to health-connect', 'half-done to health-connect']);
     expect(documents.get('users/anna/workoutLogs/new')).toEqual({ savedToHealthIntegrations: ['health-connect'] });
   });

@@ -34,11 +34,15 @@ export async function detectHealthIntegrations(): Promise<void> {
   change('availableIntegrations', integration);
 }
 
-/** Exchanges workouts with the health platforms and reads the steps where they come from there. */
-export async function syncHealthData(user: Pick<UserDoc, 'account'>): Promise<void> {
-  await writeRecentLogsToHealth(recentWorkoutLogsStore.recent);
-  await importWorkoutsFromHealth(user);
+/**
+ * Exchanges workouts with the health platforms and reads the steps where they come from there. Rejects when a platform
+ * can't be read; false when single workouts were left for the next time, or a platform is switched off.
+ */
+export async function syncHealthData(user: Pick<UserDoc, 'account'>): Promise<boolean> {
+  const isWritten = await writeRecentLogsToHealth(recentWorkoutLogsStore.recent);
+  const isImported = await importWorkoutsFromHealth(user);
   if (isHealthPlatformIntegration(user.account?.stepSource)) await KavoraMobile.readStepCount();
+  return isWritten && isImported;
 }
 
 /** Stores a log in a health platform, or in each that the member lets the application write to. */
@@ -65,42 +69,50 @@ async function storeInHealth(log: WorkoutLog, integration: string) {
   await showToast({ message: translate('HEALTH_SYNCED'), position: 'top', duration: 3000, color: 'dark' });
 }
 
-/** Writes the logs that some write-enabled platform still lacks, each to each platform once. */
-export async function writeRecentLogsToHealth(logs: WorkoutLog[]): Promise<void> {
-  if (healthWriteInProgress || !logs.length) return;
+/** Writes the logs that some write-enabled platform still lacks, each to each platform once. False when some failed. */
+export async function writeRecentLogsToHealth(logs: WorkoutLog[]): Promise<boolean> {
+  if (healthWriteInProgress || !logs.length) return true;
   healthWriteInProgress = true;
+  let isComplete = true;
   try {
     for (const integration of healthIntegrationsStore.writeEnabledIntegrations) {
-      if (!(await checkAvailable(integration))) return;
+      if (!(await checkAvailable(integration))) return false;
       for (const log of logs) {
         if (!log.shouldSaveToHealth || log.savedToHealthIntegrations?.includes(integration)) continue;
         // One that fails is tried again with the next sync.
-        await writeLogToHealth(log, integration).catch((error) => console.error(error));
+        await writeLogToHealth(log, integration).catch(() => {
+          isComplete = false;
+        });
       }
     }
+    return isComplete;
   } finally {
     healthWriteInProgress = false;
   }
 }
 
-/** Saves the workouts that the health platforms recorded since the last import. */
-export async function importWorkoutsFromHealth(user: Partial<UserDoc>): Promise<void> {
-  if (healthWriteInProgress) return;
+/** Saves the workouts that the health platforms recorded since the last import. False when some failed. */
+export async function importWorkoutsFromHealth(user: Partial<UserDoc>): Promise<boolean> {
+  if (healthWriteInProgress) return true;
+  let isComplete = true;
   for (const integration of healthIntegrationsStore.readEnabledIntegrations) {
-    if (!(await checkAvailable(integration))) return;
+    if (!(await checkAvailable(integration))) return false;
     const { recent } = recentWorkoutLogsStore;
     const workouts = await readHealthWorkouts(importStart(recent), integration);
     for (const workout of selectNewHealthLogs(workouts, recent)) {
-      try {
-        await saveWorkoutLog(
-          { ...workout, appVersion: appVersionWithBuild, name: translate(workout.activityKey ?? '') },
-          user,
-          QUIETLY,
-        );
-      } catch (error) {
-        console.error('error syncing from health', error);
-      }
+      if (!(await saveImportedHealthLog(workout, user))) isComplete = false;
     }
+  }
+  return isComplete;
+}
+
+async function saveImportedHealthLog(workout: WorkoutLog, user: Partial<UserDoc>): Promise<boolean> {
+  try {
+    const log = { ...workout, appVersion: appVersionWithBuild, name: translate(workout.activityKey ?? '') };
+    return (await saveWorkoutLog(log, user, QUIETLY)) !== 'failed';
+  } catch (error) {
+    console.error('error syncing from health', error);
+    return false;
   }
 }
 
