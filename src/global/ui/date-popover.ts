@@ -6,7 +6,7 @@ import { presentPopover } from './popover';
 const DAY_KEY = /^\d{4}-\d{2}-\d{2}$/;
 
 /** A day without a time is one of the local calendar; what is no date becomes now. */
-function toDate(date?: Date | string | number | null): Date {
+export function toPickerDate(date?: Date | string | number | null): Date {
   const isDay = typeof date === 'string' && DAY_KEY.test(date);
   const parsed = isDay ? parseDayStart(date) : new Date(date ?? now());
   return parsed && isValid(parsed) ? parsed : today();
@@ -24,7 +24,7 @@ export async function showDatePopover(
   date: Date | string | number | null | undefined,
   callback: (picked: Date) => void,
 ): Promise<void> {
-  const start = toDate(date);
+  const start = toPickerDate(date);
   let wasAnswered = false;
   const picked = await pickDate(start, undefined, () => (wasAnswered = true));
   if (wasAnswered) callback(picked ? new Date(picked) : start);

@@ -6,6 +6,7 @@ import {
   doc,
   documentId,
   getDocs,
+  getDocsFromServer,
   limit,
   orderBy,
   type Query,
@@ -34,7 +35,7 @@ import { INTEGRATION_LOG_TYPES, type LearningLibraryLog, MINUTES_TO_SAVE, type W
 type Member = Partial<Pick<UserDoc, 'account' | 'challenges'>>;
 type LogCollection = 'workoutLogs' | 'learningLibraryLogs';
 
-const PAGE_SIZE = 100;
+export const LOGS_PER_PAGE = 100;
 
 /** Whose name the lists take from the content. */
 export const isContentWorkoutLog = ({ logType }: WorkoutLog): boolean =>
@@ -124,21 +125,20 @@ function keepingWhatIsStored(log: WorkoutLog) {
   return { ...Object.fromEntries(fields), orgId: log.orgId, groups: log.groups };
 }
 
-/** A hundred logs, newest first, from the start or after the last log of the page before. */
+/**
+ * A hundred logs, newest first, from the start or after the last log of the page before. Fails when the cloud doesn't
+ * answer: the device's copy has gaps, and a short page says that the list has ended.
+ */
 export async function fetchWorkoutLogPage(
   last?: Pick<WorkoutLog, 'id' | 'timestampMillis'>,
 ): Promise<WithId<WorkoutLog>[]> {
   const logs = logsOf('workoutLogs');
   if (!logs) return [];
-  try {
-    // Logs of the same moment are told apart by their ids.
-    const newestFirst = query(logs, orderBy('timestampMillis', 'desc'), orderBy(documentId(), 'desc'));
-    const rest = last ? query(newestFirst, startAfter(last.timestampMillis, last.id)) : newestFirst;
-    return (await getDocsWithIds<WorkoutLog>(query(rest, limit(PAGE_SIZE)))) ?? [];
-  } catch (error) {
-    console.error('workout logs not read', error);
-    return [];
-  }
+  // Logs of the same moment are told apart by their ids.
+  const newestFirst = query(logs, orderBy('timestampMillis', 'desc'), orderBy(documentId(), 'desc'));
+  const rest = last ? query(newestFirst, startAfter(last.timestampMillis, last.id)) : newestFirst;
+  const { docs } = await getDocsFromServer(query(rest, limit(LOGS_PER_PAGE)));
+  return docs.map((found) => ({ ...(found.data() as WorkoutLog), id: found.id }));
 }
 
 /** The member's logs between two moments in milliseconds, both included, newest first. */

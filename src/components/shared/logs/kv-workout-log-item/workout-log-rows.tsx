@@ -1,0 +1,20 @@
+import { h } from '@stencil/core';
+import type { WorkoutLog } from '../../../../global/workout-logs/workout-log';
+
+/** A row for each log. With `onTap` they are buttons, which mostly open `showWorkoutLogActions`. */
+export const renderLogRows = <Log extends WorkoutLog>(logs: Log[], onTap?: (log: Log) => unknown) =>
+  logs.map((log, index) => (
+    <kv-workout-log-item
+      key={log.id ?? index}
+      log={log}
+      lastItem={index === logs.length - 1}
+      tappable={!!onTap}
+      onClick={() => onTap?.(log)}
+    />
+  ));
+
+/** What stands in place of the rows while they are read. */
+export const renderLogPlaceholders = (count: number) =>
+  Array.from({ length: count }, (_, index) => (
+    <kv-workout-log-item key={`placeholder-${index}`} lastItem={index === count - 1} />
+  ));
