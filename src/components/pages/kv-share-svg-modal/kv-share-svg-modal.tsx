@@ -1,4 +1,4 @@
-import { Component, Element, h, Prop } from '@stencil/core';
+import { Component, Element, h, Prop, State } from '@stencil/core';
 import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
 import { convertAndShareSVG } from '../../../global/share/share-picture';
 import { showErrorToast } from '../../../global/toast/toast';
@@ -6,6 +6,7 @@ import { translate } from '../../../global/translations/translate';
 import { whileLoading } from '../../../global/ui/loading';
 import { closeModal } from '../../../global/ui/modals';
 import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
+import { renderSharePictureButton } from '../../shared/sharing/share-card/share-picture-button';
 
 const CARD_WIDTH = 1080;
 const CARD_HEIGHTS = { portrait: 1920, square: 1080 };
@@ -23,8 +24,13 @@ export class KvShareSvgModal {
   /** The card's properties. */
   @Prop() svgProps: Record<string, unknown> = {};
 
-  private orientation: Orientation = 'portrait';
+  @State() orientation: Orientation = 'portrait';
+
   private isSharing = false;
+
+  componentDidLoad() {
+    if (this.card?.height.baseVal.value === CARD_HEIGHTS.square) this.orientation = 'square';
+  }
 
   private get card() {
     return this.host.querySelector<SVGSVGElement>('.svg-component svg');
@@ -78,10 +84,7 @@ export class KvShareSvgModal {
         <Card class="svg-component" {...this.svgProps} />
       </ion-content>,
       <ion-footer class="footer-cta no-animation ion-no-border">
-        <ion-button expand="block" onClick={() => this.share()}>
-          <ion-icon slot="start" name="share-social" aria-hidden="true" />
-          {translate('SHARE')}
-        </ion-button>
+        {renderSharePictureButton(() => this.share())}
       </ion-footer>,
     ];
   }

@@ -1,81 +1,148 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
-import { trackEvent } from '../../../global/analytics/analytics';
+import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
+import { leavePage } from '../../../global/pages/leave-page';
+import { PageReads } from '../../../global/pages/page-reads';
 import { computeYearStats, type StatsBucket } from '../../../global/statistics/compute-user-stats';
+import type { StepTotals } from '../../../global/steps/step-log';
+import { sumStepsInRange } from '../../../global/steps/step-log-queries';
 import { categoryLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import { showConfetti } from '../../../global/ui/confetti';
-import { closeModal } from '../../../global/ui/modals';
+import { showShareSvgModal } from '../../../global/ui/modals';
+import { contentImageUrl } from '../../../global/workouts/images';
 import { appStore } from '../../../stores/app-store';
 import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
+import { renderSharePictureButton } from '../../shared/sharing/share-card/share-picture-button';
 
-const renderFact = (icon: string, label: string, value?: string | number) =>
-  value ? (
-    <li>
-      <img src={`/assets/icons/${icon}.svg`} alt="" />
-      <strong class="kv-figure">{value.toLocaleString()}</strong>
-      <span>{label}</span>
-    </li>
-  ) : null;
+/** The cards in their order, each with its heading. */
+const HEADINGS = {
+  'year-in-review-workouts': () => translate('SHARE_YEAR_IN_REVIEW'),
+  'year-in-review-steps': () => translate('CELEBRATE_YOUR_JOURNEY'),
+  'year-in-review-category': () => translate('SHARE_YOUR_MILESTONES'),
+  'year-in-review-banner': () => translate('CHEERS_TO_PROGRESS'),
+};
 
-/** What a member achieved in one calendar year. */
+type CardTag = keyof typeof HEADINGS;
+
+/** What a member achieved in one calendar year, card by card. Each can be shared as a picture. */
 @Component({ tag: 'kv-year-in-review-page', styleUrl: 'kv-year-in-review-page.css' })
 export class KvYearInReviewPage {
-  @Element() el!: HTMLElement;
+  @Element() host!: HTMLElement;
 
   /** The year to look back on. */
   @Prop() year!: number;
 
-  @State() yearlyStats?: StatsBucket;
-  @State() yearlyStatsUpdating = true;
+  @State() shownCard: CardTag = 'year-in-review-workouts';
+  @State() figures?: { stats: StatsBucket; steps: StepTotals };
+  @State() hasStepSource = false;
+  @State() workoutStreakWeeks = 0;
+  @State() distanceUnit = 'miles';
+
+  private reads = new PageReads(this);
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({
+      hasStepSource: !!user.account?.stepSource,
+      workoutStreakWeeks: user.allTimeStats?.workoutStreakWeeks ?? 0,
+      distanceUnit: user.profile.distanceUnit,
+    }));
+  }
 
   componentDidLoad() {
-    trackEvent('viewed_year_in_review');
-    showConfetti(50);
-    this.loadYearlyStats();
+    void trackEvent(AnalyticsEvent.viewed_year_in_review);
+    void showConfetti(50);
+    const { year } = this;
+    const read = () => Promise.all([computeYearStats(year), sumStepsInRange(`${year}-01-01`, `${year}-12-31`)]);
+    this.reads.forMember(() => this.reads.once('year', read, ([stats, steps]) => (this.figures = { stats, steps })));
   }
 
-  private async loadYearlyStats() {
-    try {
-      this.yearlyStats = await computeYearStats(this.year);
-    } catch (error) {
-      console.error('year in review not read', error);
-    }
-    this.yearlyStatsUpdating = false;
+  disconnectedCallback() {
+    this.releaseStore?.();
+    this.reads.end();
   }
 
-  private renderFacts() {
-    if (this.yearlyStatsUpdating)
-      return <ion-progress-bar type="indeterminate" aria-label={translate('YEAR_IN_REVIEW')} />;
-    if (!this.yearlyStats) return <p role="alert">{translate('THERE_WAS_AN_ERROR')}</p>;
-    const { totalSessions, workoutTime, averageDuration, mostPopularWorkoutName, mostPopularType } = this.yearlyStats;
-    const streak = appStore.getState()?.user.allTimeStats.workoutStreakWeeks;
+  private get cards(): CardTag[] {
+    const isOffered: Partial<Record<CardTag, boolean>> = {
+      'year-in-review-steps': this.hasStepSource,
+      'year-in-review-banner': this.workoutStreakWeeks > 0,
+    };
+    return (Object.keys(HEADINGS) as CardTag[]).filter((card) => isOffered[card] ?? true);
+  }
+
+  /** One record for all cards: each takes what it draws. */
+  private get cardProps() {
+    const { stats, steps } = this.figures ?? {};
+    return {
+      year: this.year,
+      totalWorkouts: stats?.totalSessions ?? 0,
+      totalMinutes: stats?.workoutTime ?? 0,
+      averageDuration: stats?.averageDuration ?? 0,
+      yearlyStepTotals: steps,
+      distanceUnit: this.distanceUnit,
+      topCategory: categoryLabel(stats?.mostPopularType),
+      mostPopularWorkoutName: stats?.mostPopularWorkoutName,
+      mostPopularWorkoutImage: stats?.mostPopularWorkoutSlug && contentImageUrl(stats.mostPopularWorkoutSlug),
+      workoutStreakWeeks: this.workoutStreakWeeks,
+    };
+  }
+
+  private close = () => leavePage(this.host, '/my-kavora');
+
+  /** Past either end the review closes. */
+  private turn(by: 1 | -1) {
+    const next = this.cards[this.cards.indexOf(this.shownCard) + by];
+    if (next) this.shownCard = next;
+    else void this.close();
+  }
+
+  private renderDot(card: CardTag) {
+    const isShown = card === this.shownCard;
     return (
-      <ul>
-        {renderFact('workouts-blue', translate('WORKOUTS', totalSessions), totalSessions)}
-        {renderFact('flame-orange', translate('MINS_WORKED_OUT', Math.round(workoutTime)), Math.round(workoutTime))}
-        {renderFact('my-kavora-red', translate('AVERAGE_DURATION'), averageDuration)}
-        {renderFact('flame-blue', translate('WEEK_STREAK', streak), streak)}
-        {renderFact('workouts-orange', translate('TOP_CATEGORY'), categoryLabel(mostPopularType))}
-        {renderFact('walk-sharp-blue', translate('TOP_WORKOUT'), mostPopularWorkoutName)}
-      </ul>
+      <ion-button key={card} aria-label={HEADINGS[card]()} onClick={() => (this.shownCard = card)}>
+        <ion-icon slot="icon-only" name={isShown ? 'ellipse' : 'ellipse-outline'} aria-hidden="true" />
+      </ion-button>
+    );
+  }
+
+  private renderFooter() {
+    return (
+      <ion-footer class="ion-no-border">
+        <ion-toolbar>
+          <ion-buttons slot="start">
+            {renderIconButton('arrow-back', translate('GO_BACK'), () => this.turn(-1))}
+          </ion-buttons>
+          <ion-buttons class="pages">{this.cards.map((card) => this.renderDot(card))}</ion-buttons>
+          <ion-buttons slot="end">
+            {renderIconButton('arrow-forward', translate('NEXT'), () => this.turn(1))}
+          </ion-buttons>
+        </ion-toolbar>
+        {renderSharePictureButton(() => showShareSvgModal(this.shownCard, this.cardProps))}
+      </ion-footer>
     );
   }
 
   render() {
+    const Card: string = this.shownCard;
+    const hasFailed = this.reads.hasFailed();
     return [
       <ion-header class="ion-no-border">
         <ion-toolbar>
-          <ion-buttons slot="end">
-            {renderIconButton('close', translate('CLOSE'), () => closeModal(this.el))}
-          </ion-buttons>
+          <h1 aria-live="polite">{HEADINGS[this.shownCard]()}</h1>
+          <ion-buttons slot="end">{renderIconButton('close', translate('CLOSE'), this.close)}</ion-buttons>
         </ion-toolbar>
+        {!this.figures && !hasFailed && (
+          <ion-progress-bar type="indeterminate" aria-label={translate('YEAR_IN_REVIEW')} />
+        )}
       </ion-header>,
-      <ion-content>
-        <h1>
-          <span class="year">{this.year}</span> {translate('YEAR_IN_REVIEW')}
-        </h1>
-        {this.renderFacts()}
+      <ion-content scrollY={hasFailed}>
+        {hasFailed ? (
+          <kv-load-failed onRetry={this.reads.retry} />
+        ) : (
+          <Card class="card" {...this.cardProps} onClick={() => this.turn(1)} />
+        )}
       </ion-content>,
+      this.figures && this.renderFooter(),
     ];
   }
 }

@@ -1,9 +1,7 @@
 import { Component, h, Prop } from '@stencil/core';
 import { FlameNumberSvg } from '../flame-number/flame-number';
+import { fittingSize } from '../share-card/card-text';
 import { renderCardLogo, ShareCard } from '../share-card/share-card';
-
-/** A drawing's text doesn't wrap: past some thirty letters the name shrinks to stay on the card. */
-const nameSize = (name: string) => Math.min(58, Math.floor(1750 / name.length));
 
 /** The share card of a finished meditation or challenge. */
 @Component({ tag: 'kv-completed-workout-svg' })
@@ -38,11 +36,17 @@ export class KvCompletedWorkoutSvg {
             {this.justCompleted?.toUpperCase()}
           </text>
           {this.workoutName && (
-            <text x="50%" y="59%" font-size={nameSize(this.workoutName)} font-weight="700" text-anchor="middle">
+            <text
+              x="50%"
+              y="59%"
+              font-size={fittingSize(this.workoutName, 58, 1015)}
+              font-weight="700"
+              text-anchor="middle"
+            >
               {this.workoutName}
             </text>
           )}
-          <text x="3.5%" y="94%" font-size="100" font-weight="900">
+          <text x="3.5%" y="94%" font-size={fittingSize(this.minutes ?? '', 100, 800)} font-weight="900">
             {this.minutes}
           </text>
           {!!this.calories && <FlameNumberSvg number={this.calories} attrs={{ x: '80%', y: '75%' }} />}

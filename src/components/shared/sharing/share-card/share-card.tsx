@@ -1,6 +1,9 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 import { renderLogo } from '../../kv-logo/wordmark';
 
+/** The page's own faces, which the converter puts into the picture. */
+export const CARD_FONT = "Muli, 'Muli Extended', sans-serif";
+
 interface ShareCardProps {
   id: string;
   /** What a screen reader says of the card. */
@@ -28,7 +31,7 @@ export const ShareCard: FunctionalComponent<ShareCardProps> = (props, children) 
       width="1080"
       height="1920"
       viewBox="0 0 1080 1920"
-      font-family="Muli, 'Muli Extended', sans-serif"
+      font-family={CARD_FONT}
     >
       <defs>
         <filter id="image-blur" color-interpolation-filters="sRGB">

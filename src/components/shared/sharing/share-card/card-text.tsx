@@ -1,0 +1,37 @@
+import { type FunctionalComponent, h } from '@stencil/core';
+
+/** Of the font size, on the generous side. */
+const LETTER_WIDTH = 0.58;
+
+/** A drawing's text doesn't wrap, so a long one shrinks to stay within its room. */
+export const fittingSize = (text: string, size: number, room: number): number =>
+  Math.min(size, Math.floor(room / (LETTER_WIDTH * text.length)));
+
+interface CardTextProps {
+  text?: string | number;
+  x: number;
+  /** Of the line's middle. */
+  y: number;
+  size: number;
+  weight?: number;
+  anchor?: 'start' | 'middle' | 'end';
+  /** How wide it may get. */
+  room?: number;
+  spacing?: number;
+}
+
+/** One white line of a card. */
+export const CardText: FunctionalComponent<CardTextProps> = ({ text = '', x, y, size, room = 1000, ...look }) => (
+  <text
+    x={x}
+    y={y}
+    fill="var(--color-kv-white)"
+    font-size={fittingSize(`${text}`, size, room)}
+    font-weight={look.weight ?? 500}
+    text-anchor={look.anchor ?? 'middle'}
+    letter-spacing={look.spacing}
+    dominant-baseline="middle"
+  >
+    {text}
+  </text>
+);

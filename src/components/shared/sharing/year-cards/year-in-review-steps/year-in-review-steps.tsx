@@ -1,0 +1,38 @@
+import { Component, h, Prop } from '@stencil/core';
+import type { StepTotals } from '../../../../../global/steps/step-log';
+import { translate } from '../../../../../global/translations/translate';
+import { metersToUnit, roundToTenth } from '../../../../../global/utils/distances';
+import { renderFigureRow, wholeNumber, YearCard } from '../year-card';
+
+const WEEKS_PER_YEAR = 52;
+
+/** The card of a year's steps. */
+@Component({ tag: 'year-in-review-steps' })
+export class YearInReviewSteps {
+  @Prop() year!: number;
+
+  @Prop() yearlyStepTotals?: StepTotals;
+
+  /** Anything but "kilometers" is miles. */
+  @Prop() distanceUnit?: string;
+
+  render() {
+    const { stepCount, distanceMeters } = this.yearlyStepTotals ?? {};
+    const distance = metersToUnit(distanceMeters, this.distanceUnit);
+    const unit = this.distanceUnit === 'kilometers' ? translate('KILOMETERS_ABRV') : translate('MILES_ABRV');
+    const weekly = roundToTenth(distance / WEEKS_PER_YEAR).toLocaleString();
+    return (
+      <YearCard year={this.year}>
+        {renderFigureRow(0, 'walk-sharp-blue', distance.toLocaleString(), `${translate('TOTAL_DISTANCE')} (${unit})`)}
+        {renderFigureRow(1, 'steps-orange', wholeNumber(stepCount), translate('TOTAL_STEPS'))}
+        {renderFigureRow(
+          2,
+          'my-kavora-red',
+          weekly,
+          translate('AVERAGE_DISTANCE'),
+          `${translate('PER_WEEK')} (${unit})`,
+        )}
+      </YearCard>
+    );
+  }
+}
