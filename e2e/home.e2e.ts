@@ -150,7 +150,7 @@ it('tells the news and asks the open questions once, and lets the member come ho
   const { page, home } = await openHome(member);
   await page.waitForURL('**/onboarding/interest');
   await page.locator('kv-feature-modal').getByRole('button', { name: texts.CLOSE }).click();
-  await page.getByText(texts.TO_THE_START).click();
+  await page.locator('kv-recommendation-interest-page ion-back-button').click();
   await home.getByRole('link', { name: texts.BUILD_RECOMMENDATIONS }).waitFor();
   const userDoc = `users/${member.uid}`;
   await expect.poll(stored(userDoc, 'meta.lastFeatureAnnouncementSeen'), PATIENTLY).toBeGreaterThan(1);

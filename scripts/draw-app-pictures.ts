@@ -91,6 +91,7 @@ for (const [name, [slug, kind]] of Object.entries(PICTURES)) {
   await draw(`img/${name}`, 800, 500, drawPicture(slug, kind));
 }
 await draw('img/onboarding/trainer.png', 256, 256, drawPicture('trainer', 'trainers'));
+await draw('video/white-bg.jpg', 320, 200, '<body style="background: #eef4f9">');
 await browser.close();
 
 const links = LAUNCH_SCREENS.map(([width, height, ratio]) => {

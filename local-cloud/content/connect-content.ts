@@ -31,7 +31,9 @@ export function connectGoals(goals: ContentGoal[], workouts: ContentDocument[]):
     ...goal,
     plans: goal.plans?.map((plan) => ({
       ...plan,
-      workouts: workouts.filter((workout) => workout.plan === plan.slug).map(({ slug, name }) => ({ slug, name })),
+      workouts: workouts
+        .filter((workout) => workout.plan === plan.slug)
+        .map(({ slug, name }) => ({ slug: String(slug), name: String(name) })),
     })),
   }));
 }
@@ -45,7 +47,7 @@ export function planCollections(goals: ContentGoal[]): Record<string, unknown>[]
       description,
       collectionType: 'plan',
       releasedDaysAgo: 300,
-      collectionItems: (workouts as { slug: string }[]).map((workout) => workout.slug),
+      collectionItems: (workouts ?? []).map((workout) => workout.slug),
     })),
   );
 }

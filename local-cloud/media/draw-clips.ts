@@ -39,6 +39,17 @@ for (const { id, videoTiming } of readContent().documents.exercises) {
   const rest = Array.isArray(videoTiming) ? drawHeldExercise(id, videoTiming) : undefined;
   await record(`video/ios/${id}.mp4`, rest ? 8 : 3, rest ?? ((second) => drawExercise(id, thereAndBack(second, 3))));
 }
+// The welcome page plays before any content has arrived, so the application brings these along.
+for (const [name, exercise] of Object.entries({
+  'plank-jack': 'plank-pose',
+  'mountain-climber': 'mountain-climber',
+  'side-stretch': 'side-stretch',
+  'resistance-loop-squats': 'squat',
+  'arm-raise': 'overhead-arm-clap',
+  'hand-to-hand-kettlebell-swing': 'kettlebell-swing',
+})) {
+  copyFileSync(mediaFile(`video/ios/${exercise}.mp4`), mediaFile(`../../src/public/assets/video/${name}.mp4`));
+}
 const music = ['-stream_loop', '-1', '-i', mediaFile('music/steady-beats.mp3'), '-c:a', 'libopus', '-b:a', '24k'];
 await record('class.mp4', 120, drawClass, music);
 await browser.close();

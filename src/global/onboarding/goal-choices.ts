@@ -89,3 +89,9 @@ export const getSecondaryQuestions = (): Record<string, SecondaryQuestion> =>
       onboardingChoiceSecondary,
     })),
   }));
+
+/** The answers to the follow-up of a primary choice, by key. */
+export function getSecondaryLabels(onboardingChoice?: string | null): Record<string, string> {
+  const choices = getSecondaryQuestions()[onboardingChoice ?? '']?.choices ?? [];
+  return Object.fromEntries(choices.map(({ onboardingChoiceSecondary, label }) => [onboardingChoiceSecondary, label]));
+}

@@ -269,6 +269,11 @@ export interface ContentTypeEntry<Item> {
 export interface ContentPlan {
   slug: string;
   name?: string;
+  description?: string;
+  /** A file among the asset bucket's trainers, or a whole address. */
+  trainerImage?: string;
+  /** In the order in which they are done. */
+  workouts?: { slug: string; name?: string }[];
   [field: string]: unknown;
 }
 

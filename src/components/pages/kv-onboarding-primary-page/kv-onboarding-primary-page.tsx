@@ -1,25 +1,40 @@
-import { Component, h, Prop, State, Watch } from '@stencil/core';
+import { Component, Element, h, Prop, State, Watch } from '@stencil/core';
+import { checkIfPromptToEnablePush } from '../../../actions/notifications';
+import { updateUserAccount } from '../../../actions/user';
 import { attempt } from '../../../global/cloud/attempt';
 import { sanitizeHtml } from '../../../global/html/sanitize';
+import { goToFlowStep } from '../../../global/onboarding/flow';
+import { findPrimaryGoalChoice, getPrimaryGoalLabels } from '../../../global/onboarding/goal-choices';
+import { leavePage } from '../../../global/pages/leave-page';
 import { scheduleNextOnboardingPrompt } from '../../../global/recommendations/onboarding-prompt';
 import { translate } from '../../../global/translations/translate';
-import { appStore } from '../../../stores/app-store';
+import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { nextAction, renderChoices } from '../../shared/recommendations/answer-buttons/answer-buttons';
 
-/** The first step of the onboarding: visitors create an account here. */
+/** The first question: why the member came. Visitors create their account here before it is asked. */
 @Component({ tag: 'kv-onboarding-primary-page', styleUrl: 'kv-onboarding-primary-page.css' })
 export class KvOnboardingPrimaryPage {
-  /** Part of the first start, not of a later change of mind. */
+  @Element() el!: HTMLElement;
+
+  /** Part of the first run, not of a retake. */
   @Prop() onboardingFlow = false;
 
   @State() authLoaded = false;
   @State() isAuthenticated = false;
+  @State() onboardingChoice: string | null = null;
+
+  updateUserAccount!: Dispatched<typeof updateUserAccount>;
+  checkIfPromptToEnablePush!: Dispatched<typeof checkIfPromptToEnablePush>;
 
   private releaseStore?: () => void;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({
+    appStore.mapDispatchToProps(this, { updateUserAccount, checkIfPromptToEnablePush });
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, user }) => ({
       authLoaded: auth.authLoaded,
       isAuthenticated: auth.isAuthenticated,
+      onboardingChoice: user.account.onboardingChoice,
     }));
   }
 
@@ -27,37 +42,58 @@ export class KvOnboardingPrimaryPage {
     this.releaseStore?.();
   }
 
-  /** Who has just made an account here is not to be sent back here by the home page. */
   @Watch('isAuthenticated')
-  postponeNextPrompt() {
-    if (this.isAuthenticated) attempt('next onboarding prompt', () => scheduleNextOnboardingPrompt(1, 'weeks'));
+  memberArrived() {
+    if (!this.isAuthenticated) return;
+    void this.checkIfPromptToEnablePush();
+    // Whoever finishes later is not to be sent straight back here by the home page.
+    if (this.onboardingFlow) void attempt('next onboarding prompt', () => scheduleNextOnboardingPrompt(1, 'weeks'));
+  }
+
+  private setChoice = (onboardingChoice: string) => {
+    const goal = findPrimaryGoalChoice(onboardingChoice)?.goal;
+    if (goal) void updateUserProfile({ goal });
+    void this.updateUserAccount({ onboardingChoice });
+  };
+
+  private leave = () => leavePage(this.el);
+
+  private actions() {
+    const step = findPrimaryGoalChoice(this.onboardingChoice)?.href;
+    return [
+      { label: translate('SAVE_AND_FINISH_LATER'), run: this.leave, isSecondary: true },
+      nextAction(() => step && goToFlowStep(this.onboardingFlow, step), !step),
+    ];
   }
 
   private renderStep() {
     if (!this.authLoaded) return <kv-loading />;
-    if (this.isAuthenticated) {
-      return (
-        <ion-button href="/" routerDirection="root">
-          {translate('GET_STARTED')}
-        </ion-button>
-      );
+    if (!this.isAuthenticated) {
+      return [
+        <p class="note" key="reason" innerHTML={sanitizeHtml(translate('CREATE_ACCOUNT_MSG'))} />,
+        <kv-firebase-ui-wrapper showSignUp />,
+      ];
     }
     return [
-      <p class="reason" innerHTML={sanitizeHtml(translate('CREATE_ACCOUNT_MSG'))} />,
-      <kv-firebase-ui-wrapper showSignUp />,
+      renderChoices(getPrimaryGoalLabels(), this.setChoice, this.onboardingChoice),
+      <p class="note kv-quiet" key="data">
+        {translate('DATA_FOR_WORKOUT_RECOMMENDATION')}
+      </p>,
     ];
   }
 
   render() {
     return (
-      <ion-content>
-        <kv-page-header showLogo defaultBackHref="/" background="/assets/img/onboarding/gender.jpg">
-          <kv-trainer-conversation
-            message={this.isAuthenticated ? translate('ACCOUNT_READY') : translate('PROFILE_BENEFITS')}
-          />
-        </kv-page-header>
-        <main class="step">{this.renderStep()}</main>
-      </ion-content>
+      <kv-question
+        question={this.isAuthenticated ? translate('WHAT_BRINGS_YOU_TO_KAVORA') : translate('PROFILE_BENEFITS')}
+        picture="/assets/img/onboarding/gender.jpg"
+        plainPicture
+        viewedEvent="viewed_rec_primary_page"
+        actions={this.isAuthenticated ? this.actions() : []}
+        onHeaderTapped={this.leave}
+      >
+        <div class="step">{this.renderStep()}</div>
+      </kv-question>
     );
   }
 }

@@ -1,0 +1,44 @@
+import { expect, it } from 'vitest';
+import texts from '../local-cloud/content/uiTranslations.json';
+import { openPage } from './support/browser';
+import { activeSubscription, createMember } from './support/members';
+
+const PATIENTLY = { timeout: 30_000 };
+
+it('begins a plan, follows its ticks and starts it over', async () => {
+  const member = await createMember({
+    userDoc: { currentAccountStatus: activeSubscription(), account: { homeDisplayCardChoice: 'my-plan' } },
+  });
+  const page = await openPage({ member, path: '/goals?ionic:animated=false', reducedMotion: 'reduce' });
+  await page.locator('a[href="/goals/leaner"]').click();
+  await page.locator('kv-plans-level-select-page').getByRole('link', { name: texts.BEGINNER }).click();
+
+  const plan = page.locator('kv-plans-plan-select-page');
+  const rows = plan.locator('li');
+  const ticks = plan.locator('button.badge');
+  const nextRow = () => rows.evaluateAll((all) => all.findIndex((row) => row.classList.contains('next')));
+  const completed = (count: number) => plan.locator('.panel > p', { hasText: new RegExp(`^${count} of`) }).waitFor();
+  await plan.getByText('6 weeks · 18 sessions').waitFor();
+  await rows.first().waitFor();
+  expect(await ticks.count()).toBe(0);
+  await plan.getByText(texts.BEGIN_PLAN).click();
+  await completed(0);
+
+  await ticks.nth(1).press('Enter');
+  await completed(1);
+  expect(await nextRow()).toBe(0);
+  await ticks.first().press('Space');
+  await expect.poll(nextRow, PATIENTLY).toBe(2);
+  await ticks.nth(1).press('Enter');
+  await expect.poll(nextRow, PATIENTLY).toBe(1);
+
+  await rows.nth(1).getByRole('link').click();
+  await page.waitForURL('**/collections/leaner-beginner/*');
+  await page.locator('kv-workout-page').waitFor();
+  await page.goBack();
+  await plan.getByText(texts.RESET_PLAN).click();
+  await completed(0);
+
+  await page.locator('ion-tab-button[tab=workouts-tab]').click();
+  await page.locator('kv-home-page kv-recommended-card').getByText('Leaner: Beginner').waitFor();
+});

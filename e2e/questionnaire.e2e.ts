@@ -1,0 +1,148 @@
+import { randomUUID } from 'node:crypto';
+import type { Page } from 'playwright';
+import { expect, it } from 'vitest';
+import { pageUrl } from '../local-cloud/addresses';
+import texts from '../local-cloud/content/uiTranslations.json';
+import { openPage } from './support/browser';
+import { createMember, services } from './support/members';
+
+const PATIENTLY = { timeout: 30_000 };
+
+const storedDoc = (uid: string) => async () => (await services.firestore.doc(`users/${uid}`).get()).data();
+
+/** Waits for a step of the questionnaire; the earlier ones stay in the document. */
+async function step(page: Page, name: string) {
+  const root = page.locator(name.startsWith('kv-') ? name : `kv-recommendation-${name}-page`).last();
+  await root.waitFor();
+  const button = (label: string) => root.getByRole('button', { name: label, exact: true });
+  return {
+    root,
+    button,
+    tap: (label: string) => button(label).click(),
+    selected: () => root.locator('.answer[aria-pressed=true]').allTextContents(),
+  };
+}
+
+it('leads a visitor from the welcome page through every question to the home page', async () => {
+  const page = await openPage({ path: '/welcome?ionic:animated=false' });
+  const clip = page.locator('kv-workout-preview video');
+  const isStill = () => clip.evaluate((video: HTMLVideoElement) => video.paused);
+  await expect.poll(isStill, PATIENTLY).toBe(false);
+  await page.getByText(texts.LETS_GET_STARTED).click();
+
+  const primary = await step(page, 'kv-onboarding-primary-page');
+  await expect.poll(isStill, PATIENTLY).toBe(true);
+  const email = `${randomUUID()}@kavora.example`;
+  for (const [name, value] of Object.entries({ name: 'Nia Neu', email, password: 'correct horse' })) {
+    await primary.root.locator(`input[name=${name}]`).fill(value);
+  }
+  await page.keyboard.press('Enter');
+  await primary.button(texts.GOAL_LOSE).waitFor();
+  expect(await primary.button(texts.NEXT).isDisabled()).toBe(true);
+  await primary.tap(texts.GOAL_LOSE);
+  await primary.tap(texts.NEXT);
+  await (await step(page, 'activity-level')).tap(texts.LEVEL_BEGINNER_DESC);
+
+  const { uid } = await services.auth.getUserByEmail(email);
+  const interest = await step(page, 'interest');
+  expect(await interest.selected()).toEqual([texts.UNDECIDED]);
+  await interest.tap(texts.YOGA);
+  // A change of the document while choosing: the picture shows that it has arrived.
+  await services.firestore.doc(`users/${uid}`).update({ 'profile.gender': 'MALE' });
+  await interest.root.locator('.background[style*="age-male"]').waitFor();
+  await services.firestore.doc(`users/${uid}`).update({ 'profile.gender': null });
+  expect(await interest.selected()).toEqual([texts.YOGA]);
+  await interest.tap(texts.NEXT);
+
+  const injuries = await step(page, 'injuries');
+  await injuries.tap(texts.KNEE_GROUP);
+  await injuries.tap(texts.NEXT);
+  await step(page, 'pain');
+  await page.goBack();
+  await injuries.tap(texts.NEXT);
+  const pain = await step(page, 'pain');
+  await pain.tap(texts.MODERATE);
+  await pain.tap(texts.NEXT);
+  await (await step(page, 'gender')).tap(texts.GENDER_FEMALE);
+
+  const age = await step(page, 'age');
+  await age.root.locator('ion-select').click();
+  await page.locator('ion-popover').getByText('1984').click();
+  await page.locator('ion-popover').waitFor({ state: 'detached' });
+  await age.tap(texts.NEXT);
+  const weight = await step(page, 'weight');
+  await weight.root.locator('input').fill('80');
+  await weight.tap(texts.KGS);
+  await weight.tap(texts.NEXT);
+
+  const result = await step(page, 'collection');
+  await result.button(texts.START_NOW).waitFor();
+  expect(await result.root.locator('kv-recommended-card h2').textContent()).toBe('Leaner: Beginner');
+  await expect.poll(storedDoc(uid), PATIENTLY).toMatchObject({
+    account: {
+      onboardingChoice: 'lose-weight',
+      nextOnboardingPrompt: expect.toSatisfy((time) => time > Date.now() + 360 * 24 * 3600_000),
+    },
+    profile: {
+      goal: 'GOAL_LOSE',
+      activityLevel: 'beginner',
+      workoutInterest: ['yoga'],
+      injuryArea: ['knee'],
+      painScale: { knee: 2 },
+      gender: 'FEMALE',
+      birthYear: 1984,
+      weightInLbs: 176,
+    },
+  });
+
+  await result.tap(texts.VIEW_SUBSCRIPTION_PLANS);
+  const paywall = page.locator('ion-modal.show-modal');
+  await paywall.waitFor();
+  expect(page.url()).toContain('/onboarding/recommended-plan');
+  await paywall.evaluate((modal: HTMLIonModalElement) => void modal.dismiss());
+  await page.locator('kv-home-page kv-recommended-card').getByText('Leaner: Beginner').waitFor();
+  expect(page.url()).toBe(`${pageUrl}/`);
+});
+
+it('shows the stored answers in a retake and asks only what recommendations need', async () => {
+  const profile = { activityLevel: 'advanced', workoutInterest: ['yoga', 'meditation'] };
+  const member = await createMember({ userDoc: { account: { onboardingChoice: 'build-muscle' }, profile } });
+  const page = await openPage({ member, path: '/recommendation/primary?ionic:animated=false' });
+
+  for (const [name, answer] of [
+    ['kv-onboarding-primary-page', texts.GOAL_BUILD],
+    ['activity-level', texts.LEVEL_ADVANCED_DESC],
+    ['interest', texts.YOGA],
+    ['injuries', texts.PAIN_NONE],
+  ]) {
+    const question = await step(page, name);
+    await expect.poll(question.selected, PATIENTLY).toEqual([answer]);
+    await question.tap(texts.NEXT);
+  }
+  await page.waitForURL('**/recommendation/recommended-plan');
+  await expect.poll(storedDoc(member.uid), PATIENTLY).toMatchObject({ profile: { ...profile, injuryArea: ['none'] } });
+
+  await (await step(page, 'collection')).tap(texts.GET_MORE_RECOMMENDATIONS);
+  await page.waitForURL('**/recommendation/primary');
+  const primary = await step(page, 'kv-onboarding-primary-page');
+  await primary.tap(texts.GO_TO_KAVORA_KIDS);
+  await primary.tap(texts.NEXT);
+  await (await step(page, 'kv-onboarding-secondary-page')).tap(texts.NEXT);
+  await page.waitForURL(`${pageUrl}/`);
+});
+
+it('saves the workout goals that were changed', async () => {
+  const member = await createMember({ userDoc: { profile: { activityLevel: 'advanced' } } });
+  const page = await openPage({ member, path: '/edit-workout-goals?ionic:animated=false' });
+  const editor = await step(page, 'kv-edit-workout-goals-page');
+  for (const [index, option] of [texts.GOAL_SPORTS, texts.CYCLING].entries()) {
+    await editor.root.locator('ion-select').nth(index).click();
+    await page.locator('ion-popover').getByText(option).click();
+    await page.locator('ion-popover').waitFor({ state: 'detached' });
+  }
+  await editor.tap(texts.SAVE);
+  await expect.poll(storedDoc(member.uid), PATIENTLY).toMatchObject({
+    account: { onboardingChoice: 'sports-performance', onboardingChoiceSecondary: 'cycling' },
+    profile: { activityLevel: 'advanced' },
+  });
+});

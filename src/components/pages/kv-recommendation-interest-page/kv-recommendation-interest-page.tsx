@@ -1,0 +1,62 @@
+import { Component, h, Prop, State } from '@stencil/core';
+import { flowPath, goToInjuriesStep, reportAnswer } from '../../../global/onboarding/flow';
+import { getOfferedInterestLabels } from '../../../global/onboarding/profile-options';
+import { NO_INTEREST, toggleOption } from '../../../global/onboarding/selections';
+import { translate } from '../../../global/translations/translate';
+import type { UserProfile } from '../../../global/user-doc/user-doc';
+import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
+import { appStore } from '../../../stores/app-store';
+import { nextAction, renderChips } from '../../shared/recommendations/answer-buttons/answer-buttons';
+
+/** Asks which kinds of workout the member likes. */
+@Component({ tag: 'kv-recommendation-interest-page' })
+export class KvRecommendationInterestPage {
+  /** Part of the first run, not of a retake. */
+  @Prop() onboardingFlow = false;
+
+  @State() profile!: UserProfile;
+
+  /** Not saved yet; nothing before the first tap. */
+  @State() chosen?: string[];
+
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ profile: user.profile }));
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  private get selected() {
+    const stored = this.profile.workoutInterest;
+    return this.chosen ?? (stored?.length ? stored : [NO_INTEREST]);
+  }
+
+  private toggle = (interest: string) => {
+    this.chosen = toggleOption(Object.keys(getOfferedInterestLabels()), this.selected, interest, [NO_INTEREST]);
+  };
+
+  /** Without a tap the stored list stays, with the interests that only the profile's editor offers. */
+  private next = () => {
+    if (this.chosen) void updateUserProfile({ workoutInterest: this.chosen });
+    void goToInjuriesStep(this.onboardingFlow);
+    reportAnswer(this.onboardingFlow, 'interest', { workoutInterest: this.chosen ?? this.profile.workoutInterest });
+  };
+
+  render() {
+    return (
+      <kv-question
+        question={translate('WORKOUT_INTEREST_QUESTION')}
+        picture="/assets/img/onboarding/age-{gender}.jpg"
+        progress={3 / 8}
+        backHref={flowPath(this.onboardingFlow, '/activity-level')}
+        viewedEvent="viewed_rec_interest_page"
+        actions={[nextAction(this.next)]}
+      >
+        {renderChips(getOfferedInterestLabels(), this.toggle, this.selected)}
+      </kv-question>
+    );
+  }
+}

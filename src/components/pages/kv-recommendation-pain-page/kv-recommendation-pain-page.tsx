@@ -1,0 +1,80 @@
+import { Capacitor } from '@capacitor/core';
+import { Component, h, Prop, State } from '@stencil/core';
+import { flowPath, goToFlowStep, reportAnswer, stepAfterPain } from '../../../global/onboarding/flow';
+import { getInjuryAreaLabels, getPainScaleOptions } from '../../../global/onboarding/profile-options';
+import { areasToRate } from '../../../global/onboarding/selections';
+import { translate } from '../../../global/translations/translate';
+import type { UserProfile } from '../../../global/user-doc/user-doc';
+import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
+import { appStore } from '../../../stores/app-store';
+import { healthIntegrationsStore } from '../../../stores/health-integrations';
+import { nextAction } from '../../shared/recommendations/answer-buttons/answer-buttons';
+
+/** Asks how much each injured area hurts. An area may stay without a level. */
+@Component({ tag: 'kv-recommendation-pain-page', styleUrl: 'kv-recommendation-pain-page.css' })
+export class KvRecommendationPainPage {
+  /** Part of the first run, not of a retake. */
+  @Prop() onboardingFlow = false;
+
+  @State() profile!: UserProfile;
+
+  /** The levels by area that are not saved yet. */
+  @State() rated: Record<string, number> = {};
+
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ profile: user.profile }));
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  private get painScale() {
+    return { ...this.profile.painScale, ...this.rated };
+  }
+
+  private next = () => {
+    const { onboardingFlow, profile, painScale } = this;
+    const offersDevices = Capacitor.isNativePlatform() && healthIntegrationsStore.availableIntegrations.length > 0;
+    // An empty map would replace the stored one, which may not have arrived yet.
+    if (Object.keys(this.rated).length) void updateUserProfile({ painScale });
+    void goToFlowStep(onboardingFlow, stepAfterPain(onboardingFlow, profile, offersDevices));
+    reportAnswer(onboardingFlow, 'pain', { injuryArea: profile.injuryArea ?? [], painScale });
+  };
+
+  private renderArea = (area: string) => (
+    <fieldset key={area}>
+      <legend>{getInjuryAreaLabels()[area] ?? area}:</legend>
+      {Object.values(getPainScaleOptions()).map(({ name, level, emoji }) => (
+        <button
+          type="button"
+          class="answer"
+          aria-pressed={String(this.painScale[area] === level)}
+          onClick={() => (this.rated = { ...this.rated, [area]: level })}
+        >
+          <span class="face" aria-hidden="true">
+            {emoji}
+          </span>
+          {name}
+        </button>
+      ))}
+    </fieldset>
+  );
+
+  render() {
+    return (
+      <kv-question
+        question={translate('PAIN_QUESTION')}
+        picture="/assets/img/onboarding/goal-{gender}.jpg"
+        progress={5 / 8}
+        backHref={flowPath(this.onboardingFlow, '/injuries')}
+        viewedEvent="viewed_rec_pain_page"
+        actions={[nextAction(this.next)]}
+      >
+        <div>{areasToRate(this.profile.injuryArea).map(this.renderArea)}</div>
+      </kv-question>
+    );
+  }
+}

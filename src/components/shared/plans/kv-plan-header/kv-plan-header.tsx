@@ -1,0 +1,37 @@
+import { Component, Host, h, Prop } from '@stencil/core';
+
+/** The titles that have an artwork. */
+const DRAWN_TITLES = ['Leaner', 'Fitter', 'Stronger', 'Custom'];
+
+/**
+ * The picture of a plan's goal with its name.
+ *
+ * @slot - Under the title.
+ * @slot toolbar - The page's toolbar.
+ */
+@Component({ tag: 'kv-plan-header', styleUrl: 'kv-plan-header.css' })
+export class KvPlanHeader {
+  @Prop() goalSlug?: string;
+
+  @Prop() label?: string;
+
+  /** Says in a frame that this is the member's goal. */
+  @Prop() selected?: string;
+
+  render() {
+    const picture = `/assets/img/plan-${encodeURIComponent(this.goalSlug ?? 'custom')}`;
+    return (
+      <Host style={{ backgroundImage: `url("${picture}.jpg")` }}>
+        <slot name="toolbar" />
+        <div class="middle">
+          <div class="title">
+            {DRAWN_TITLES.includes(this.label ?? '') && <img src={`${picture}.svg`} alt="" width="102" height="18" />}
+            {this.label && <h2>{this.label}</h2>}
+            {this.selected && <span class="selected">{this.selected}</span>}
+          </div>
+          <slot />
+        </div>
+      </Host>
+    );
+  }
+}
