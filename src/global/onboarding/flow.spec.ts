@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest';
 import { DEFAULT_BIRTH_YEAR } from '../user-doc/user-doc';
 import { stepAfterInjuries, stepAfterPain } from './flow';
-import { NO_INJURY_ANSWERS, toggleOption } from './selections';
 
 const answered = { gender: 'FEMALE', birthYear: 1970, displayWeight: 180 };
 
@@ -28,15 +27,4 @@ it.each([
   [false, ['preferNotToDisclose'], true, '/recommended-plan'],
 ])('first run %s, injuries %j, devices %s: %s', (isFirstRun, areas, offersDevices, step) => {
   expect(stepAfterInjuries(isFirstRun, areas, offersDevices)).toBe(step);
-});
-
-it.each([
-  [['none'], 'hip', ['hip']],
-  [['hip'], 'knee', ['knee', 'hip']],
-  [['knee', 'hip'], 'none', ['none']],
-  [['none'], 'preferNotToDisclose', ['preferNotToDisclose']],
-  [['knee'], 'knee', []],
-  [['tail', 'knee', 'hip'], 'hip', ['knee']],
-])('makes of %j with a tap on %s %j', (selected, tapped, result) => {
-  expect(toggleOption([...NO_INJURY_ANSWERS, 'knee', 'hip'], selected, tapped, NO_INJURY_ANSWERS)).toEqual(result);
 });

@@ -3,9 +3,9 @@
  * asks everything, and the retake, which asks only what recommendations need. Steps are paths below the flow's prefix.
  */
 import { logFirebaseEventOnce } from '../analytics/analytics';
+import { painfulAreas } from '../profile/answers';
 import { goTo } from '../routing/go-to';
 import { DEFAULT_BIRTH_YEAR, type UserProfile } from '../user-doc/user-doc';
-import { areasToRate } from './selections';
 
 type Profile = Partial<Pick<UserProfile, 'gender' | 'birthYear' | 'displayWeight'>>;
 
@@ -32,7 +32,7 @@ export const stepAfterGender = (profile: Profile): string =>
 
 /** With nothing to rate, a first run asks for the gender even when it is known. */
 export function stepAfterInjuries(onboardingFlow: boolean, injuryArea: string[], offersDevices: boolean): string {
-  if (areasToRate(injuryArea).length) return '/pain';
+  if (painfulAreas(injuryArea).length) return '/pain';
   if (!onboardingFlow) return RESULT_STEP;
   return offersDevices ? '/connect-devices' : '/gender';
 }

@@ -84,14 +84,6 @@ export const getLevelDescriptions = (): Record<string, string> => mapValues(LEVE
 
 export const getWorkoutInterestLabels = (): Record<string, string> => mapValues(INTERESTS, (text) => translate(text));
 
-/** The questionnaire stops at "hiit"; the later ones are chosen in the profile. */
-const OFFERED_INTERESTS = 31;
-
-export const getOfferedInterestLabels = (): Record<string, string> =>
-  Object.fromEntries(Object.entries(getWorkoutInterestLabels()).slice(0, OFFERED_INTERESTS));
-
-export const getInjuryAreaLabels = (): Record<string, string> => mapValues(INJURY_AREAS, (text) => translate(text));
-
 export const getInjuryAreaOptions = (): Record<string, InjuryAreaOption> =>
   mapValues(INJURY_AREAS, (text, area) => ({ name: translate(text), isChecked: area === 'none' }));
 

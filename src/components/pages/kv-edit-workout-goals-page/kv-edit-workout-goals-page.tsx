@@ -1,12 +1,9 @@
 import { Component, Element, h, State } from '@stencil/core';
 import { updateUserAccount } from '../../../actions/user';
 import { getPrimaryGoalLabels, getSecondaryLabels } from '../../../global/onboarding/goal-choices';
-import {
-  getInjuryAreaLabels,
-  getLevelDescriptions,
-  getWorkoutInterestLabels,
-} from '../../../global/onboarding/profile-options';
+import { getLevelDescriptions, getWorkoutInterestLabels } from '../../../global/onboarding/profile-options';
 import { leavePage } from '../../../global/pages/leave-page';
+import { injuryChoice } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
 import type { UserAccount, UserProfile } from '../../../global/user-doc/user-doc';
 import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
@@ -93,7 +90,7 @@ export class KvEditWorkoutGoalsPage {
             this.renderChooser('Secondary Goal', 'onboardingChoiceSecondary', followUps)}
           {this.renderChooser('Activity Level', 'activityLevel', getLevelDescriptions())}
           {this.renderChooser('Workout Interest', 'workoutInterest', getWorkoutInterestLabels(), true)}
-          {this.renderChooser('Injuries', 'injuryArea', getInjuryAreaLabels(), true)}
+          {this.renderChooser('Injuries', 'injuryArea', Object.fromEntries(injuryChoice().options), true)}
         </ion-list>
       </ion-content>,
     ];

@@ -36,12 +36,10 @@ export class KvPlansLevelSelectPage {
           {index + 1}
         </span>
         <ion-label>{name}</ion-label>
-        {isSelected && <ion-badge slot="end">{translate('SELECTED')}</ion-badge>}
-        {level === this.recommendedLevel && (
-          <span slot="end" class="kv-recommended-flag">
-            {translate('RECOMMENDED')}
-          </span>
-        )}
+        <div slot="end" class="marks">
+          {isSelected && <ion-badge>{translate('SELECTED')}</ion-badge>}
+          {level === this.recommendedLevel && <span class="kv-recommended-flag">{translate('RECOMMENDED')}</span>}
+        </div>
       </ion-item>
     );
   };

@@ -30,7 +30,13 @@ export const renderPlanRows = (plan: ContentPlan, progress?: PlanProgress) => (
       return (
         <li key={`${index}-${slug}`} class={{ next: isNext, passed: isPassed }}>
           {progress ? (
-            <button type="button" class="badge" aria-label={toggleLabel} aria-pressed={String(isDone)} onClick={toggle}>
+            <button
+              type="button"
+              class="badge"
+              aria-label={`${index + 1} ${toggleLabel}`}
+              aria-pressed={String(isDone)}
+              onClick={toggle}
+            >
               {isDone ? <ion-icon name="checkmark-sharp" aria-hidden="true" /> : index + 1}
             </button>
           ) : (

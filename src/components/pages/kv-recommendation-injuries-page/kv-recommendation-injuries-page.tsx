@@ -1,8 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToFlowStep, reportAnswer, stepAfterInjuries } from '../../../global/onboarding/flow';
-import { getInjuryAreaLabels } from '../../../global/onboarding/profile-options';
-import { NO_INJURY, NO_INJURY_ANSWERS, toggleOption } from '../../../global/onboarding/selections';
+import { injuryChoice, shownAnswers, toggleAnswer } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
 import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import type { UserState } from '../../../reducers/user';
@@ -31,13 +30,13 @@ export class KvRecommendationInjuriesPage {
   }
 
   private get selected() {
-    const stored = this.user.profile.injuryArea;
-    const areas = this.chosen ?? (stored?.length ? stored : [NO_INJURY]);
-    return Object.keys(getInjuryAreaLabels()).filter((area) => areas.includes(area));
+    const choice = injuryChoice();
+    const areas = this.chosen ?? shownAnswers(choice, this.user.profile.injuryArea);
+    return choice.options.map(([area]) => area).filter((area) => areas.includes(area));
   }
 
   private toggle = (area: string) => {
-    this.chosen = toggleOption(Object.keys(getInjuryAreaLabels()), this.selected, area, NO_INJURY_ANSWERS);
+    this.chosen = toggleAnswer(injuryChoice(), this.selected, area);
   };
 
   private next = () => {
@@ -58,7 +57,7 @@ export class KvRecommendationInjuriesPage {
         viewedEvent="viewed_rec_injuries_page"
         actions={[nextAction(this.next)]}
       >
-        {renderChips(getInjuryAreaLabels(), this.toggle, this.selected)}
+        {renderChips(Object.fromEntries(injuryChoice().options), this.toggle, this.selected)}
       </kv-question>
     );
   }

@@ -1,7 +1,6 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToInjuriesStep, reportAnswer } from '../../../global/onboarding/flow';
-import { getOfferedInterestLabels } from '../../../global/onboarding/profile-options';
-import { NO_INTEREST, toggleOption } from '../../../global/onboarding/selections';
+import { interestChoice, shownAnswers, toggleAnswer } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
 import type { UserProfile } from '../../../global/user-doc/user-doc';
 import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
@@ -30,15 +29,14 @@ export class KvRecommendationInterestPage {
   }
 
   private get selected() {
-    const stored = this.profile.workoutInterest;
-    return this.chosen ?? (stored?.length ? stored : [NO_INTEREST]);
+    return this.chosen ?? shownAnswers(interestChoice(), this.profile.workoutInterest);
   }
 
   private toggle = (interest: string) => {
-    this.chosen = toggleOption(Object.keys(getOfferedInterestLabels()), this.selected, interest, [NO_INTEREST]);
+    this.chosen = toggleAnswer(interestChoice(), this.selected, interest);
   };
 
-  /** Without a tap the stored list stays, with the interests that only the profile's editor offers. */
+  /** Without a tap the stored list stays, with the interests that only the goals editor offers. */
   private next = () => {
     if (this.chosen) void updateUserProfile({ workoutInterest: this.chosen });
     void goToInjuriesStep(this.onboardingFlow);
@@ -55,7 +53,7 @@ export class KvRecommendationInterestPage {
         viewedEvent="viewed_rec_interest_page"
         actions={[nextAction(this.next)]}
       >
-        {renderChips(getOfferedInterestLabels(), this.toggle, this.selected)}
+        {renderChips(Object.fromEntries(interestChoice().options), this.toggle, this.selected)}
       </kv-question>
     );
   }

@@ -1,8 +1,8 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToFlowStep, reportAnswer, stepAfterPain } from '../../../global/onboarding/flow';
-import { getInjuryAreaLabels, getPainScaleOptions } from '../../../global/onboarding/profile-options';
-import { areasToRate } from '../../../global/onboarding/selections';
+import { getPainScaleOptions } from '../../../global/onboarding/profile-options';
+import { painfulAreas } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
 import type { UserProfile } from '../../../global/user-doc/user-doc';
 import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
@@ -44,9 +44,9 @@ export class KvRecommendationPainPage {
     reportAnswer(onboardingFlow, 'pain', { injuryArea: profile.injuryArea ?? [], painScale });
   };
 
-  private renderArea = (area: string) => (
+  private renderArea = ([area, label]: [string, string]) => (
     <fieldset key={area}>
-      <legend>{getInjuryAreaLabels()[area] ?? area}:</legend>
+      <legend>{label}:</legend>
       {Object.values(getPainScaleOptions()).map(({ name, level, emoji }) => (
         <button
           type="button"
@@ -73,7 +73,7 @@ export class KvRecommendationPainPage {
         viewedEvent="viewed_rec_pain_page"
         actions={[nextAction(this.next)]}
       >
-        <div>{areasToRate(this.profile.injuryArea).map(this.renderArea)}</div>
+        <div>{painfulAreas(this.profile.injuryArea).map(this.renderArea)}</div>
       </kv-question>
     );
   }
