@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core';
-import { Component, Host, h, Listen, Prop, State } from '@stencil/core';
-import { AnalyticsEvent, logFirebaseEventOnce, trackEvent } from '../../../global/analytics/analytics';
+import { Component, h, Prop, State } from '@stencil/core';
+import { AnalyticsEvent } from '../../../global/analytics/analytics';
 import { promptDownloadHealthConnect } from '../../../global/health/health-connect-prompt';
 import { openConnectServiceModal } from '../../../global/integrations/connect-service-modal';
 import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';
@@ -10,7 +10,7 @@ import {
   integrationIconUrl,
   integrationName,
 } from '../../../global/integrations/integrations';
-import { goTo } from '../../../global/routing/go-to';
+import { goToGenderStep, goToRecommendedPlan, reportAnswer } from '../../../global/onboarding/flow';
 import { translate } from '../../../global/translations/translate';
 import type { UserIntegrations } from '../../../global/user-doc/user-doc';
 import { appStore } from '../../../stores/app-store';
@@ -54,7 +54,6 @@ export class KvConnectDevicesPage {
   /** Part of the first start, not of a later change of mind. */
   @Prop() onboardingFlow = false;
 
-  @State() gender: string | null | undefined;
   @State() integrations: UserIntegrations = {};
   @State() stepSource: string | null | undefined;
 
@@ -62,7 +61,6 @@ export class KvConnectDevicesPage {
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({
-      gender: user.profile.gender,
       integrations: user.integrations,
       stepSource: user.account.stepSource,
     }));
@@ -72,17 +70,12 @@ export class KvConnectDevicesPage {
     this.releaseStore?.();
   }
 
-  @Listen('ionViewWillEnter')
-  countVisit() {
-    void trackEvent(AnalyticsEvent.connect_devices);
-  }
-
   private next = () => {
-    if (!this.onboardingFlow) return goTo('/recommendation/recommended-plan');
+    if (!this.onboardingFlow) return goToRecommendedPlan(false);
     // Names only: the records hold the member's tokens.
     const integrations = Object.keys(INTEGRATION_FIELD_NAMES).filter((key) => hasServiceToken(this.integrations, key));
-    void logFirebaseEventOnce('kv_fa_welcome_connect_devices', { integrations: integrations.join(', ') });
-    return goTo('/onboarding/gender');
+    reportAnswer(true, 'connect_devices', { integrations: integrations.join(', ') });
+    return goToGenderStep();
   };
 
   private renderDevices() {
@@ -116,37 +109,19 @@ export class KvConnectDevicesPage {
     );
   }
 
-  private renderNext() {
-    return (
-      <ion-button class="next" expand="block" onClick={this.next}>
-        {translate('NEXT')}
-      </ion-button>
-    );
-  }
-
   render() {
     return (
-      <Host>
-        <ion-content>
-          <kv-page-header
-            showLogo
-            showOverlay
-            defaultBackHref={this.onboardingFlow ? '/onboarding/injuries' : '/account'}
-            background={`/assets/img/onboarding/activity-${this.gender === 'MALE' ? 'male' : 'female'}.jpg`}
-          >
-            <kv-trainer-conversation message={translate('CONNECT_DEVICE_OR_APP')} />
-          </kv-page-header>
-          <ion-progress-bar value={8 / 9} aria-hidden="true" />
-          <div class="step">
-            <p class="reason">{translate('CONNECT_DEVICE_OR_APP_DESC')}</p>
-            {this.renderDevices()}
-            {this.renderNext()}
-          </div>
-        </ion-content>
-        <ion-footer class="ion-no-border">
-          <ion-toolbar>{this.renderNext()}</ion-toolbar>
-        </ion-footer>
-      </Host>
+      <kv-question
+        question={translate('CONNECT_DEVICE_OR_APP')}
+        picture="/assets/img/onboarding/activity-{gender}.jpg"
+        progress={8 / 9}
+        backHref={this.onboardingFlow ? '/onboarding/injuries' : '/account'}
+        viewedEvent={AnalyticsEvent.connect_devices}
+        actions={[{ label: translate('NEXT'), run: this.next }]}
+      >
+        <p class="note">{translate('CONNECT_DEVICE_OR_APP_DESC')}</p>
+        {this.renderDevices()}
+      </kv-question>
     );
   }
 }

@@ -1,9 +1,9 @@
 import { Capacitor } from '@capacitor/core';
 import { beforeEach, describe, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
-import { logFirebaseEventOnce } from '../../../global/analytics/analytics';
 import { detectHealthIntegrations, syncHealthData } from '../../../global/health/health-sync';
 import { deauthorizeStrava } from '../../../global/integrations/service-links';
+import { reportAnswer } from '../../../global/onboarding/flow';
 import { showErrorToast, showToast } from '../../../global/toast/toast';
 import { confirmAction } from '../../../global/ui/alert';
 import { whileLoading } from '../../../global/ui/loading';
@@ -16,11 +16,12 @@ import { appStore } from '../../../stores/app-store';
 import { healthIntegrationsStore } from '../../../stores/health-integrations';
 import { startTestStore } from '../../../stores/testing/test-store';
 import '../../pages/kv-connect-devices-page/kv-connect-devices-page';
+import '../recommendations/kv-question/kv-question';
 import './kv-connect-service-modal/kv-connect-service-modal';
 
 const phone = vi.hoisted(() => ({ requestHealthPermissions: vi.fn(), disconnectHealth: vi.fn(async () => {}) }));
-vi.mock('../../../global/native/kavora-mobile', () => ({ KavoraMobile: phone }));
-vi.mock('../../../global/analytics/analytics');
+vi.mock('../../../global/native/kavora-mobile', () => ({ KavoraMobile: phone, phoneOffers: () => true }));
+vi.mock('../../../global/onboarding/flow');
 vi.mock('../../../global/health/health-sync');
 vi.mock('../../../global/integrations/service-links');
 vi.mock('../../../global/routing/go-to');
@@ -46,6 +47,7 @@ async function openScreen(service: string) {
   const { root, waitForChanges } = await render(<kv-connect-service-modal service={service} displayManualSync />);
   return {
     root,
+    waitForChanges,
     shows: (text: string) => expect.poll(() => root.textContent).toContain(text),
     tap: (text: string) => labelled(root, 'ion-button', text)!.click(),
     async turn(text: string, checked: boolean) {
@@ -77,6 +79,7 @@ describe('the connect screen', () => {
     phone.requestHealthPermissions.mockRejectedValueOnce({ error: 'Health is locked' });
     screen.tap('CONNECT_WITH');
     await expect.poll(() => vi.mocked(showToast).mock.lastCall?.[0].message).toBe('Health is locked');
+    await screen.waitForChanges();
     expect(healthIntegrationsStore.writeEnabledIntegrations).toEqual([]);
 
     phone.requestHealthPermissions.mockResolvedValue({ success: true });
@@ -170,6 +173,6 @@ describe('the list of devices', () => {
     signIn({ fitbit: { access_token: 'SECRET' }, strava: { accessToken: null } });
     const { root } = await render(<kv-connect-devices-page onboardingFlow />);
     labelled(root, 'ion-button', 'NEXT')!.click();
-    expect(logFirebaseEventOnce).toHaveBeenCalledWith('kv_fa_welcome_connect_devices', { integrations: 'fitbit' });
+    expect(reportAnswer).toHaveBeenCalledWith(true, 'connect_devices', { integrations: 'fitbit' });
   });
 });
