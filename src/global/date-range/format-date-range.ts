@@ -1,4 +1,5 @@
 import { format } from 'date-fns';
+import { formatDate } from '../translations/dates';
 import { translate } from '../translations/translate';
 import type { ReportDateRange } from './date-range';
 
@@ -21,3 +22,7 @@ export function formatDateRangeShort(range?: Partial<ReportDateRange> | null): s
     return '';
   }
 }
+
+/** Such as "Dec 28 - Jan 3, 2026", in the member's language. */
+export const formatDateRangeLabel = (from: Date | number, to: Date | number): string =>
+  `${formatDate(from, 'MMM d')} - ${formatDate(to, 'MMM d, yyyy')}`;

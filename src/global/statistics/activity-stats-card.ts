@@ -13,5 +13,5 @@ export const toActivityStatsCard = ({ activeDays, totalSessions }: PeriodStats):
   value: activeDays,
   valueLabel: translate('ACTIVE_DAYS'),
   subValue: totalSessions,
-  subValueLabel: translate('WORKOUTS'),
+  subValueLabel: translate('WORKOUTS', totalSessions),
 });

@@ -1,6 +1,7 @@
-import { collection, getDocs, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
+import { collection, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
+import { readQuery } from '../cloud/read-query';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { toMonthKey } from '../utils/days';
 import type { MonthlyStatsDoc, StatsByMonth } from './member-stats';
@@ -19,7 +20,7 @@ function monthsBetween(from: string, to: string) {
 /** The member's months between two keys ("yyyy-MM"), both included, newest first. */
 export async function fetchMonthlyStats(from: string, to: string): Promise<MonthlyStatsDoc[] | undefined> {
   const months = monthsBetween(from, to);
-  return months && (await getDocs(months)).docs.map((month) => month.data() as MonthlyStatsDoc);
+  return months && readQuery<MonthlyStatsDoc>(months);
 }
 
 /** Calls back with the member's months, from that of one date to that of the other, now and on every change. */

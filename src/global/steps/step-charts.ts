@@ -55,6 +55,8 @@ export function stepChartDatasets(view: StepView, entries: StepEntry[], unit: Di
     backgroundColor: stepChartColor(view),
     borderColor: stepChartColor(view),
     fill: 'origin',
+    borderRadius: 5,
+    maxBarThickness: 36,
     data: entries.map((entry) => pointAt(entry, stepChartValue(view, entry, unit))),
   };
   return [bars];
@@ -69,6 +71,9 @@ export function stepGoalDataset(entries: StepEntry[], dailyStepGoal?: number | n
     borderColor: GOAL_COLOR,
     borderDash: [5, 15],
     pointRadius: 0,
+    borderWidth: 2,
+    // A stack of its own, or it would ride on top of the bars.
+    stack: 'goal',
     spanGaps: true,
     data: entries.map((entry) => pointAt(entry, dailyStepGoal || DEFAULT_DAILY_STEP_GOAL)),
   };
@@ -112,10 +117,11 @@ export function stepChartOptions(
           displayFormats: { day: segment === 'month' ? 'd' : 'eeeee', month: 'MMM', year: 'yyyy' },
           tooltipFormat: stepTooltipDateFormat(segment),
         },
-        ticks: { color },
+        grid: { display: false },
+        ticks: { color, maxRotation: 0 },
       },
       // Whole numbers by precision: a step size of 1 would have the chart work out a tick for every step walked.
-      y: { stacked: true, beginAtZero: true, position: 'right', ticks: { color, precision: 0 } },
+      y: { stacked: true, beginAtZero: true, position: 'right', ticks: { color, precision: 0, maxTicksLimit: 6 } },
     },
   };
 }

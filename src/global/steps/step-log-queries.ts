@@ -3,7 +3,6 @@ import {
   collection,
   doc,
   getDoc,
-  getDocs,
   limit,
   orderBy,
   type QueryDocumentSnapshot,
@@ -14,6 +13,7 @@ import {
 import { today } from '../clock/clock';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
+import { readQuery } from '../cloud/read-query';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { toDayKey } from '../utils/days';
 import { type StepLogDoc, type StepTotals, sumSteps } from './step-log';
@@ -52,7 +52,7 @@ export async function getStepLogsInRange(from: string, to: string, uid?: string)
   const logs = stepLogsOf(uid);
   if (!logs) return undefined;
   const days = query(logs, where('stepDay', '>=', from), where('stepDay', '<=', to), orderBy('stepDay', 'desc'));
-  return (await getDocs(days)).docs.map(toStepLog);
+  return readQuery<StepLogDoc>(days);
 }
 
 export async function sumStepsInRange(from: string, to: string, uid?: string): Promise<StepTotals> {

@@ -86,6 +86,8 @@ export class KvChart {
 
 /** A point is a figure that belongs to a label, or a record that holds both. */
 function describePoint(point: unknown, label: unknown): string {
-  const parts = typeof point === 'object' && point ? Object.values(point) : [label, point];
+  const [place, ...figures] = typeof point === 'object' && point ? Object.values(point) : [label, point];
+  // On a time axis the place is a number of milliseconds, which the label puts into words.
+  const parts = [label ?? place, ...figures];
   return parts.flatMap((part) => (part instanceof Date ? part.toLocaleDateString() : (part ?? []))).join(': ');
 }

@@ -23,6 +23,9 @@ export class KvProgressCardsArc {
   /** A small icon on the ring, for a member without a source of steps. */
   @Prop() connectStepsIcon?: string;
 
+  /** Of the progress, in place of the brand's orange. */
+  @Prop() color?: string;
+
   /** A month has no goal, so it shows the icon alone. */
   @Prop() isMonthlyCard = false;
 
@@ -33,6 +36,7 @@ export class KvProgressCardsArc {
       <circle
         class={{ progress: true, 'is-empty': !this.value }}
         {...circle}
+        style={{ stroke: this.color }}
         stroke-dasharray={CIRCUMFERENCE}
         stroke-dashoffset={calcOffset(this.value, this.maxValue)}
       />,
@@ -41,7 +45,7 @@ export class KvProgressCardsArc {
   }
 
   render() {
-    const size = this.isMonthlyCard ? 70 : 46;
+    const size = this.isMonthlyCard ? 62 : 46;
     return (
       <svg viewBox="0 0 100 100" aria-hidden="true">
         <image href={iconUrl(this.icon)} x={50 - size / 2} y={50 - size / 2} width={size} height={size} />

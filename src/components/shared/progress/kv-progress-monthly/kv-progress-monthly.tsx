@@ -1,27 +1,39 @@
 import { Component, h, Prop } from '@stencil/core';
+import { endOfMonth, isSameYear, startOfMonth } from 'date-fns';
+import { today } from '../../../../global/clock/clock';
+import type { CardColor } from '../../../../global/goals/step-goal';
 import { getMemberStatsInRange } from '../../../../global/statistics/member-stats';
 import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
+import { parseDayStart } from '../../../../global/utils/days';
 import { memberStatsStore } from '../../../../stores/member-stats';
 import { minutesColumn, ProgressCard } from '../progress-card/progress-card';
 
 /** A month's minutes, workouts and steps. */
 @Component({ tag: 'kv-progress-monthly', styleUrl: '../progress-card/progress-card.css' })
 export class KvProgressMonthly {
+  @Prop() cardColor: CardColor = 'kv-card-dark';
+
   /** The card stands on the home page, from where it leads to the member's progress. */
   @Prop() routingFromHomePage = false;
 
-  /** The first moment that counts. */
-  @Prop() startOfMonth!: Date;
+  /** The month as "yyyy-MM"; without one it is this month. */
+  @Prop() monthYearKey?: string;
 
-  /** The last moment that counts. */
-  @Prop() endOfMonth!: Date;
+  /** The first moment that counts, in place of the month's own. */
+  @Prop() startOfMonth?: Date;
+
+  /** The last moment that counts, in place of the month's own. */
+  @Prop() endOfMonth?: Date;
 
   render() {
-    const month = getMemberStatsInRange(memberStatsStore.memberStats, this.startOfMonth, this.endOfMonth);
+    const day = parseDayStart(this.monthYearKey && `${this.monthYearKey}-01`) ?? today();
+    const start = this.startOfMonth ?? startOfMonth(day);
+    const month = getMemberStatsInRange(memberStatsStore.memberStats, start, this.endOfMonth ?? endOfMonth(day));
     return (
       <ProgressCard
-        heading={`${formatDate(this.startOfMonth, 'LLLL')} ${translate('STATS')}`}
+        heading={`${formatDate(start, isSameYear(start, today()) ? 'LLLL' : 'LLLL yyyy')} ${translate('STATS')}`}
+        color={this.cardColor}
         leadsOn={this.routingFromHomePage}
         columns={[
           minutesColumn(month.workoutMinutes),

@@ -1,6 +1,8 @@
 import { type FunctionalComponent, h } from '@stencil/core';
+import { type CardColor, editDailyStepGoal, getCautionCardClass } from '../../../../global/goals/step-goal';
 import { translate } from '../../../../global/translations/translate';
-import { DEFAULT_USER_DOC } from '../../../../global/user-doc/user-doc';
+import { DEFAULT_USER_DOC, type UserProfile } from '../../../../global/user-doc/user-doc';
+import { distanceUnitKey } from '../../../../global/utils/distances';
 import type { RootState } from '../../../../reducers/root-state';
 
 /** One figure of a card. */
@@ -13,14 +15,21 @@ export interface ProgressColumn {
   outOf?: number;
   /** Without one the icon stands alone. */
   ring?: { value: number; maxValue: number };
+  /** What a tap does. */
+  editGoal?: () => void;
 }
 
 /** Older profiles lack the goals. */
-export const selectGoals = ({ user: { profile, account } }: RootState) => ({
-  weeklyGoal: profile.weeklyGoal || DEFAULT_USER_DOC.profile.weeklyGoal,
-  dailyStepGoal: profile.dailyStepGoal || DEFAULT_USER_DOC.profile.dailyStepGoal,
-  workoutMinutesGoal: profile.workoutMinutesGoal ?? DEFAULT_USER_DOC.profile.workoutMinutesGoal,
-  stepSource: account.stepSource,
+export interface GoalOwner {
+  profile: Partial<UserProfile>;
+  stepSource: string | null | undefined;
+}
+
+export const DEFAULT_GOALS = DEFAULT_USER_DOC.profile;
+
+export const selectGoalOwner = ({ user }: RootState): GoalOwner => ({
+  profile: user.profile,
+  stepSource: user.account.stepSource,
 });
 
 export const minutesColumn = (minutes: number, goal?: number): ProgressColumn => ({
@@ -30,37 +39,68 @@ export const minutesColumn = (minutes: number, goal?: number): ProgressColumn =>
   ring: goal === undefined ? undefined : { value: Math.round(minutes), maxValue: goal },
 });
 
-const renderColumn = ({ icon, caption, figure, outOf, ring }: ProgressColumn) => (
-  <div class="column">
+/** One day against its share of the member's goals. The distance is in the member's unit. */
+export function dayColumns(
+  { minutes, distance, steps }: { minutes: number; distance: number; steps: number },
+  { profile, stepSource }: GoalOwner,
+): ProgressColumn[] {
+  const stepGoal = profile.dailyStepGoal || DEFAULT_GOALS.dailyStepGoal;
+  // Distance has no goal of its own.
+  const ring = { value: steps, maxValue: stepGoal };
+  return [
+    minutesColumn(minutes, (profile.workoutMinutesGoal || DEFAULT_GOALS.workoutMinutesGoal) / 7),
+    { icon: 'walk-sharp-orange', caption: translate(distanceUnitKey(profile.distanceUnit)), figure: distance, ring },
+    {
+      icon: 'steps-orange',
+      caption: translate('STEPS'),
+      figure: stepSource ? steps : undefined,
+      ring,
+      editGoal: () => editDailyStepGoal(stepSource, stepGoal),
+    },
+  ];
+}
+
+interface ProgressCardProps {
+  heading?: string;
+  note?: string;
+  columns: ProgressColumn[];
+  color: CardColor;
+  /** The whole card opens another page: it shows an arrow, and its columns take no taps of their own. */
+  leadsOn?: boolean;
+}
+
+function renderColumn(column: ProgressColumn, { color, leadsOn }: ProgressCardProps) {
+  const { icon, caption, figure, outOf, ring, editGoal } = column;
+  const parts = [
     <kv-progress-cards-arc
       icon={icon}
       value={ring?.value}
       maxValue={ring?.maxValue}
       isMonthlyCard={!ring}
-      connectStepsIcon={figure === undefined ? 'caution-dark' : undefined}
-    />
-    <p class="kv-figure">
+      connectStepsIcon={figure === undefined ? getCautionCardClass(undefined, color) : undefined}
+    />,
+    <span class="kv-figure">
       {figure === undefined ? '- -' : <kv-animate-number number={figure} />}
       {outOf !== undefined && <span class="goal">/{outOf.toLocaleString()}</span>}
-    </p>
-    <p class="caption">{caption}</p>
-  </div>
-);
-
-interface ProgressCardProps {
-  heading: string;
-  columns: ProgressColumn[];
-  /** Shows an arrow: a tap on the card opens another page. */
-  leadsOn: boolean;
+    </span>,
+    <span class="caption">{caption}</span>,
+  ];
+  return editGoal && !leadsOn ? (
+    <button type="button" class="column" onClick={editGoal}>
+      {parts}
+    </button>
+  ) : (
+    <div class="column">{parts}</div>
+  );
 }
 
 /** The look that the cards of the day, the week and the month share. */
-export const ProgressCard: FunctionalComponent<ProgressCardProps> = ({ heading, columns, leadsOn }) => (
-  <div class="kv-progress-card">
-    <h2>
-      {heading}
-      {leadsOn && <ion-icon name="chevron-forward" aria-hidden="true" />}
-    </h2>
-    {columns.map(renderColumn)}
+export const ProgressCard: FunctionalComponent<ProgressCardProps> = (card) => (
+  <div class={`kv-progress-card ${card.color}`}>
+    <header>
+      <h2>{card.heading}</h2>
+      {card.leadsOn ? <ion-icon name="chevron-forward" aria-hidden="true" /> : <span class="note">{card.note}</span>}
+    </header>
+    {card.columns.map((column) => renderColumn(column, card))}
   </div>
 );

@@ -1,0 +1,56 @@
+import { Component, Host, h, Prop, State } from '@stencil/core';
+import type { ReportDateRange } from '../../../../global/date-range/date-range';
+import type { MemberStats } from '../../../../global/member-reports/member-stats';
+import { sumMemberStats } from '../../../../global/member-reports/member-stats-totals';
+import type { PeriodTotals } from '../../../../global/member-reports/period-totals';
+import { translate } from '../../../../global/translations/translate';
+import { distanceUnitKey, metersToUnit } from '../../../../global/utils/distances';
+import { appStore } from '../../../../stores/app-store';
+import { uiPreferencesStore } from '../../../../stores/ui-preferences';
+import { renderUsageCharts } from '../../../shared/reports/report-card/report-card';
+
+/** The figures and the two charts above the summary's logs. */
+@Component({
+  tag: 'kv-my-workouts-summary-cards',
+  styleUrls: ['kv-my-workouts-summary-cards.css', '../../../shared/reports/report-card/report-card.css'],
+})
+export class KvMyWorkoutsSummaryCards {
+  @Prop() dateRange!: ReportDateRange;
+
+  /** The one member, with the figures of their logs. */
+  @Prop() members: Partial<MemberStats>[] = [];
+
+  /** The member's steps and minutes in the period. */
+  @Prop() totals!: PeriodTotals;
+
+  @State() distanceUnit: string | null | undefined;
+
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ distanceUnit: user.profile.distanceUnit }));
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  render() {
+    const { totalUniqueMemberActiveDays, totalWorkouts } = sumMemberStats(this.members);
+    return (
+      // The charts' options hold the text colour, so they are made anew with the scheme.
+      <Host class={{ dark: uiPreferencesStore.prefersDark }}>
+        <kv-user-summary-card
+          cardTitle={translate('MY_WORKOUTS_SUMMARY')}
+          activeDays={totalUniqueMemberActiveDays}
+          workoutCount={totalWorkouts}
+          minutes={Math.round(this.totals.workoutMinutes)}
+          distance={metersToUnit(this.totals.distanceMeters, this.distanceUnit)}
+          distanceUnit={translate(distanceUnitKey(this.distanceUnit))}
+          steps={this.totals.stepCount}
+        />
+        {renderUsageCharts(this.members, this.dateRange)}
+      </Host>
+    );
+  }
+}

@@ -1,0 +1,42 @@
+import { type FunctionalComponent, h } from '@stencil/core';
+import type { ChartOptions } from 'chart.js';
+import type { ReportDateRange } from '../../../../global/date-range/date-range';
+import type { MemberStats } from '../../../../global/member-reports/member-stats';
+import { sumMemberStats } from '../../../../global/member-reports/member-stats-totals';
+import {
+  createActivityChart,
+  createDonutChart,
+  dailyUsageChartOptions,
+  donutChartOptions,
+} from '../../../../global/member-reports/usage-charts';
+import { translate } from '../../../../global/translations/translate';
+
+/** A titled card of a report. It has a border and no shadow, so that it prints well. Its page lists report-card.css. */
+export const ReportCard: FunctionalComponent<{ title?: string }> = ({ title }, children) => (
+  <section class="kv-report-card">
+    <h2 class="kv-section-title">{title}</h2>
+    {children}
+  </section>
+);
+
+/** The cards of the daily usage and of the top categories. */
+export const renderUsageCharts = (members: Partial<MemberStats>[], dateRange: ReportDateRange) => [
+  <ReportCard title={translate('DAILY_USAGE')}>
+    <kv-chart
+      type="line"
+      role="figure"
+      aria-label={translate('DAILY_USAGE_CHART_LABEL')}
+      data={createActivityChart(members, dateRange)}
+      options={dailyUsageChartOptions() as ChartOptions}
+    />
+  </ReportCard>,
+  <ReportCard title={translate('TOP_CATEGORIES')}>
+    <kv-chart
+      type="doughnut"
+      role="figure"
+      aria-label={translate('TOP_CATEGORIES_CHART_LABEL')}
+      data={createDonutChart(sumMemberStats(members).workoutTypeCount)}
+      options={donutChartOptions() as ChartOptions}
+    />
+  </ReportCard>,
+];

@@ -1,0 +1,79 @@
+import type { ChartData, ChartOptions } from 'chart.js';
+import { eachDayOfInterval } from 'date-fns';
+import type { ReportDateRange } from '../date-range/date-range';
+import { translate } from '../translations/translate';
+import { parseDayStart, toDayKey } from '../utils/days';
+import { countable, percentOf, sumOf } from '../utils/numbers';
+import { getThemeTextColor } from '../utils/page';
+import type { MemberStats, ReportType } from './member-stats';
+
+/** A canvas can't read the theme's tokens; these colours hold on light and on dark. */
+const USAGE_COLOR = '#0a8ee6';
+
+/** Assessments have no slice. */
+const categories = (): [type: ReportType, label: string, color: string][] => [
+  ['strength', translate('STRENGTH'), '#60baf8'],
+  ['cardio', translate('CARDIO'), '#ff8614'],
+  ['yoga', translate('YOGA'), '#ffce00'],
+  ['stretching', translate('STRETCHING'), '#47dc80'],
+  ['meditation', translate('MEDITATION'), '#ef4852'],
+  ['nutrition', translate('NUTRITION_AND_WELLNESS'), '#ED26E7'],
+  ['other', translate('OTHER'), '#8e25aa'],
+];
+
+/** The members' workouts, meditations and articles on every day of the period, newest first. */
+export function createActivityChart(members: Partial<MemberStats>[], range: ReportDateRange): ChartData<'line'> {
+  const counts = new Map(
+    eachDayOfInterval({ start: range.startDate, end: range.endDate }).map((day) => [toDayKey(day), 0]),
+  );
+  const add = (day: string, count: number) => counts.set(day, countable(counts.get(day)) + count);
+  for (const { workoutsByDate = {}, learningLibraryByDate = {} } of members) {
+    for (const [day, done] of Object.entries(workoutsByDate)) add(day, done.workoutCount + done.meditationCount);
+    for (const [day, read] of Object.entries(learningLibraryByDate)) add(day, read.learningLibaryViews);
+  }
+  const days = [...counts.keys()].sort().reverse();
+  const data = days.map((day) => ({ x: Number(parseDayStart(day)), y: countable(counts.get(day)) }));
+  const look = { backgroundColor: USAGE_COLOR, borderColor: USAGE_COLOR, fill: 'origin' };
+  return { labels: days, datasets: [{ label: translate('TOTAL_WORKOUTS'), data, ...look }] };
+}
+
+export function dailyUsageChartOptions(): ChartOptions<'line'> {
+  const color = getThemeTextColor();
+  return {
+    responsive: true,
+    plugins: { legend: { display: false } },
+    scales: {
+      x: {
+        type: 'time',
+        stacked: true,
+        time: { unit: 'day', round: 'day', displayFormats: { day: 'MMM d' }, tooltipFormat: 'PP' },
+        grid: { display: false },
+        ticks: { color, maxRotation: 0, autoSkipPadding: 12 },
+      },
+      // Whole numbers by precision: a step size of 1 would make a tick for every workout of an organisation.
+      y: { beginAtZero: true, ticks: { color, precision: 0 } },
+    },
+  };
+}
+
+export function createDonutChart(counts: Partial<Record<ReportType, number>> = {}): ChartData<'doughnut'> {
+  const slices = categories();
+  return {
+    labels: slices.map(([, label]) => label),
+    datasets: [
+      { data: slices.map(([type]) => countable(counts[type])), backgroundColor: slices.map(([, , color]) => color) },
+    ],
+  };
+}
+
+export const donutChartOptions = (): ChartOptions<'doughnut'> => ({
+  responsive: true,
+  plugins: {
+    legend: { position: 'right', labels: { color: getThemeTextColor(), usePointStyle: true, font: { size: 13 } } },
+    tooltip: {
+      callbacks: {
+        label: ({ label, parsed, dataset }) => `${label}: ${percentOf(parsed, sumOf(dataset.data, Number))}%`,
+      },
+    },
+  },
+});

@@ -1,0 +1,73 @@
+import {
+  addMonths,
+  addWeeks,
+  addYears,
+  endOfMonth,
+  endOfWeek,
+  endOfYear,
+  startOfMonth,
+  startOfWeek,
+  startOfYear,
+} from 'date-fns';
+import { fetchMonthlyStats } from '../statistics/monthly-stats';
+import { toDayKey, toMonthKey } from '../utils/days';
+import { roundToTenth } from '../utils/distances';
+import { sumOf } from '../utils/numbers';
+import { stepChartValue } from './step-charts';
+import type { StepEntry } from './step-log';
+import { getStepLogsInRange } from './step-log-queries';
+import type { StepSegment, StepView } from './step-views';
+
+/** The week, month or year around a day. */
+export interface StepPeriod {
+  segment: StepSegment;
+  anchor: Date;
+  start: Date;
+  end: Date;
+}
+
+export interface PeriodSteps {
+  /** A bar each, oldest first: the days, or the months of a year. */
+  entries: StepEntry[];
+  /** The days that have data. */
+  days: StepEntry[];
+}
+
+const SEGMENTS = {
+  week: { startOf: startOfWeek, endOf: endOfWeek, add: addWeeks },
+  month: { startOf: startOfMonth, endOf: endOfMonth, add: addMonths },
+  year: { startOf: startOfYear, endOf: endOfYear, add: addYears },
+};
+
+export function stepPeriod(segment: StepSegment, anchor: Date): StepPeriod {
+  return { segment, anchor, start: SEGMENTS[segment].startOf(anchor), end: SEGMENTS[segment].endOf(anchor) };
+}
+
+export const shiftStepPeriod = ({ segment, anchor }: StepPeriod, by: number): StepPeriod =>
+  stepPeriod(segment, SEGMENTS[segment].add(anchor, by));
+
+const oldestFirst = (entries: StepEntry[]) => [...entries].sort((a, b) => a.stepDay.localeCompare(b.stepDay));
+
+/** Longer periods come from the monthly statistics: one document in place of thirty. */
+export async function readPeriodSteps({ segment, start, end }: StepPeriod): Promise<PeriodSteps> {
+  if (segment === 'week') {
+    const days = (await getStepLogsInRange(toDayKey(start), toDayKey(end))) ?? [];
+    return { days, entries: oldestFirst(days) };
+  }
+  const months = (await fetchMonthlyStats(toMonthKey(start), toMonthKey(end))) ?? [];
+  const days = months.flatMap(({ stepLogs }) =>
+    Object.entries(stepLogs ?? {}).map(([stepDay, walked]) => ({ ...walked, stepDay })),
+  );
+  const monthTotals = months.map((month) => ({
+    stepDay: `${month.monthYear}-01`,
+    stepCount: month.stepCountTotal,
+    distanceMeters: month.distanceMetersTotal,
+  }));
+  return { days, entries: oldestFirst(segment === 'year' ? monthTotals : days) };
+}
+
+/** The total is that of the values that the days show, and the average is one of the days that have data. */
+export function stepFigures(view: StepView, days: StepEntry[], unit?: string | null) {
+  const total = roundToTenth(sumOf(days, (day) => stepChartValue(view, day, unit)));
+  return { total, dailyAverage: days.length && Math.round(total / days.length) };
+}
