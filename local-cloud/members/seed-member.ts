@@ -79,6 +79,7 @@ export async function seedMember(
           email,
           uid,
           signUpDate,
+          ...(userDoc.currentAccountStatus?.source === 'stripe' && { stripeId: `cus_${uid}` }),
           nextOnboardingPrompt: FAR_FUTURE.getTime(),
           ...userDoc.account,
         },

@@ -2,3 +2,5 @@
 // A line a feature.
 
 export { seedOrganization } from './organization';
+export { seedSponsors } from './sponsors';
+export { seedSubscriptions } from './subscriptions';

@@ -17,6 +17,7 @@ import { kvApi } from '../global/content/content-client';
 import { appVersion } from '../global/environment/environment';
 import { identifySessionUser } from '../global/environment/session-recorder';
 import { KavoraMobile } from '../global/native/kavora-mobile';
+import { configurePurchases } from '../global/purchases/app-stores';
 import { bootSupportChat } from '../global/support-chat/support-chat';
 import { startCustomerSurvey } from '../global/surveys/customer-survey';
 import { markFeatureAnnouncementsSeen } from '../global/user-doc/feature-announcements';
@@ -49,6 +50,7 @@ export const signInUser =
     void attempt('customer survey', () => startCustomerSurvey(user.email, user.uid, createdAt));
     void attempt('session recorder', () => identifySessionUser(user));
     void attempt('product analytics', () => identifySignedInUser(user, user.metadata.creationTime, getState()));
+    void configurePurchases(user.uid);
 
     await attempt('recent logs', () => subscribeRecentWorkoutLogs(true));
     await attempt('member document', () => dispatch(subscribeUserDoc(true)));

@@ -1,8 +1,9 @@
+import type { PaywallAd } from '../global/paywall/paywall-ad';
 import { type Action, ActionType } from './action-types';
 
 /** Values of the remote configuration by key. */
 export interface ExperimentsState {
-  kavoraAd: unknown;
+  kavoraAd: PaywallAd | null;
   [key: string]: unknown;
 }
 

@@ -1,8 +1,6 @@
-import { builtPage } from '../routing/built-page';
 import { presentStackModal } from '../ui/modals';
 
 /** Presents the paywall. Resolves, and calls back, when the member has left it. */
 export async function showSubscribeModal(onDismiss?: () => void): Promise<void> {
-  const { component, props } = builtPage('kv-subscribe-page');
-  await presentStackModal(component, props, { backdropDismiss: false, onDismiss });
+  await presentStackModal('kv-subscribe-page', undefined, { backdropDismiss: false, onDismiss });
 }

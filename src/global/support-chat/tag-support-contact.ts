@@ -1,4 +1,4 @@
-import { firestoreDb } from '../cloud/firebase';
+import { firebaseAuth, firestoreDb } from '../cloud/firebase';
 import { serviceAddresses } from '../deployment/deployment';
 import { requestJson } from '../http/request-json';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
@@ -10,9 +10,12 @@ export async function tagSupportContact(tags: string[]): Promise<void> {
   await Promise.all(
     tags.map(async (tag) => {
       const url = `${serviceAddresses.cloudFunctions}/intercomAddTagToContact?${new URLSearchParams({ uid, tag })}`;
-      await requestJson({ method: 'POST', url }).catch((error) =>
-        console.error('error tagging user in intercom', error),
-      );
+      try {
+        const headers = { Authorization: `Bearer ${await firebaseAuth?.currentUser?.getIdToken()}` };
+        await requestJson({ method: 'POST', url, headers });
+      } catch (error) {
+        console.error('error tagging user in intercom', error);
+      }
     }),
   );
 }

@@ -1,6 +1,6 @@
 import { Component, h, State } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
-import { showPromoVideo } from '../../../../global/ui/modals';
+import { renderYouthButton } from '../../../shared/marketing/marketing-panels';
 import { getYouthLink } from './youth-links';
 
 /** Says that children's workouts are free. It offers the video and the page only where their addresses are set. */
@@ -21,13 +21,7 @@ export class KvYouthBanner {
   render() {
     const { pageUrl, videoUrl } = this;
     return [
-      <button type="button" disabled={!videoUrl} onClick={() => videoUrl && showPromoVideo(videoUrl)}>
-        <ion-icon name="play-circle" aria-hidden="true" />
-        <span>
-          <strong>{translate('KAVORA_YOUTH_INITIATIVE')}</strong>
-          {translate('KYI_DESC')} {videoUrl && <u>{translate('WATCH_VIDEO')}</u>}
-        </span>
-      </button>,
+      renderYouthButton(videoUrl),
       <p>
         {translate('KYI_COLLECTION_DESC')}{' '}
         {pageUrl && (

@@ -1,0 +1,67 @@
+import { randomUUID } from 'node:crypto';
+import { expect, it } from 'vitest';
+import { arrange, asMember, asVisitor } from '../support/access';
+import { openClient } from '../support/member-client';
+import { createMember, services } from '../support/members';
+
+const RESTORED = {
+  source: 'apple',
+  is_paying_customer: true,
+  expires_date: 9e12,
+  subscription_status: 'active',
+  subscription_translation_id: 'KAVORA_PREMIUM',
+};
+
+const statusOf = (uid: string) =>
+  expect.poll(async () => (await services.firestore.doc(`users/${uid}`).get()).get('currentAccountStatus'), {
+    timeout: 30_000,
+  });
+
+it('anybody gets one promo, only staff list and write them, and nobody sees codes or coupons', async () => {
+  const [member, staff] = await Promise.all([asMember(), asMember({ kavoraAdmin: true })]);
+  const promo = `promos/${randomUUID()}`;
+  expect(await asVisitor().canGet(promo)).toBe(true);
+  expect([await member.canList('promos'), await member.canWrite(promo, { html: {} })]).toEqual([false, false]);
+  expect([await staff.canList('promos'), await staff.canWrite(promo, { html: {} })]).toEqual([true, true]);
+  for (const path of ['accessCodes', 'paymentCoupons', 'checkoutSessions'])
+    expect(await member.canList(path)).toBe(false);
+});
+
+it('a restored purchase holds only as far as the store knows it', async () => {
+  const [cheat, buyer] = await Promise.all([asMember(), asMember()]);
+  const restore = (member: typeof cheat, more = {}) =>
+    member.canWrite(`users/${member.uid}`, { currentAccountStatus: { ...RESTORED, ...more } });
+  for (const more of [
+    { subscription_status: 'forever' },
+    { source: 'organization' },
+    { is_paying_customer: false },
+    { email: 'a@b' },
+  ]) {
+    expect(await restore(cheat, more)).toBe(false);
+  }
+  expect(await restore(cheat)).toBe(true);
+  await statusOf(cheat.uid).toMatchObject({ subscription_status: 'none' });
+
+  const expires_date = Date.now() + 86_400_000;
+  await arrange({ [`storePurchases/${buyer.uid}`]: { source: 'apple', expires_date } });
+  expect(await restore(buyer)).toBe(true);
+  await statusOf(buyer.uid).toMatchObject({ subscription_status: 'active', expires_date });
+});
+
+it("a code's last seat goes to one member, and a checkout is its buyer's alone", async () => {
+  const accessCode = randomUUID().toUpperCase();
+  await arrange({ [`accessCodes/${accessCode}`]: { sponsor: 'Acme', seats: 1, redeemedBy: [] } });
+  const clients = await Promise.all([0, 1].map(async () => openClient(await createMember())));
+  const answers = await Promise.all(clients.map(({ call }) => call('consumeAccessCode', { accessCode })));
+  expect(answers).toEqual(expect.arrayContaining([{ error: false }, { error: true, code: 'CODE_ALREADY_USED' }]));
+
+  const [buyer, other] = clients;
+  const launch = (promoId?: string) =>
+    buyer.call('stripeLaunchCheckout', { promoId, line_items: [{ price: 'promoYearly' }] });
+  for (const promoId of [undefined, 'last-season']) expect(await launch(promoId)).toHaveProperty('err');
+  const { id: sessionId } = (await launch('fresh-start')) as { id: string };
+  await services.firestore.doc(`checkoutSessions/${sessionId}`).update({ isPaid: true });
+  await expect(buyer.call('stripeGetCheckoutSession', { sessionId })).resolves.toHaveProperty('line_items');
+  await expect(other.call('stripeGetCheckoutSession', { sessionId })).rejects.toThrow();
+  await Promise.all(clients.map(({ close }) => close()));
+});

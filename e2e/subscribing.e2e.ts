@@ -1,0 +1,108 @@
+import { randomUUID } from 'node:crypto';
+import type { Page } from 'playwright';
+import { expect, it } from 'vitest';
+import texts from '../local-cloud/content/uiTranslations.json';
+import { openPage } from './support/browser';
+import { createMember, services } from './support/members';
+
+const eventually = <Value>(read: () => Value | Promise<Value>) => expect.poll(read, { timeout: 30_000 });
+
+const shown = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
+const button = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true }).first();
+const plans = (page: Page) => page.locator('.kv-payment-plan').filter({ visible: true });
+
+it('a member pays with a coupon, once, and later cancels', async () => {
+  const member = await createMember();
+  const page = await openPage({ member, path: '/coupon/BYGONE' });
+  const pixelEvents: string[] = [];
+  await page.exposeFunction('fbq', (_command: string, event: string) => pixelEvents.push(event));
+
+  await page.route('**/stripeLaunchCheckout', (route) => route.abort());
+  await plans(page).first().click();
+  await shown(page, texts.STRIPE_SUBSCRIBE_ISSUE).waitFor();
+  await page.unrouteAll();
+  await button(page, texts.CANCEL).click();
+
+  // The expired coupon is left behind.
+  await plans(page).first().click();
+  await button(page, 'Pay $59.99').waitFor();
+  await page.getByRole('link', { name: 'Cancel' }).click();
+  await shown(page, texts.SUB_CONDITIONS).waitFor();
+
+  await page.goto('/coupon/SAVE25');
+  await eventually(() => plans(page).locator('h2').allTextContents()).toEqual([
+    expect.stringContaining('$59.99 $44.99'),
+    expect.stringContaining('$9.99 $7.49'),
+  ]);
+  await plans(page).first().dblclick();
+  await button(page, 'Pay $44.99').click();
+  await shown(page, texts.KAVORA_YEARLY).waitFor();
+  await shown(page, texts.CONGRATULATIONS).waitFor();
+  await eventually(() => pixelEvents).toEqual(['AddToCart', 'AddToCart', 'AddToCart', 'Purchase']);
+
+  await page.goto('/subscribe');
+  await plans(page).first().click();
+  await shown(page, 'Nothing is charged twice').waitFor();
+
+  await page.goto('/account/subscription');
+  await shown(page, '$44.99').waitFor();
+  await button(page, texts.CANCEL_SUBSCRIPTION).click();
+  const [billing] = await Promise.all([page.context().waitForEvent('page'), button(page, texts.TOO_EXPENSIVE).click()]);
+  await button(billing, 'Cancel subscription').click();
+  await page.locator('kv-payment-plan-card.error').waitFor();
+  expect(await page.locator('kv-payment-plan-card').textContent()).not.toContain('$');
+});
+
+it('a code is refused twice in the paywall, another is applied, and a link replaces that one', async () => {
+  const member = await createMember({
+    userDoc: { account: { orgId: randomUUID(), onboardingChoice: 'build-muscle' } },
+  });
+  const page = await openPage({ member, path: '/account/subscription' });
+  await button(page, texts.VIEW_SUBSCRIPTION_PLANS).click();
+  await button(page, texts.CLOSE).click();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+  await button(page, texts.VIEW_SUBSCRIPTION_PLANS).click();
+  await button(page, texts.I_HAVE_CODE).click();
+
+  const field = page.locator('.referral-code-input');
+  const apply = async (code: string) => {
+    await field.fill(code);
+    await field.press('Enter');
+    await button(page, texts.YES).click();
+    await page.locator('ion-alert').waitFor({ state: 'detached' });
+  };
+  for (const code of ['USED-UP', 'USED-UP']) {
+    await apply(code);
+    await page.locator('kv-code-input .refused:not(:has(ion-spinner))').waitFor();
+  }
+  const [first, second] = [randomUUID(), randomUUID()].map((id) => id.toUpperCase());
+  for (const code of [first, second]) {
+    await services.firestore.doc(`accessCodes/${code}`).set({ sponsor: 'Acme', seats: 1, redeemedBy: [] });
+  }
+  await apply(first);
+  await button(page, texts.EXPLORE_KAVORA).waitFor();
+  expect(await page.locator('kv-subscribe-success-page').count()).toBe(1);
+
+  await button(page, texts.CLICK_HERE_TO_UPDATE).click();
+  await page.locator('kv-subscribe-success-page input').fill(second);
+  await page.keyboard.press('Enter');
+  await button(page, texts.YES).click();
+  await page.locator('#kv-nav kv-subscribe-success-page').getByText(second).waitFor();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+  await button(page, texts.EXPLORE_KAVORA).click();
+  await page.locator('kv-home-page').waitFor();
+});
+
+it('a visitor sees the prices of a running promo and is asked to sign in; an ended one sells nothing', async () => {
+  const page = await openPage({ path: '/promo/last-season' });
+  await shown(page, texts.PROMO_EXPIRED).waitFor();
+  await page.getByRole('link', { name: texts.VIEW_SUBSCRIPTION_PLANS }).click();
+  await shown(page, '$59.99').waitFor();
+  await page.goBack();
+  await shown(page, texts.PROMO_EXPIRED).waitFor();
+  await eventually(() => plans(page).count()).toBe(0);
+
+  await page.goto('/promo/fresh-start');
+  await shown(page, '$49.99 $37.49').click();
+  await shown(page, texts.SIGN_IN_BEFORE_PURCHASE).waitFor();
+});

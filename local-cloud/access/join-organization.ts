@@ -1,0 +1,35 @@
+import { FieldValue } from 'firebase-admin/firestore';
+import type { Invite } from '../../src/global/organizations/invite';
+import type { CloudServices } from '../cloud';
+import type { Grant } from './grant-access';
+
+type Joining = Pick<Invite, 'orgId' | 'groups' | 'role'> & Partial<Pick<Invite, 'firstName' | 'lastName'>>;
+
+/** Puts a member into an organisation, its groups and a role there. Answers the access that the organisation gives. */
+export async function joinOrganization(
+  { auth, firestore }: CloudServices,
+  uid: string,
+  { orgId, groups = [], role, firstName, lastName }: Joining,
+): Promise<Grant> {
+  const member = firestore.doc(`users/${uid}`);
+  const organization = firestore.collection('organizations').doc(orgId);
+  const { account, profile } = (await member.get()).data() ?? {};
+  // The groups of a former organisation mean nothing in this one.
+  const keptGroups: string[] = (account?.orgId === orgId && account.groups) || [];
+  await member.set(
+    {
+      account: { orgId, groups: [...new Set([...keptGroups, ...groups])] },
+      profile: { firstName: profile?.firstName || firstName || null, lastName: profile?.lastName || lastName || null },
+    },
+    { merge: true },
+  );
+  if (role) await organization.update(role === 'owner' ? { owner: uid } : { editors: FieldValue.arrayUnion(uid) });
+
+  // The page asks for its claims as soon as it has the answer.
+  const claims = { ...(await auth.getUser(uid)).customClaims, orgId } as Record<string, unknown>;
+  const roleClaim = role === 'owner' ? 'orgOwner' : 'orgAdmin';
+  if (role) claims[roleClaim] = [...new Set([...((claims[roleClaim] as string[] | null) ?? []), orgId])];
+  await auth.setCustomUserClaims(uid, claims);
+
+  return { source: 'organization', display_source: (await organization.get()).get('name') ?? 'Kavora' };
+}

@@ -1,0 +1,44 @@
+import { isDeepStrictEqual } from 'node:util';
+import { type CurrentAccountStatus, DEFAULT_ACCOUNT_STATUS } from '../../src/global/purchases/account-status';
+import type { DocumentChange, Effect } from './effect';
+
+type Status = Partial<CurrentAccountStatus> | undefined;
+
+/** What the store service knows of a member, storePurchases/{uid}: this stands in for it. */
+export type StorePurchase = Pick<CurrentAccountStatus, 'source' | 'display_source'> & { expires_date: number };
+
+/** The only status that the rules let members write themselves. No sale or grant of the backend looks like it. */
+const looksRestored = (status: Status): boolean =>
+  status?.subscription_translation_id === 'KAVORA_PREMIUM' &&
+  status.is_paying_customer === true &&
+  status.subscription_status === 'active';
+
+/** What members had before their restore, by uid. */
+const formerStatuses = new Map<string, Status>();
+
+function restoringMember({ ref, before, after }: DocumentChange): string[] {
+  const [former, claimed] = [before?.currentAccountStatus, after?.currentAccountStatus];
+  if (!looksRestored(claimed) || isDeepStrictEqual(former, claimed)) return [];
+  if (!looksRestored(former)) formerStatuses.set(ref.id, former);
+  return [ref.id];
+}
+
+/** A restored purchase holds on the store's own terms; one that the store doesn't know is taken back. */
+export const checkRestoredPurchases: Effect = {
+  watches: { users: restoringMember },
+
+  update: ({ firestore }, uid) =>
+    firestore.runTransaction(async (transaction) => {
+      const member = firestore.doc(`users/${uid}`);
+      const [stored, known] = await transaction.getAll(member, firestore.doc(`storePurchases/${uid}`));
+      const claimed: Status = stored.get('currentAccountStatus');
+      if (!looksRestored(claimed)) return;
+      const purchase = known.data() as StorePurchase | undefined;
+      const isRunning = purchase && purchase.expires_date > Date.now();
+      transaction.update(member, {
+        currentAccountStatus: isRunning
+          ? { ...claimed, ...purchase }
+          : (formerStatuses.get(uid) ?? DEFAULT_ACCOUNT_STATUS),
+      });
+    }),
+};

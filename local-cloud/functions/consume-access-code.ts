@@ -1,0 +1,51 @@
+import { addMonths } from 'date-fns';
+import { FieldValue, type Firestore } from 'firebase-admin/firestore';
+import { grantAccess } from '../access/grant-access';
+import { isDocumentId } from '../read-by-id';
+import { callable } from './cloud-function';
+
+/** accessCodes/{CODE}, the id in capitals. */
+export interface AccessCode {
+  /** Who pays for the access, as members read it. */
+  sponsor: string;
+  /** How long the access lasts; without it, for as long as the sponsor wants. */
+  months?: number;
+  seats: number;
+  /** The uids of those who took a seat. */
+  redeemedBy: string[];
+  requireEmailVerification?: boolean;
+}
+
+/** A refusal names the text that the member gets to read. */
+export const consumeAccessCode = callable(async ({ accessCode }, { uid }, cloud) => {
+  const code = typeof accessCode === 'string' ? accessCode.trim().toUpperCase() : '';
+  const seat = await takeSeat(cloud.firestore, code, uid);
+  if (typeof seat === 'string') return { error: true, code: seat };
+
+  const { sponsor, months, requireEmailVerification = false } = seat;
+  const term = months
+    ? { subscription_status: 'expiring' as const, expires_date: addMonths(Date.now(), months).getTime() }
+    : {};
+  await grantAccess(
+    cloud,
+    uid,
+    { source: 'organization', display_source: sponsor, ...term },
+    { code, requireEmailVerification },
+  );
+  return { error: false };
+});
+
+/** Of two who reach for the last seat, one gets it. */
+async function takeSeat(firestore: Firestore, id: string, uid: string): Promise<AccessCode | string> {
+  if (!isDocumentId(id)) return 'CODE_NOT_FOUND';
+  return firestore.runTransaction(async (transaction) => {
+    const stored = await transaction.get(firestore.doc(`accessCodes/${id}`));
+    const code = stored.data() as AccessCode | undefined;
+    if (!code) return 'CODE_NOT_FOUND';
+    // Their own seat is theirs again, as after a reload, unless that would lengthen its term.
+    const isAvailable = code.redeemedBy.includes(uid) ? !code.months : code.redeemedBy.length < code.seats;
+    if (!isAvailable) return 'CODE_ALREADY_USED';
+    transaction.update(stored.ref, { redeemedBy: FieldValue.arrayUnion(uid) });
+    return code;
+  });
+}

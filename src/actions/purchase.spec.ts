@@ -1,0 +1,122 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { configurePurchases } from '../global/purchases/app-stores';
+import { restorePurchases } from '../global/purchases/restore-purchases';
+import { startTestStore } from '../stores/testing/test-store';
+import { getPaymentPlans, selectPaymentPlan } from './purchase';
+import { couponForCheckout } from './purchase-stripe';
+
+const outside = vi.hoisted(() => ({
+  store: {
+    setLogLevel: vi.fn(),
+    configure: vi.fn(),
+    getOfferings: vi.fn(),
+    purchasePackage: vi.fn(),
+    restorePurchases: vi.fn(),
+  },
+  validateStripeCoupon: vi.fn(async () => ({ valid: true, percent_off: 25 })),
+  setCurrentAccountStatus: vi.fn(),
+  showAlert: vi.fn(),
+  showErrorToast: vi.fn(),
+}));
+
+vi.mock('@capacitor/core', () => ({
+  Capacitor: { isNativePlatform: () => true, getPlatform: () => 'ios' },
+  registerPlugin: vi.fn(),
+}));
+vi.mock('@revenuecat/purchases-capacitor', () => ({ Purchases: outside.store, LOG_LEVEL: {} }));
+vi.mock('../global/analytics/analytics', () => ({ trackEvent: vi.fn(), trackPixelAddToCart: vi.fn() }));
+vi.mock('../global/translations/translate', () => ({ translate: (key: string) => key }));
+vi.mock('../global/stripe/checkout', () => ({}));
+vi.mock('../global/stripe/referral', () => ({ getRewardfulReferral: vi.fn() }));
+vi.mock('../global/stripe/coupon-lookup', () => outside);
+vi.mock('../global/toast/toast', () => outside);
+vi.mock('../global/ui/alert', () => outside);
+vi.mock('../global/ui/modals', () => ({}));
+vi.mock('../global/ui/loading', () => ({ whileLoading: (work: () => unknown) => work() }));
+vi.mock('../global/user-doc/user-doc-writes', () => ({
+  getCurrentUid: () => 'anna',
+  // The backend has not heard of any purchase yet.
+  readUserDoc: async () => ({}),
+  setCurrentAccountStatus: outside.setCurrentAccountStatus,
+}));
+
+const storePackage = (packageType: string, introPrice?: object) => ({
+  packageType,
+  product: { identifier: packageType, priceString: '59,99 €', currencyCode: 'EUR', introPrice },
+});
+
+const premium = { store: 'PLAY_STORE', isActive: true, expirationDateMillis: 2000, originalPurchaseDateMillis: 1000 };
+const customerInfo = (active: object, activeSubscriptions = ['yearly']) => ({
+  activeSubscriptions,
+  entitlements: { active },
+});
+
+async function openPaywall(
+  availablePackages = [storePackage('ANNUAL', {}), storePackage('MONTHLY'), storePackage('WEEKLY')],
+) {
+  outside.store.getOfferings.mockResolvedValue({ current: { availablePackages } });
+  const store = startTestStore({ auth: { isAuthenticated: true } });
+  await store.dispatch(getPaymentPlans());
+  return { ...store, plans: store.getState().purchase.paymentPlans };
+}
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  vi.spyOn(console, 'error').mockReturnValue();
+});
+
+describe('on a phone', () => {
+  it('purchases belong to the member, and are not logged outside development', async () => {
+    await configurePurchases('anna');
+    expect(outside.store.configure).toHaveBeenCalledWith(expect.objectContaining({ appUserID: 'anna' }));
+    expect(outside.store.setLogLevel).not.toHaveBeenCalled();
+  });
+
+  it("offers the store's packages at the store's prices, whatever the coupon", async () => {
+    const { dispatch, getState } = await openPaywall();
+    expect(await dispatch(couponForCheckout('SAVE25'))).toBeUndefined();
+    expect(getState().purchase.paymentPlans).toMatchObject([
+      { title: 'KAVORA_YEARLY', description: 'BILLED_YEARLY_DESC_TRIAL', period: 12, badge: 'SAVE_PERCENT' },
+      { title: 'KAVORA_MONTHLY', description: 'BILLED_MONTHLY_DESC', period: 1, badge: null },
+      { title: 'Kavora', description: '', period: 1, price: '59,99 €' },
+    ]);
+    expect((await openPaywall([])).getState().purchase.paymentPlanLoadingError).toBe('UNABLE_TO_LOAD_PRODUCTS');
+  });
+
+  it('buys once for a double tap, and gives access before the backend knows', async () => {
+    const { dispatch, getState, plans } = await openPaywall();
+    outside.store.purchasePackage.mockResolvedValue({
+      productIdentifier: 'ANNUAL',
+      customerInfo: customerInfo({ premium }),
+    });
+    await Promise.all([dispatch(selectPaymentPlan(plans[0])), dispatch(selectPaymentPlan(plans[0]))]);
+    expect(outside.store.purchasePackage).toHaveBeenCalledOnce();
+    expect(getState().subscription).toMatchObject({ hasAccess: true, label: 'KAVORA_YEARLY' });
+  });
+
+  it.each([
+    ['without the entitlement', async () => ({ customerInfo: customerInfo({}) }), [['Purchase failed!']]],
+    ['that the store refuses', () => Promise.reject({ error: { message: 'Card declined' } }), [['Card declined']]],
+    ['that is cancelled', () => Promise.reject({ userCancelled: true }), []],
+  ])('a purchase %s gives no access', async (_how, purchase, toasts) => {
+    const { dispatch, getState, plans } = await openPaywall();
+    outside.store.purchasePackage.mockImplementation(purchase);
+    await dispatch(selectPaymentPlan(plans[0]));
+    expect(getState().subscription.hasAccess).toBe(false);
+    expect(outside.showErrorToast.mock.calls).toEqual(toasts);
+  });
+
+  it.each([
+    ['writes what the store knows', customerInfo({ premium }), 'written', 1, []],
+    ['says when the write is refused', customerInfo({ premium }), 'failed', 1, [['THERE_WAS_AN_ERROR']]],
+    ['says when there is nothing', customerInfo({}, []), 'written', 0, [['NO_ACTIVE_SUBSCRIPTION']]],
+    ['leaves other products alone', customerInfo({}), 'written', 0, []],
+  ])('restoring %s', async (_what, info, outcome, writes, alerts) => {
+    outside.store.restorePurchases.mockResolvedValue({ customerInfo: info });
+    outside.setCurrentAccountStatus.mockResolvedValue(outcome);
+    await restorePurchases();
+    const written = [expect.objectContaining({ source: 'google', expires_date: 2000, subscription_status: 'active' })];
+    expect(outside.setCurrentAccountStatus.mock.calls).toEqual(Array(writes).fill(written));
+    expect(outside.showAlert.mock.calls).toEqual(alerts);
+  });
+});

@@ -1,0 +1,76 @@
+import { Capacitor } from '@capacitor/core';
+import { trackEvent, trackPixelAddToCart } from '../global/analytics/analytics';
+import { getStoreOfferings, purchaseStorePackage } from '../global/purchases/app-stores';
+import { planOfStorePackage, webPlans } from '../global/purchases/offered-plans';
+import type { PaymentPlan } from '../global/purchases/payment-plan';
+import { startStripeCheckout } from '../global/stripe/checkout';
+import { getRewardfulReferral } from '../global/stripe/referral';
+import { translate } from '../global/translations/translate';
+import { presentModal } from '../global/ui/modals';
+import { type Action, ActionType } from '../reducers/action-types';
+import { checkActiveSubscription } from './subscription';
+import type { Thunk } from './thunk';
+
+export const setPaymentPlans = (paymentPlans: PaymentPlan[]): Action => ({
+  type: ActionType.SET_PAYMENT_PLANS,
+  paymentPlans,
+});
+
+/** Offers the regular plans of this platform, in place of whatever a promo or a coupon left behind. */
+export const getPaymentPlans = (): Thunk<Promise<void>> => async (dispatch) => {
+  if (!Capacitor.isNativePlatform()) return void dispatch(setPaymentPlans(webPlans()));
+  dispatch(setPaymentPlans([]));
+  dispatch({ type: ActionType.SET_PAYMENT_PLAN_LOADING_ERROR, message: null });
+  try {
+    const { current } = await getStoreOfferings();
+    dispatch(setPaymentPlans(current.availablePackages.map(planOfStorePackage)));
+  } catch (error) {
+    console.error('plans not loaded', error);
+    dispatch({ type: ActionType.SET_PAYMENT_PLAN_LOADING_ERROR, message: translate('UNABLE_TO_LOAD_PRODUCTS') });
+  }
+};
+
+let isBuying = false;
+
+/** Buys a plan, in the phone's store or on the web. While one purchase is under way, no other begins. */
+export const selectPaymentPlan =
+  (plan: PaymentPlan, coupon?: string, promoId?: string): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    if (!getState().auth.isAuthenticated) {
+      const pageTitle = translate('SIGN_IN_BEFORE_PURCHASE');
+      return presentModal('kv-login-modal', { pageTitle }, { backdropDismiss: true });
+    }
+    if (isBuying) return;
+    isBuying = true;
+    try {
+      trackPixelAddToCart(plan);
+      void trackEvent('subscribe_button_tapped', {
+        plan_id: plan.purchaseID,
+        coupon,
+        referral: getRewardfulReferral(),
+        platform: Capacitor.getPlatform(),
+        promoId,
+      });
+      if (Capacitor.isNativePlatform()) await dispatch(purchaseStorePlan(plan.purchaseID));
+      else await startStripeCheckout(plan.purchaseID, coupon, promoId);
+    } finally {
+      isBuying = false;
+    }
+  };
+
+const purchaseStorePlan =
+  (productId: string): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const purchase = await purchaseStorePackage(productId);
+    if (!purchase) return void dispatch({ type: ActionType.SET_PAYMENT_ERROR, message: 'Purchase failed!' });
+    const plan = getState().purchase.paymentPlans.find(({ purchaseID }) => purchaseID === purchase.productIdentifier);
+    await dispatch(completePurchase(plan));
+  };
+
+const completePurchase =
+  (purchasedProduct?: PaymentPlan): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    // First: the backend may not have heard of the purchase yet, and its answer would take the access away again.
+    await dispatch(checkActiveSubscription());
+    dispatch({ type: ActionType.SET_PAYMENT_SUCCESS, purchasedProduct });
+  };

@@ -1,0 +1,33 @@
+import { Component, h } from '@stencil/core';
+import { signOut } from '../../../actions/auth';
+import { sanitizeHtml } from '../../../global/html/sanitize';
+import { translate } from '../../../global/translations/translate';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
+
+/** Thanks the members who were here before there was anything to pay. */
+@Component({
+  tag: 'kv-legacy-page',
+  styleUrls: ['../../shared/buying/backdrop-page/backdrop-page.css', 'kv-legacy-page.css'],
+})
+export class KvLegacyPage {
+  signOut!: Dispatched<typeof signOut>;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, { signOut });
+  }
+
+  render() {
+    // Signed out, this address leads to the welcome page.
+    const end = <ion-button onClick={() => this.signOut()}>{translate('SIGN_OUT')}</ion-button>;
+    return (
+      <BackdropPage end={end}>
+        <h1>{translate('THANK_YOU')}</h1>
+        <p class="message" innerHTML={sanitizeHtml(translate('LOYAL_MEMBER_MESSAGE'))} />
+        <ion-button color="warning" expand="block" href="/">
+          {translate('CHECK_OUT_NEW_KAVORA')}
+        </ion-button>
+      </BackdropPage>
+    );
+  }
+}

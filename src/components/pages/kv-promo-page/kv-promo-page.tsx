@@ -1,0 +1,121 @@
+import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
+import { selectPaymentPlan, setPaymentPlans } from '../../../actions/purchase';
+import { couponForCheckout } from '../../../actions/purchase-stripe';
+import { trackEvent } from '../../../global/analytics/analytics';
+import type { AuthUser } from '../../../global/auth/auth-user';
+import { kvApi } from '../../../global/content/content-client';
+import { sanitizeHtml } from '../../../global/html/sanitize';
+import { PageReads } from '../../../global/pages/page-reads';
+import { type Promo, promoHasEnded } from '../../../global/promos/promo';
+import { getPromo } from '../../../global/promos/promo-documents';
+import { planOfPromo } from '../../../global/purchases/offered-plans';
+import type { PaymentPlan } from '../../../global/purchases/payment-plan';
+import { translate } from '../../../global/translations/translate';
+import { todayDayKey } from '../../../global/utils/days';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
+import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
+import { signedInAs } from '../../shared/buying/signed-in-as';
+import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
+
+function whyNotSold(promo?: Promo): string | undefined {
+  if (promo && promoHasEnded(promo, todayDayKey())) return translate('PROMO_EXPIRED');
+  return promo?.paymentPlans?.length ? undefined : translate('INVALID_PROMO');
+}
+
+/** A sales page that staff wrote, with plans of its own. */
+@Component({
+  tag: 'kv-promo-page',
+  styleUrls: ['../../shared/buying/backdrop-page/backdrop-page.css', 'kv-promo-page.css'],
+})
+export class KvPromoPage {
+  @Element() el!: HTMLElement;
+
+  @Prop() promoId = '';
+
+  /** Staff look at it from their list. */
+  @Prop() preview = false;
+
+  @State() isAuthenticated = false;
+  @State() user!: AuthUser;
+  @State() paymentPlans: PaymentPlan[] = [];
+  @State() promo?: Promo;
+  @State() paymentPlanLoadingError?: string;
+
+  selectPaymentPlan!: Dispatched<typeof selectPaymentPlan>;
+  setPaymentPlans!: Dispatched<typeof setPaymentPlans>;
+  couponForCheckout!: Dispatched<typeof couponForCheckout>;
+
+  private reads = new PageReads(this);
+  private coupon?: Promise<string | undefined>;
+  private releaseStore?: () => void;
+  private stopWatchingAccess?: () => void;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, { selectPaymentPlan, setPaymentPlans, couponForCheckout });
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, purchase }) => ({
+      isAuthenticated: auth.isAuthenticated,
+      user: auth.user,
+      paymentPlans: purchase.paymentPlans,
+    }));
+    this.stopWatchingAccess = onAccessGained(() => this.preview || showSuccessPage(this.el));
+  }
+
+  componentWillLoad() {
+    void trackEvent('viewed_promo_screen', { promo_id: this.promoId });
+    void this.reads.once(
+      'promo',
+      () => getPromo(this.promoId),
+      (promo) => this.offer(promo),
+    );
+  }
+
+  disconnectedCallback() {
+    this.reads.end();
+    this.releaseStore?.();
+    this.stopWatchingAccess?.();
+  }
+
+  /** The page that covered this one may have put its own plans on offer. */
+  @Listen('ionViewWillEnter')
+  offerAgain() {
+    if (this.promo) this.offer(this.promo);
+  }
+
+  private offer(promo?: Promo) {
+    this.promo = promo;
+    this.paymentPlanLoadingError = whyNotSold(promo);
+    if (this.paymentPlanLoadingError || !promo?.paymentPlans) return;
+    this.setPaymentPlans(promo.paymentPlans.map(planOfPromo));
+    this.coupon = this.couponForCheckout(promo.couponId);
+  }
+
+  private buy = async ({ detail: plan }: CustomEvent<PaymentPlan>) =>
+    this.selectPaymentPlan(plan, await this.coupon, this.promoId);
+
+  private renderOffer() {
+    if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
+    if (this.paymentPlanLoadingError) {
+      return (
+        <kv-zero-state labelText={this.paymentPlanLoadingError}>
+          <ion-icon slot="icon" name="warning" aria-hidden="true" />
+          <ion-button slot="button" href="/subscribe">
+            {translate('VIEW_SUBSCRIPTION_PLANS')}
+          </ion-button>
+        </kv-zero-state>
+      );
+    }
+    if (!this.promo) return <kv-loading />;
+    return [
+      <div class="pitch" innerHTML={sanitizeHtml(this.promo.html?.[kvApi.language])} />,
+      <kv-plan-offer plans={this.paymentPlans} onPlanChosen={this.buy}>
+        <small>{this.isAuthenticated ? signedInAs(this.user) : translate('NOT_SIGNED_IN')}</small>
+      </kv-plan-offer>,
+    ];
+  }
+
+  render() {
+    const start = this.preview ? renderBackButton('/view-promos') : <ion-menu-button />;
+    return <BackdropPage start={start}>{this.renderOffer()}</BackdropPage>;
+  }
+}

@@ -1,0 +1,129 @@
+import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
+import { getPaymentPlans, selectPaymentPlan } from '../../../actions/purchase';
+import { couponForCheckout } from '../../../actions/purchase-stripe';
+import { logFirebaseEvent, trackEvent } from '../../../global/analytics/analytics';
+import { kvApi } from '../../../global/content/content-client';
+import { getPaywallAd, type PaywallAd } from '../../../global/paywall/paywall-ad';
+import type { PaymentPlan } from '../../../global/purchases/payment-plan';
+import { pushPage } from '../../../global/routing/go-to';
+import { getRewardfulCouponId } from '../../../global/stripe/referral';
+import { trackSupportEvent } from '../../../global/support-chat/support-chat';
+import { translate } from '../../../global/translations/translate';
+import { closeModal } from '../../../global/ui/modals';
+import { appStore, type Dispatched } from '../../../stores/app-store';
+import { setPreference } from '../../../stores/preferences';
+import { onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
+import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
+import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
+import { renderPaywallAdSlide } from './ad-slide';
+
+function logPageAnalytics({ id }: PaywallAd) {
+  trackSupportEvent('view_purchase_screen', { ad_id: id });
+  void trackEvent('view_purchase_screen', { ad_id: id });
+  logFirebaseEvent('kv_fa_view_purchase_screen', { ad_id: id });
+  void setPreference('last-ad-viewed', id);
+}
+
+/** The paywall, by its address or in a modal. */
+@Component({
+  tag: 'kv-subscribe-page',
+  styleUrls: ['../../shared/buying/backdrop-page/backdrop-page.css', 'kv-subscribe-page.css'],
+})
+export class KvSubscribePage {
+  @Element() el!: HTMLElement;
+
+  /** The coupon that a link brings. */
+  @Prop() couponId?: string;
+
+  @State() paymentPlans: PaymentPlan[] = [];
+  @State() paymentPlanLoadingError: string | null = null;
+  @State() freeWorkoutsLeft = 0;
+  @State() gender: string | null = null;
+  @State() kavoraAd: PaywallAd | null = null;
+
+  getPaymentPlans!: Dispatched<typeof getPaymentPlans>;
+  selectPaymentPlan!: Dispatched<typeof selectPaymentPlan>;
+  couponForCheckout!: Dispatched<typeof couponForCheckout>;
+
+  private activeAd!: PaywallAd;
+  private coupon?: Promise<string | undefined>;
+  private wasCovered = false;
+  private releaseStore?: () => void;
+  private stopWatchingAccess?: () => void;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, { getPaymentPlans, selectPaymentPlan, couponForCheckout });
+    this.releaseStore = appStore.mapStateToProps(this, ({ purchase, subscription, user, experiments }) => ({
+      paymentPlans: purchase.paymentPlans,
+      paymentPlanLoadingError: purchase.paymentPlanLoadingError,
+      freeWorkoutsLeft: subscription.freeWorkoutsLeft,
+      gender: user.profile.gender,
+      kavoraAd: experiments.kavoraAd,
+    }));
+    this.stopWatchingAccess = onAccessGained(() => showSuccessPage(this.el));
+  }
+
+  componentWillLoad() {
+    this.activeAd = getPaywallAd(this.kavoraAd, this.gender, kvApi.language);
+    logPageAnalytics(this.activeAd);
+    this.offerPlans();
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    this.stopWatchingAccess?.();
+  }
+
+  @Listen('ionViewWillLeave')
+  noteCovered() {
+    this.wasCovered = true;
+  }
+
+  /** The page that covered this one may have put its own plans on offer. */
+  @Listen('ionViewWillEnter')
+  offerAgain() {
+    if (this.wasCovered) this.offerPlans();
+  }
+
+  private offerPlans() {
+    this.coupon = this.getPaymentPlans().then(() => {
+      // A referral's coupon reaches the checkout by way of the referral.
+      if (!this.couponId) void this.couponForCheckout(getRewardfulCouponId());
+      return this.couponForCheckout(this.couponId);
+    });
+  }
+
+  private buy = async ({ detail: plan }: CustomEvent<PaymentPlan>) => this.selectPaymentPlan(plan, await this.coupon);
+
+  private renderPlans() {
+    if (this.paymentPlans.length) {
+      return (
+        <kv-plan-offer plans={[...this.paymentPlans].sort((a, b) => b.period - a.period)} onPlanChosen={this.buy}>
+          <button type="button" class="text-link" onClick={() => pushPage(this.el, 'kv-referral-code-page')}>
+            {translate('I_HAVE_CODE')}
+          </button>
+        </kv-plan-offer>
+      );
+    }
+    if (!this.paymentPlanLoadingError) return <kv-loading />;
+    return (
+      <kv-zero-state labelText={this.paymentPlanLoadingError}>
+        <ion-icon slot="icon" name="warning" aria-hidden="true" />
+      </kv-zero-state>
+    );
+  }
+
+  render() {
+    const start = this.el.closest('ion-modal') ? (
+      renderIconButton('close', translate('CLOSE'), () => closeModal(this.el))
+    ) : (
+      <ion-menu-button />
+    );
+    return (
+      <BackdropPage start={start}>
+        {renderPaywallAdSlide(this.activeAd, this.freeWorkoutsLeft)}
+        {this.renderPlans()}
+      </BackdropPage>
+    );
+  }
+}

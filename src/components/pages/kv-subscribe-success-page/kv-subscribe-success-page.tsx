@@ -1,0 +1,127 @@
+import { Component, Element, h, Prop, State } from '@stencil/core';
+import type { AuthUser } from '../../../global/auth/auth-user';
+import type { CurrentAccountStatus } from '../../../global/purchases/account-status';
+import { goTo } from '../../../global/routing/go-to';
+import { recordCheckoutSessionPurchase } from '../../../global/stripe/checkout';
+import { trackSupportEvent } from '../../../global/support-chat/support-chat';
+import { translate } from '../../../global/translations/translate';
+import { closeModal } from '../../../global/ui/modals';
+import { appStore } from '../../../stores/app-store';
+import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
+import { signedInAs } from '../../shared/buying/signed-in-as';
+import { renderStoreLink } from '../../shared/marketing/marketing-panels';
+
+/** Congratulates a member who has just gained access, and leads on. */
+@Component({
+  tag: 'kv-subscribe-success-page',
+  styleUrls: ['../../shared/buying/backdrop-page/backdrop-page.css', 'kv-subscribe-success-page.css'],
+})
+export class KvSubscribeSuccessPage {
+  @Element() el!: HTMLElement;
+
+  /** The checkout that the member returns from. */
+  @Prop() stripeSessionId?: string;
+
+  @State() user!: AuthUser;
+  @State() status!: CurrentAccountStatus;
+  @State() accessCode: string | undefined;
+  @State() onboardingChoice: string | null = null;
+  @State() displayAccessCodeInput = false;
+
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, user }) => ({
+      user: auth.user,
+      status: user.currentAccountStatus,
+      accessCode: user.entitlements?.allowPremium?.code,
+      onboardingChoice: user.account.onboardingChoice,
+    }));
+  }
+
+  componentDidLoad() {
+    recordCheckoutSessionPurchase(this.stripeSessionId).catch((error) => console.error('purchase not recorded', error));
+    trackSupportEvent('subscribe_successful');
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  private async leaveFor(path: string) {
+    await goTo(path, 'root');
+    // The page beneath the paywall may be the very one, and then nothing has closed it.
+    await closeModal(this.el);
+  }
+
+  private renderSubscription() {
+    const { is_active_subscriber, subscription_translation_id, display_source } = this.status;
+    if (!is_active_subscriber) return undefined;
+    return (
+      <ion-item class="subscription" lines="none">
+        <ion-icon slot="start" name="checkmark-circle" color="success" aria-hidden="true" />
+        <ion-label>
+          <h2>{translate(subscription_translation_id)}</h2>
+          <p>{translate('SUBSCRIPTION_SOURCE', { source: display_source })}</p>
+        </ion-label>
+      </ion-item>
+    );
+  }
+
+  private renderAccessCode(access_code: string) {
+    const isOpen = this.displayAccessCodeInput;
+    return [
+      <small>
+        {translate('ACCESS_GRANTED_VIA_CODE', { access_code })}{' '}
+        <button
+          type="button"
+          class="text-link"
+          aria-expanded={String(isOpen)}
+          onClick={() => (this.displayAccessCodeInput = !isOpen)}
+        >
+          {translate('CLICK_HERE_TO_UPDATE')}
+        </button>
+      </small>,
+      isOpen && (
+        <kv-code-input
+          placeholder={translate('ENTER_REFERRAL_CODE')}
+          buttonText={translate('APPLY')}
+          onApplyCode={({ detail }) => this.leaveFor(`/redeem/${encodeURIComponent(detail.code)}`)}
+        />
+      ),
+    ];
+  }
+
+  private renderStores() {
+    const [apple, google] = [translate('GET_KAVORA_ON_APP_STORE'), translate('GET_KAVORA_ON_GOOGLE_PLAY')];
+    return (
+      <div class="stores">
+        {renderStoreLink('appStore', '/assets/img/apps/app-store-qr.png', apple)}
+        {renderStoreLink('playStore', '/assets/img/apps/google-play-qr.png', google)}
+        {renderStoreLink('appStore', '/assets/img/app-store.svg', apple)}
+        {renderStoreLink('playStore', '/assets/img/play-store.svg', google)}
+      </div>
+    );
+  }
+
+  render() {
+    const { onboardingChoice, status } = this;
+    return (
+      <BackdropPage>
+        <h1>{translate('CONGRATULATIONS')}</h1>
+        <p>{translate('SUCCESSFUL_SIGN_UP')}</p>
+        {this.renderSubscription()}
+        <ion-button
+          color="warning"
+          expand="block"
+          onClick={() => this.leaveFor(onboardingChoice ? '/' : '/onboarding/profile')}
+        >
+          {onboardingChoice ? translate('EXPLORE_KAVORA') : translate('LETS_GET_STARTED')}
+        </ion-button>
+        {status.email && <small>{signedInAs(this.user, status.email)}</small>}
+        {this.accessCode && this.renderAccessCode(this.accessCode)}
+        {this.renderStores()}
+      </BackdropPage>
+    );
+  }
+}

@@ -1,0 +1,7 @@
+import type { AuthUser } from '../../../global/auth/auth-user';
+import { getSignInProvider } from '../../../global/cloud/device-services';
+import { translate } from '../../../global/translations/translate';
+
+/** Tells members which of their accounts gets the access. */
+export const signedInAs = (user: AuthUser, email = user.email): string =>
+  translate('SIGNED_IN_AS', { email, provider: getSignInProvider(user) });

@@ -1,0 +1,33 @@
+import { expect, it, vi } from 'vitest';
+import { type Promo, promoHasEnded } from './promo';
+import { savePromo } from './promo-documents';
+
+const stored = vi.hoisted(() => new Map<string, object>());
+
+vi.mock('firebase/firestore', () => ({
+  collection: vi.fn(),
+  doc: (...path: string[]) => path.at(-1),
+  deleteField: () => 'deleted',
+  getDoc: async (id: string) => ({ data: () => stored.get(id) }),
+  setDoc: async (id: string, fields: object) => stored.set(id, { ...stored.get(id), ...fields }),
+}));
+vi.mock('../cloud/firebase', () => ({ firestoreDb: {} }));
+vi.mock('../cloud/firestore-documents', () => ({ newDocId: () => 'generated' }));
+vi.mock('../cloud/listen-to', () => ({}));
+vi.mock('../toast/toast', () => ({}));
+vi.mock('../ui/alert', () => ({ showAlert: vi.fn() }));
+
+const promo = (fields: Partial<Promo>): Promo => ({ expires: null, html: {}, ...fields });
+
+it('sells through its last day, or for ever', () => {
+  const ended = ['2026-05-01', '2026-05-02', null].map((expires) => promoHasEnded(promo({ expires }), '2026-05-02'));
+  expect(ended).toEqual([true, false, false]);
+});
+
+it('a new promo overwrites no other, and an edited one loses the coupon that was taken out', async () => {
+  expect(await savePromo(promo({ couponId: 'SAVE25' }), false)).toBe(true);
+  expect(await savePromo(promo({ promoId: 'generated' }), false)).toBe(false);
+  expect(stored.get('generated')).toMatchObject({ promoId: 'generated', couponId: 'SAVE25' });
+  expect(await savePromo(promo({ promoId: 'generated' }), true)).toBe(true);
+  expect(stored.get('generated')).toMatchObject({ couponId: 'deleted' });
+});

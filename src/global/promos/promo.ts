@@ -1,0 +1,23 @@
+export interface PromoPlan {
+  titleKey: string;
+  descriptionKey: string;
+  /** Months for each payment. */
+  period: number;
+  /** Such as "$59.99". */
+  price: string;
+  /** The payment service's price. */
+  purchaseID: string;
+}
+
+/** A sales page with plans of its own, promos/{promoId}. */
+export interface Promo {
+  promoId?: string;
+  /** The last day, "yyyy-MM-dd"; null for no end. */
+  expires: string | null;
+  couponId?: string;
+  /** The page's content by language. */
+  html: Record<string, string>;
+  paymentPlans?: PromoPlan[];
+}
+
+export const promoHasEnded = ({ expires }: Promo, todayKey: string): boolean => Boolean(expires && todayKey > expires);

@@ -1,0 +1,84 @@
+import { trackEvent, trackPixelPurchase } from '../analytics/analytics';
+import { callCloudFunction } from '../cloud/call-cloud-function';
+import { kvApi } from '../content/content-client';
+import { deployment, serviceAddresses } from '../deployment/deployment';
+import { openSupportMessenger } from '../support-chat/support-chat';
+import { translate } from '../translations/translate';
+import { confirmAction } from '../ui/alert';
+import { whileLoading } from '../ui/loading';
+import { injectScript } from '../utils/page';
+import { removeUndefinedDeep } from '../utils/records';
+import { getRewardfulReferral } from './referral';
+
+declare global {
+  interface Window {
+    Stripe?: (publishableKey: string) => {
+      redirectToCheckout(options: { sessionId: string }): Promise<unknown>;
+    };
+  }
+}
+
+interface CheckoutRequest {
+  referral?: string;
+  coupon?: string;
+  promoId?: string;
+  line_items: { price: string; quantity: number }[];
+}
+
+interface CheckoutSession {
+  line_items?: { data?: { price?: { id?: string; unit_amount?: number } }[] };
+}
+
+export const startStripeCheckout = (planId: string, coupon?: string, promoId?: string): Promise<void> =>
+  launchStripeCheckout({
+    referral: getRewardfulReferral(),
+    coupon,
+    promoId,
+    line_items: [{ price: planId, quantity: 1 }],
+  });
+
+/** Hands the browser to the payment page, or says that it couldn't. */
+export async function launchStripeCheckout(request: CheckoutRequest): Promise<void> {
+  try {
+    await whileLoading(() => leaveForCheckout(request));
+  } catch (error) {
+    console.error('checkout not opened', error);
+    void trackEvent('viewed_stripe_subscribe_error');
+    void offerSupport();
+  }
+}
+
+async function leaveForCheckout(request: CheckoutRequest): Promise<void> {
+  const session = await callCloudFunction<{ id: string; err?: unknown }>(
+    'stripeLaunchCheckout',
+    // What is unset would travel as null.
+    removeUndefinedDeep(request),
+  );
+  if (!session || session.err) throw new Error('no checkout session', { cause: session?.err });
+  await injectScript('stripe-source', serviceAddresses.paymentScript);
+  if (!window.Stripe) throw new Error('no payment library');
+  await window.Stripe(deployment.payments.stripePublishableKey).redirectToCheckout({ sessionId: session.id });
+}
+
+async function offerSupport(): Promise<void> {
+  const wantsHelp = await confirmAction({
+    header: translate('THERE_WAS_AN_ERROR'),
+    message: translate('STRIPE_SUBSCRIBE_ISSUE'),
+    confirm: translate('CONTACT_SUPPORT'),
+  });
+  if (wantsHelp) await openSupportMessenger('stripe-subscribe-issue', "I'm having issues subscribing on the web");
+}
+
+/** Tells the analytics services what a finished checkout bought. Rejects when the session can't be read. */
+export async function recordCheckoutSessionPurchase(sessionId?: string): Promise<void> {
+  if (!sessionId) return;
+  const session = await callCloudFunction<CheckoutSession>('stripeGetCheckoutSession', { sessionId });
+  for (const item of session?.line_items?.data ?? []) {
+    const planId = item.price?.id;
+    const price = Number(item.price?.unit_amount) / 100;
+    if (!planId || !price) continue;
+    trackPixelPurchase(String(price), 'USD', planId);
+    void trackEvent('started_stripe_subscription', { price, planId });
+  }
+  kvApi.analytics?.purchaseSubscription();
+}
