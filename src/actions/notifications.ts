@@ -1,9 +1,15 @@
 import { Capacitor } from '@capacitor/core';
 import { LocalNotifications } from '@capacitor/local-notifications';
 import { PushNotifications } from '@capacitor/push-notifications';
-import { addDays, format, startOfDay } from 'date-fns';
 import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
 import { today } from '../global/clock/clock';
+import { REMINDER_IDS } from '../global/reminders/reminder-kinds';
+import {
+  dailyReminder,
+  inactivityReminder,
+  nextWorkoutReminder,
+  reminderTimeLabel,
+} from '../global/reminders/reminders';
 import {
   setMotivationalMessagesAttribute,
   setProductAnnouncementsAttribute,
@@ -11,8 +17,8 @@ import {
 import { showToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
 import { showAlert } from '../global/ui/alert';
-import { ActionType } from '../reducers/action-types';
-import { type NotificationsPermission, REMINDER_IDS, type ReminderTime } from '../reducers/notifications';
+import { type Action, ActionType } from '../reducers/action-types';
+import type { NotificationsPermission } from '../reducers/notifications';
 import type { RootState } from '../reducers/root-state';
 import type { Thunk } from './thunk';
 
@@ -54,33 +60,99 @@ export const getPendingNotifications = (): Thunk<Promise<void>> => async (dispat
   }
 };
 
-/** Reminds the member once, at the given date and time, in the place of an earlier such reminder. */
-export const scheduleNextWorkout =
-  (date?: string | null): Thunk<Promise<void>> =>
+/** Asks for the permission and, with it, schedules. Whether that works or not, the store ends up with what waits. */
+const withPermission =
+  (schedule: () => Promise<void>): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
-    if (!date) return;
     await dispatch(askNotificationPermission());
     if (!hasNotificationPermission(getState())) return;
-    dispatch({ type: ActionType.SET_NEXT_WORKOUT_REMINDER_DATE, nextWorkoutReminderDate: date });
-
-    const at = new Date(date);
-    if (at > today()) {
-      const texts = { title: translate('WORKOUT_REMINDER'), body: translate('TIME_TO_KAVORA') };
-      await LocalNotifications.schedule({
-        notifications: [{ id: REMINDER_IDS.nextWorkout, ...texts, schedule: { at } }],
-      });
-      const time = reminderTimeLabel(at);
-      const message = translate('REMINDER_ENABLED_FOR', { time });
-      void showToast({ message, position: 'bottom', duration: 3000, color: 'dark' });
-      void trackEvent(AnalyticsEvent.scheduled_next_workout, { date, hr: at.getHours(), min: at.getMinutes(), time });
-    } else {
-      await showAlert(translate('MUST_BE_IN_FUTURE'));
+    try {
+      await schedule();
+    } finally {
+      await dispatch(getPendingNotifications());
     }
+  };
+
+/** Reminds the member every day at the hour and minute of the given time. */
+export const scheduleDailyReminder =
+  (time: string): Thunk<Promise<void>> =>
+  (dispatch) =>
+    dispatch(
+      withPermission(async () => {
+        await LocalNotifications.schedule({ notifications: [dailyReminder(new Date(time))] });
+        dispatch({ type: ActionType.SET_DAILY_REMINDER_TIME, dailyReminderTime: time });
+        confirmReminder(AnalyticsEvent.scheduled_daily_reminder, time);
+      }),
+    );
+
+/** Reminds the member at the given time of day after so many days without opening the application. */
+export const scheduleInactivityReminder =
+  (time: string, days: number): Thunk<Promise<void>> =>
+  (dispatch) =>
+    dispatch(
+      withPermission(async () => {
+        dispatch({ type: ActionType.SET_INACTIVE_REMINDER_TIME, inactiveReminderTime: time });
+        await LocalNotifications.schedule({ notifications: [inactivityReminder(time, days)] });
+      }),
+    );
+
+/** Reminds the member once, at the given date and time. */
+export const scheduleNextWorkout =
+  (date?: string | null): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    if (!date) return;
+    await dispatch(
+      withPermission(async () => {
+        // Not kept either: an earlier reminder goes on waiting, and its date is the one to show.
+        if (new Date(date) <= today()) return showAlert(translate('MUST_BE_IN_FUTURE'));
+        await LocalNotifications.schedule({ notifications: [nextWorkoutReminder(new Date(date))] });
+        dispatch({ type: ActionType.SET_NEXT_WORKOUT_REMINDER_DATE, nextWorkoutReminderDate: date });
+        confirmReminder(AnalyticsEvent.scheduled_next_workout, date);
+      }),
+    );
+  };
+
+function confirmReminder(event: Parameters<typeof trackEvent>[0], date: string) {
+  const at = new Date(date);
+  const time = reminderTimeLabel(at);
+  const message = translate('REMINDER_ENABLED_FOR', { time });
+  void showToast({ message, position: 'bottom', duration: 3000, color: 'dark' });
+  void trackEvent(event, { date, hr: at.getHours(), min: at.getMinutes(), time });
+}
+
+export const cancelNotificationById =
+  (id: number): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    dispatch({ type: ActionType.CANCEL_NOTIFICATION_BY_ID, id });
+    await LocalNotifications.cancel({ notifications: [{ id }] });
     await dispatch(getPendingNotifications());
   };
 
-const reminderTimeLabel = (time: Date): string =>
-  `${format(time, 'h:mm')} ${time.getHours() < 12 ? translate('AM') : translate('PM')}`;
+export const setInactiveDays = (days: number): Action => ({ type: ActionType.SET_INACTIVE_DAYS, days });
+
+export const toggleMotivationalMessages =
+  (motivationalMessages: boolean): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    dispatch({ type: ActionType.TOGGLE_MOTIVATIONAL_MESSAGES, motivationalMessages });
+    await setMotivationalMessagesAttribute(motivationalMessages);
+    await dispatch(registerForPush());
+  };
+
+export const toggleProductAnnouncements =
+  (productAnnouncements: boolean): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    dispatch({ type: ActionType.TOGGLE_PRODUCT_ANNOUNCEMENTS, productAnnouncements });
+    await setProductAnnouncementsAttribute(productAnnouncements);
+    await dispatch(registerForPush());
+  };
+
+/** Also when a kind of message is turned off: the support chat's attributes decide what is sent. */
+const registerForPush = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  await dispatch(askNotificationPermission());
+  if (Capacitor.isNativePlatform() && hasNotificationPermission(getState())) await PushNotifications.register();
+};
+
+export const pushNotificationsPromptSeen = (): Action => ({ type: ActionType.PUSH_NOTIFICATIONS_PROMPT_SEEN });
 
 /** Turns both kinds of push message on, once on a device. The phone's question is asked once for the two. */
 export const checkIfPromptToEnablePush = (): Thunk<Promise<void>> => async (dispatch, getState) => {
@@ -90,9 +162,8 @@ export const checkIfPromptToEnablePush = (): Thunk<Promise<void>> => async (disp
   dispatch({ type: ActionType.TOGGLE_PRODUCT_ANNOUNCEMENTS, productAnnouncements: true });
   try {
     await Promise.all([setMotivationalMessagesAttribute(true), setProductAnnouncementsAttribute(true)]);
-    await dispatch(askNotificationPermission());
-    if (Capacitor.isNativePlatform() && hasNotificationPermission(getState())) await PushNotifications.register();
-    dispatch({ type: ActionType.PUSH_NOTIFICATIONS_PROMPT_SEEN });
+    await dispatch(registerForPush());
+    dispatch(pushNotificationsPromptSeen());
   } catch (error) {
     console.error('push messages not turned on', error);
   }
@@ -105,29 +176,12 @@ export const resetInactivityReminder = (): Thunk<Promise<void>> => async (dispat
     const { inactiveReminderTime, inactiveDays } = getState().notifications;
     if (!pending.some(({ id }) => id === REMINDER_IDS.inactive) || !inactiveReminderTime || !inactiveDays) return;
     if (!(await mayNotify())) return;
-    await LocalNotifications.schedule({
-      notifications: [
-        {
-          id: REMINDER_IDS.inactive,
-          title: translate('WORKOUT_REMINDER'),
-          body: translate('TOO_LONG'),
-          schedule: { at: inactivityReminderDate(inactiveReminderTime, inactiveDays) },
-        },
-      ],
-    });
+    await LocalNotifications.schedule({ notifications: [inactivityReminder(inactiveReminderTime, inactiveDays)] });
   } catch (error) {
     console.error('inactivity reminder not scheduled', error);
     dispatch({ type: ActionType.SET_NOTIFICATIONS_ENABLED, notificationsEnabled: false });
   }
 };
-
-/** The given time of day, so many days from today. */
-export function inactivityReminderDate(time: ReminderTime, days: number): Date {
-  const timeOfDay = new Date(time);
-  const date = addDays(startOfDay(today()), days);
-  date.setHours(timeOfDay.getHours(), timeOfDay.getMinutes());
-  return date;
-}
 
 async function mayNotify(): Promise<boolean> {
   if (!Capacitor.isNativePlatform()) return true;

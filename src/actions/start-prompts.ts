@@ -3,7 +3,6 @@ import { now, today } from '../global/clock/clock';
 import { attempt } from '../global/cloud/attempt';
 import { appVersion } from '../global/environment/environment';
 import { scheduleNextOnboardingPrompt, unansweredStep } from '../global/recommendations/onboarding-prompt';
-import { builtPage } from '../global/routing/built-page';
 import { goTo } from '../global/routing/go-to';
 import { translate } from '../global/translations/translate';
 import { presentStackModal } from '../global/ui/modals';
@@ -70,10 +69,7 @@ const showVerifyEmailToast = (): Thunk<Promise<void>> => async (dispatch) => {
   );
 };
 
-function openEditProfileModal() {
-  const { component, props } = builtPage('kv-edit-profile-page');
-  return presentStackModal(component, props, { backdropDismiss: false });
-}
+const openEditProfileModal = () => presentStackModal('kv-edit-profile-page', undefined, { backdropDismiss: false });
 
 const DECEMBER = 11;
 const LOGS_WORTH_A_REVIEW = 5;

@@ -8,12 +8,13 @@ import type { SyncProgress } from '../global/native/kavora-mobile';
 import type { Assignment, Organization } from '../global/organizations/organization';
 import type { CurrentAccountStatus } from '../global/purchases/account-status';
 import type { PaymentPlan } from '../global/purchases/payment-plan';
+import type { ReminderTime } from '../global/reminders/reminder-kinds';
 import type { RouteDetail } from '../global/routing/route-detail';
 import type { UserStats } from '../global/statistics/user-stats';
 import type { StoredUserDoc, UserAccount, UserIntegrations } from '../global/user-doc/user-doc';
 import type { ContentWorkout, ExerciseWithOptions } from '../packages/kv-api';
 import type { MusicPlayerState } from './music-player';
-import type { NotificationsPermission, PendingNotifications, ReminderTime } from './notifications';
+import type { NotificationsPermission, PendingNotifications } from './notifications';
 import type { WorkoutPlayerSliceState } from './workout-player';
 
 /** What travels with each action, beside its type. */

@@ -1,3 +1,4 @@
+import { REMINDER_IDS, type ReminderTime } from '../global/reminders/reminder-kinds';
 import { type Action, ActionType } from './action-types';
 
 export type NotificationsPermission = 'prompt' | 'granted' | 'denied';
@@ -6,9 +7,6 @@ export type NotificationsPermission = 'prompt' | 'granted' | 'denied';
 export interface PendingNotifications {
   notifications: { id: number | string }[];
 }
-
-/** A date and time; stored state brings it back as text. */
-export type ReminderTime = Date | string;
 
 export interface NotificationsState {
   pendingNotifications: PendingNotifications | null;
@@ -43,9 +41,6 @@ export const initialNotificationsState = (): NotificationsState => ({
   productAnnouncements: false,
   pushNotificationsPromptSeen: false,
 });
-
-/** The ids under which the reminders are scheduled on the device. */
-export const REMINDER_IDS = { daily: 1, inactive: 2, nextWorkout: 3 };
 
 export function notificationsReducer(state = initialNotificationsState(), action: Action): NotificationsState {
   switch (action.type) {

@@ -1,26 +1,43 @@
-import { Component, h, State } from '@stencil/core';
-import { signOut } from '../../../actions/auth';
+import { Browser } from '@capacitor/browser';
+import { Capacitor } from '@capacitor/core';
+import { Component, Element, h, Listen, State } from '@stencil/core';
+import { signOutToWelcome } from '../../../actions/account';
+import { takePhoto } from '../../../actions/photo';
 import type { AuthUser } from '../../../global/auth/auth-user';
-import { getSignInProvider } from '../../../global/cloud/device-services';
+import { providerName } from '../../../global/auth/provider-name';
+import { deployment } from '../../../global/deployment/deployment';
+import { openInAppBrowser } from '../../../global/environment/environment';
 import { translate } from '../../../global/translations/translate';
-import type { UserState } from '../../../reducers/user';
+import type { UserAccount, UserProfile } from '../../../global/user-doc/user-doc';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { openAccountPage } from '../../shared/account/open-account-page';
+import { renderSignOutButton } from '../../shared/account/sign-out-button';
+import { FormSection, LinkRow } from '../../shared/inputs/form/form';
 import { renderMenuHeader } from '../../shared/page-frames/menu-header/menu-header';
 
-/** Says whose account this is, and signs out of it. */
-@Component({ tag: 'kv-account-page', styleUrl: 'kv-account-page.css' })
+/** Says whose account this is, leads to all that can be changed about it, and signs out. */
+@Component({ tag: 'kv-account-page', styleUrls: ['kv-account-page.css', '../../shared/inputs/form/form.css'] })
 export class KvAccountPage {
-  @State() user!: AuthUser;
-  @State() profile!: UserState['profile'];
+  @Element() el!: HTMLElement;
 
-  signOut!: Dispatched<typeof signOut>;
+  @State() user!: AuthUser;
+  @State() profile!: UserProfile;
+  @State() account!: UserAccount;
+  @State() shouldShowVerifyEmail = false;
+  @State() showExpiringSoon = false;
+
+  signOutToWelcome!: Dispatched<typeof signOutToWelcome>;
+  takePhoto!: Dispatched<typeof takePhoto>;
   private releaseStore?: () => void;
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { signOut });
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth, user }) => ({
+    appStore.mapDispatchToProps(this, { signOutToWelcome, takePhoto });
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, user, subscription }) => ({
       user: auth.user,
+      shouldShowVerifyEmail: auth.shouldShowVerifyEmail,
       profile: user.profile,
+      account: user.account,
+      showExpiringSoon: subscription.showExpiringSoon,
     }));
   }
 
@@ -28,18 +45,70 @@ export class KvAccountPage {
     this.releaseStore?.();
   }
 
+  /** An outside page may have led here by a link, and would go on covering the application. */
+  @Listen('ionViewDidEnter')
+  closeInAppBrowser() {
+    if (Capacitor.isNativePlatform()) Browser.close().catch((error) => console.debug('no browser to close', error));
+  }
+
+  private choosePhoto = () => this.takePhoto('profile').catch((error) => console.debug('no photo taken', error));
+
+  private renderMember() {
+    const { photo, firstName, lastName } = this.profile;
+    const name = [firstName, lastName].filter(Boolean).join(' ');
+    return (
+      <header>
+        <button type="button" class="avatar" aria-label={translate('CHANGE_PROFILE_PHOTO')} onClick={this.choosePhoto}>
+          {/* biome-ignore lint/a11y/noRedundantAlt: "Profile" alone would not say what it is */}
+          {photo ? <img src={photo} alt="Profile Photo" /> : <ion-icon name="person" aria-hidden="true" />}
+          <ion-icon class="camera" name="camera" aria-hidden="true" />
+        </button>
+        {name && <h1>{name}</h1>}
+        <p>{this.user.email}</p>
+      </header>
+    );
+  }
+
+  private renderLinks() {
+    return (
+      <FormSection>
+        <LinkRow
+          label={translate('EDIT_PROFILE_AND_GOALS')}
+          icon="person-outline"
+          onClick={() => openAccountPage(this.el, 'kv-edit-profile-page')}
+        >
+          {(this.showExpiringSoon || this.shouldShowVerifyEmail) && (
+            <ion-icon slot="end" name="warning" color="danger" aria-label={translate('NEEDS_ATTENTION')} />
+          )}
+        </LinkRow>
+        <LinkRow label={translate('GIVE_RECOMMENDED_PLAN')} icon="calendar-outline" href="/recommendation/primary" />
+        <LinkRow label={translate('MANAGE_SUBSCRIPTION')} icon="card-outline" href="/account/subscription">
+          {this.showExpiringSoon && (
+            <ion-badge slot="end" color="danger">
+              <ion-icon name="warning" aria-hidden="true" />
+              {translate('EXPIRING')}
+            </ion-badge>
+          )}
+        </LinkRow>
+        <LinkRow
+          label={translate('DELETE_ACCOUNT')}
+          icon="trash-outline"
+          onClick={() => openInAppBrowser(`${deployment.accountSiteUrl}/#/delete-account`)}
+        />
+      </FormSection>
+    );
+  }
+
   render() {
-    const { firstName, lastName } = this.profile;
+    const provider = providerName(this.account.authType, this.user);
     return [
       renderMenuHeader(translate('MY_ACCOUNT')),
-      <ion-content class="ion-padding">
-        <main>
-          <h1>{[firstName, lastName].filter(Boolean).join(' ')}</h1>
-          <p>{this.user.email}</p>
-          <p class="kv-quiet">{translate('AUTHENTICATED_VIA', { provider: getSignInProvider(this.user) })}</p>
-          <ion-button fill="outline" color="danger" onClick={() => this.signOut()}>
-            {translate('SIGN_OUT')}
-          </ion-button>
+      <ion-content>
+        <main class="kv-form">
+          {this.renderMember()}
+          {this.renderLinks()}
+          <p class="kv-quiet">{translate('AUTHENTICATED_VIA', { provider })}</p>
+          {renderSignOutButton(this.signOutToWelcome)}
         </main>
       </ion-content>,
     ];

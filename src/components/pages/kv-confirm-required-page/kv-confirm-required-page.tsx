@@ -1,19 +1,27 @@
-import { Component, Element, h, State } from '@stencil/core';
+import { Component, Element, h, Listen, State } from '@stencil/core';
 import { refreshUserAuth, sendEmailVerification, signOut } from '../../../actions/auth';
 import type { AuthUser } from '../../../global/auth/auth-user';
-import { showToast } from '../../../global/toast/toast';
+import { signInErrorText } from '../../../global/auth/sign-in-errors';
+import { attempt } from '../../../global/cloud/attempt';
 import { translate } from '../../../global/translations/translate';
 import { showAlert } from '../../../global/ui/alert';
 import { closeModal } from '../../../global/ui/modals';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderMailNotice, renderResendButton } from '../../shared/account/confirm-email';
+import { openAccountPage } from '../../shared/account/open-account-page';
+import { FormSection, LinkRow } from '../../shared/inputs/form/form';
 
 /** Stands before the application until a member whose sponsor asks for it has confirmed the address, or signs out. */
-@Component({ tag: 'kv-confirm-required-page' })
+@Component({
+  tag: 'kv-confirm-required-page',
+  styleUrls: ['kv-confirm-required-page.css', '../../shared/inputs/form/form.css'],
+})
 export class KvConfirmRequiredPage {
   @Element() el!: HTMLElement;
 
   @State() user!: AuthUser;
-  @State() isBusy = false;
+  @State() verifyEmailSent = true;
+  @State() isChecking = false;
 
   refreshUserAuth!: Dispatched<typeof refreshUserAuth>;
   sendEmailVerification!: Dispatched<typeof sendEmailVerification>;
@@ -22,35 +30,34 @@ export class KvConfirmRequiredPage {
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { refreshUserAuth, sendEmailVerification, signOut });
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({ user: auth.user }));
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth: { user, verifyEmailSent } }) => ({
+      user,
+      verifyEmailSent,
+    }));
   }
 
   disconnectedCallback() {
     this.releaseStore?.();
   }
 
+  @Listen('ionViewDidEnter')
+  refresh() {
+    void attempt('account', () => this.refreshUserAuth());
+  }
+
   private check = async () => {
-    await this.refreshUserAuth();
-    if (this.user.emailVerified) await closeModal(this.el);
-    else await showAlert('Please click link in email to confirm email');
-  };
-
-  private resend = async () => {
-    await this.sendEmailVerification();
-    await showToast({ message: translate('EMAIL_ON_ITS_WAY'), duration: 3000, color: 'dark' });
-  };
-
-  private async run(request: () => Promise<void>) {
-    this.isBusy = true;
+    this.isChecking = true;
     try {
-      await request();
+      await this.refreshUserAuth();
+      if (this.user.emailVerified) await closeModal(this.el);
+      else await showAlert('Please click link in email to confirm email');
     } catch (error) {
       console.error('address not confirmed', error);
-      await showAlert(translate('THERE_WAS_AN_ERROR'));
+      await showAlert(signInErrorText(error));
     } finally {
-      this.isBusy = false;
+      this.isChecking = false;
     }
-  }
+  };
 
   render() {
     return [
@@ -61,17 +68,19 @@ export class KvConfirmRequiredPage {
       </ion-header>,
       <ion-content class="ion-padding">
         <div class="kv-page-message">
-          <ion-icon name="mail-outline" aria-hidden="true" />
-          <h2>Your corporate sponsor requires you to verify your email.</h2>
-          <p>{translate('CONFIRM_EMAIL_DESC', { email: this.user.email })}</p>
-          <ion-button disabled={this.isBusy} onClick={() => this.run(this.check)}>
+          {renderMailNotice(this, 'Your corporate sponsor requires you to verify your email.')}
+          <FormSection>
+            <LinkRow
+              label={translate('CHANGE_EMAIL')}
+              note={this.user.email}
+              icon="create-outline"
+              onClick={() => openAccountPage(this.el, 'kv-edit-email-page')}
+            />
+            <LinkRow label={translate('SIGN_OUT')} icon="log-out-outline" onClick={() => this.signOut()} />
+          </FormSection>
+          {renderResendButton(this)}
+          <ion-button disabled={this.isChecking} onClick={this.check}>
             I verified my email
-          </ion-button>
-          <ion-button fill="outline" disabled={this.isBusy} onClick={() => this.run(this.resend)}>
-            {translate('RESEND_EMAIL')}
-          </ion-button>
-          <ion-button fill="clear" color="medium" onClick={() => this.signOut()}>
-            {translate('SIGN_OUT')}
           </ion-button>
         </div>
       </ion-content>,

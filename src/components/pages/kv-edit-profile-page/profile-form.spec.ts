@@ -1,0 +1,20 @@
+import { expect, it } from 'vitest';
+import { DEFAULT_USER_DOC, type UserProfile } from '../../../global/user-doc/user-doc';
+import { type ProfileForm, toRecords } from './profile-form';
+
+const stored: UserProfile = { ...DEFAULT_USER_DOC.profile, displayWeight: 70, weightType: 'kg' };
+
+it.each<[Partial<ProfileForm>, Partial<UserProfile>]>([
+  [{ firstName: 'Ada' }, { firstName: 'Ada' }],
+  [{ displayWeight: '80,5 kg' }, { displayWeight: 80.5, weightType: 'kg' }],
+  [{ weightType: 'lb' }, { displayWeight: 70, weightType: 'lb' }],
+  [{ displayWeight: 'abc', dailyStepGoal: '12k' }, {}],
+  [{ dailyStepGoal: '' }, { dailyStepGoal: 0 }],
+])('%o is saved as %o', (changes, profile) => {
+  expect(toRecords(changes, stored)).toEqual({ profile, account: {} });
+});
+
+it('the goal belongs to the account', () => {
+  const account = { onboardingChoice: 'access-kids', onboardingChoiceSecondary: 'parent' };
+  expect(toRecords(account, stored)).toEqual({ profile: {}, account });
+});

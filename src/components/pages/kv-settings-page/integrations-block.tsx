@@ -1,0 +1,64 @@
+import { h } from '@stencil/core';
+import { platform } from '../../../global/environment/environment';
+import { promptDownloadHealthConnect } from '../../../global/health/health-connect-prompt';
+import { hasServiceToken, integrationIconUrl, integrationName } from '../../../global/integrations/integrations';
+import { translate } from '../../../global/translations/translate';
+import type { UserIntegrations } from '../../../global/user-doc/user-doc';
+import { healthIntegrationsStore, isHealthIntegrationEnabled } from '../../../stores/health-integrations';
+import { FormSection, LinkRow } from '../../shared/inputs/form/form';
+
+interface IntegrationsBlock {
+  integrations: UserIntegrations;
+  stepSource?: string | null;
+  connect: (service: string, displayManualSync: boolean) => void;
+}
+
+/** The member counts on Fitbit for something, but the connection is gone. */
+function isFitbitFailing({ integrations, stepSource }: IntegrationsBlock): boolean {
+  const { readWorkoutsFrom, writeWorkoutsTo } = integrations.fitbit ?? {};
+  const isWanted = readWorkoutsFrom || writeWorkoutsTo || stepSource === 'fitbit';
+  return Boolean(isWanted) && !hasServiceToken(integrations, 'fitbit');
+}
+
+const renderIcon = (service: string) => <img slot="start" class="service" src={integrationIconUrl(service)} alt="" />;
+
+const renderService = (service: string, open: () => void, note: string | false, isFailing = false) => (
+  <LinkRow label={integrationName(service)} onClick={open}>
+    {renderIcon(service)}
+    {isFailing && <ion-icon slot="end" name="warning" color="danger" aria-label={translate('NEEDS_ATTENTION')} />}
+    {note && <ion-note slot="end">{note}</ion-note>}
+  </LinkRow>
+);
+
+const renderMobileAppNote = () => (
+  <ion-item key="note" class="mobile-app-note">
+    <div slot="start">{['apple-health', 'health-connect'].map(renderIcon)}</div>
+    <ion-label class="ion-text-wrap">
+      <strong>{translate('NOTE')}:</strong> {translate('OPEN_THE_MOBILE_APP')}
+    </ion-label>
+  </ion-item>
+);
+
+/** The health platforms and services that exchange steps and workouts with the application. */
+export function renderIntegrationsBlock(block: IntegrationsBlock) {
+  const { integrations, connect } = block;
+  const platforms = healthIntegrationsStore.availableIntegrations;
+  const lacksHealthConnect = platform === 'android' && !platforms.includes('health-connect');
+  const connected = translate('CONNECTED');
+  const tokenNote = (service: string) => hasServiceToken(integrations, service) && connected;
+  return [
+    <FormSection title={translate('SYNC_YOUR_STEPS_AND_WORKOUTS')}>
+      {lacksHealthConnect &&
+        renderService('health-connect', promptDownloadHealthConnect, translate('GO_TO_PLAY_STORE'))}
+      {platforms.map((key) =>
+        renderService(key, () => connect(key, true), isHealthIntegrationEnabled(key) && connected),
+      )}
+      {renderService('fitbit', () => connect('fitbit', true), tokenNote('fitbit'), isFitbitFailing(block))}
+      {platform === 'web' && renderMobileAppNote()}
+    </FormSection>,
+    <FormSection title={translate('OTHER_CONNECTED_APPS')}>
+      {['mfp', 'strava'].map((service) => renderService(service, () => connect(service, false), tokenNote(service)))}
+      <LinkRow label={translate('LINK_APPLE_TV')} icon="tv-outline" href="/apple-tv" />
+    </FormSection>,
+  ];
+}

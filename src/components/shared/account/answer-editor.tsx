@@ -1,0 +1,33 @@
+import { type FunctionalComponent, h } from '@stencil/core';
+import { leavePage } from '../../../global/pages/leave-page';
+import type { UserProfile } from '../../../global/user-doc/user-doc';
+import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
+import { renderEditorHeader } from '../inputs/form/form';
+
+interface AnswerEditorProps {
+  page: HTMLElement;
+  title: string;
+  question: string;
+  /** What saving writes; a field that is unset stays as it is stored. */
+  changes: Partial<UserProfile>;
+}
+
+/** The frame of a modal's page that edits one answer of the profile. Both its buttons lead to the whole profile. */
+export const AnswerEditor: FunctionalComponent<AnswerEditorProps> = ({ page, title, question, changes }, buttons) => {
+  // In this page's place: leaving the profile then closes the modal instead of coming back here.
+  const leave = () =>
+    page.closest('ion-nav')?.setRoot('kv-edit-profile-page', null, { skipIfBusy: true }) ?? leavePage(page);
+  const save = () => {
+    void updateUserProfile(changes);
+    void leave();
+  };
+  return [
+    renderEditorHeader(title, leave, save),
+    <ion-content>
+      <main class="kv-form">
+        <h2 class="kv-section-title">{question}</h2>
+        <div>{buttons}</div>
+      </main>
+    </ion-content>,
+  ];
+};

@@ -1,0 +1,43 @@
+/** The questions of the profile that take several answers. */
+import { getInjuryAreaOptions, getWorkoutInterestLabels } from '../onboarding/profile-options';
+
+export interface MultipleChoice {
+  /** Each answer with its label, in the order in which they are shown and stored. */
+  options: [answer: string, label: string][];
+  /** These stand alone. The first is shown as chosen to a member who has not answered. */
+  exclusive: string[];
+}
+
+/** The table goes on with those that only the goals editor offers. */
+const OFFERED_INTERESTS = 31;
+
+const NO_AREA = ['none', 'preferNotToDisclose'];
+
+export const interestChoice = (): MultipleChoice => ({
+  options: Object.entries(getWorkoutInterestLabels()).slice(0, OFFERED_INTERESTS),
+  exclusive: ['undecided'],
+});
+
+export const injuryChoice = (): MultipleChoice => ({
+  options: Object.entries(getInjuryAreaOptions()).map(([area, { name }]) => [area, name]),
+  exclusive: NO_AREA,
+});
+
+/** What an editor starts with. */
+export const shownAnswers = ({ exclusive }: MultipleChoice, stored?: string[] | null): string[] =>
+  stored?.length ? stored : exclusive.slice(0, 1);
+
+/** The answers after a tap on one. Those that are not among the options are dropped. */
+export function toggleAnswer({ options, exclusive }: MultipleChoice, answers: string[], tapped: string): string[] {
+  const isOn = !answers.includes(tapped);
+  if (isOn && exclusive.includes(tapped)) return [tapped];
+  const stays = (answer: string) => answers.includes(answer) && !(isOn && exclusive.includes(answer));
+  return options.map(([answer]) => answer).filter((answer) => (answer === tapped ? isOn : stays(answer)));
+}
+
+/** The areas to ask the pain of, with their labels, in the member's order. */
+export function painfulAreas(injuryArea?: string[] | null): MultipleChoice['options'] {
+  if (!injuryArea || injuryArea.some((area) => NO_AREA.includes(area))) return [];
+  const options = getInjuryAreaOptions();
+  return injuryArea.filter((area) => area in options).map((area) => [area, options[area].name]);
+}

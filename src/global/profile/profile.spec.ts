@@ -1,0 +1,31 @@
+import { expect, it, vi } from 'vitest';
+import { setClock } from '../clock/clock';
+import { injuryChoice, interestChoice, painfulAreas, toggleAnswer } from './answers';
+import { getBirthYearOptions } from './profile';
+
+vi.mock('../translations/translate', () => ({ translate: (key: string) => key }));
+
+it.each([
+  [interestChoice, ['undecided'], 'yoga', ['yoga']],
+  [interestChoice, ['yoga', 'hiit'], 'undecided', ['undecided']],
+  [interestChoice, ['meditation', 'hiit'], 'yoga', ['yoga', 'hiit']],
+  [injuryChoice, ['hip'], 'knee', ['knee', 'hip']],
+  [injuryChoice, ['knee', 'hip'], 'preferNotToDisclose', ['preferNotToDisclose']],
+  [injuryChoice, ['preferNotToDisclose'], 'none', ['none']],
+  [injuryChoice, ['preferNotToDisclose'], 'knee', ['knee']],
+  [injuryChoice, ['knee'], 'knee', []],
+])('the answers follow a tap, case %#', (choice, answers, tapped, expected) => {
+  expect(toggleAnswer(choice(), answers, tapped)).toEqual(expected);
+});
+
+it('pain is asked of the known areas, unless the member names none', () => {
+  expect(painfulAreas(['hip', 'tail', 'knee']).map(([area]) => area)).toEqual(['hip', 'knee']);
+  for (const areas of [null, [], ['none'], ['knee', 'preferNotToDisclose']]) expect(painfulAreas(areas)).toEqual([]);
+});
+
+it('members are from 8 to 100 years old', () => {
+  setClock(() => new Date(2026, 5).getTime());
+  const years = getBirthYearOptions();
+  setClock();
+  expect([years.length, years[0], years.at(-1)]).toEqual([93, '1926', '2018']);
+});

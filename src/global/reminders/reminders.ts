@@ -1,0 +1,36 @@
+/** The three reminders that the phone shows by itself. Scheduling one replaces the one of its kind that waits. */
+import type { LocalNotificationSchema } from '@capacitor/local-notifications';
+import { addDays, format, startOfDay } from 'date-fns';
+import { today } from '../clock/clock';
+import { translate } from '../translations/translate';
+import { REMINDER_IDS, type ReminderKind, type ReminderTime } from './reminder-kinds';
+
+const reminder = (
+  kind: ReminderKind,
+  body: string,
+  schedule: LocalNotificationSchema['schedule'],
+): LocalNotificationSchema => ({
+  id: REMINDER_IDS[kind],
+  title: translate('WORKOUT_REMINDER'),
+  body,
+  schedule,
+});
+
+export const dailyReminder = (time: Date) =>
+  reminder('daily', translate('TIME_TO_KAVORA'), { on: { hour: time.getHours(), minute: time.getMinutes() } });
+
+export const inactivityReminder = (time: ReminderTime, days: number) =>
+  reminder('inactive', translate('TOO_LONG'), { at: inactivityReminderDate(time, days) });
+
+export const nextWorkoutReminder = (at: Date) => reminder('nextWorkout', translate('TIME_TO_KAVORA'), { at });
+
+/** The given time of day, so many days from today. */
+function inactivityReminderDate(time: ReminderTime, days: number): Date {
+  const timeOfDay = new Date(time);
+  const date = addDays(startOfDay(today()), days);
+  date.setHours(timeOfDay.getHours(), timeOfDay.getMinutes());
+  return date;
+}
+
+export const reminderTimeLabel = (time: Date): string =>
+  `${format(time, 'h:mm')} ${time.getHours() < 12 ? translate('AM') : translate('PM')}`;
