@@ -11,6 +11,9 @@ import { activeSubscription, createMember } from './support/members';
 /** Pages that show little under a made-up id: an address with sample content, and a text that says it has arrived. */
 const SAMPLES: Record<string, string> = {
   '/discover/nutrition': 'Nutrition',
+  '/my-kavora': 'Activity Calendar',
+  '/my-kavora/stats': 'Weekly Stats',
+  '/my-kavora/steps': 'Total Steps',
   '/promo/fresh-start': 'A fresh start',
   '/goals/leaner': 'Intermediate',
   '/plans/leaner-beginner': 'Keep your body moving',

@@ -12,8 +12,11 @@ const languages: readonly string[] = SUPPORTED_LANGUAGES;
 
 /** Upper-case literals that look like text keys and are something else. */
 const NOT_TEXTS = new Set(
-  `GET POST PUT PATCH DELETE HEAD OPTIONS TZ UTC LLLL NULL HEAVY MEDIUM LIGHT SUCCESS WARNING ERROR`.split(' '),
+  `GET POST PUT PATCH DELETE HEAD OPTIONS TZ UTC NULL HEAVY MEDIUM LIGHT SUCCESS WARNING ERROR PNG FAST`.split(' '),
 );
+
+/** Such as "MMM" or "PPPP". */
+const DATE_PATTERN = /^([ELMP])\1+$/;
 
 interface TextUse {
   key: string;
@@ -28,6 +31,7 @@ function textUses(): TextUse[] {
   const isKey = (text: string) =>
     /^[A-Z][A-Z0-9]+(_[A-Z0-9]+)*$/.test(text) &&
     !NOT_TEXTS.has(text) &&
+    !DATE_PATTERN.test(text) &&
     !new RegExp(`\\b${text}\\b`).test(actionTypes);
 
   return readdirSync(sourceFolder, { recursive: true, encoding: 'utf8' })
