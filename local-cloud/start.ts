@@ -68,7 +68,7 @@ export async function startLocalCloud({ page = true, watch = false }: LocalCloud
       return server;
     };
     await listen(ports.functions, functionsHandler(functions, cloud));
-    await listen(ports.contentInterface, contentInterfaceHandler(content, services.firestore));
+    await listen(ports.contentInterface, contentInterfaceHandler(content, services));
     await listen(ports.storage, storageHandler(bucket, services.auth));
     const realtimeServer = await listen(ports.realtimeDatabase, realtimeRestInterface(tree, services.auth));
     stops.push(attachRealtimeSocket(realtimeServer, tree, services.auth));

@@ -1,15 +1,18 @@
 import { deflateSync } from 'node:zlib';
 import type { Firestore } from 'firebase-admin/firestore';
 import { deployment } from '../../src/global/deployment/deployment';
+import type { CloudServices } from '../cloud';
 import { findCustomWorkout } from '../functions/get-custom-workout';
 import type { ContentPublisher } from '../published-content/publisher';
 import { type Handler, json } from './http';
+import { linkTv, TV_LINK_PATH } from './tv-link';
 
 const { contentApiBaseUrl } = deployment.emulators;
 
-/** The content interface: addresses of compressed data sets, the goal plans, and workouts shared in earlier days. */
-export function contentInterfaceHandler(content: ContentPublisher, firestore: Firestore): Handler {
-  return async ({ path, query, headers }) => {
+/** The content interface: addresses of compressed data sets, the goal plans, workouts shared in earlier days, TVs. */
+export function contentInterfaceHandler(content: ContentPublisher, services: CloudServices): Handler {
+  return async (request) => {
+    const { path, query, headers } = request;
     const plans = () => content.goals.flatMap((goal) => goal.plans ?? []);
     const [, planSlug] = path.match(/^\/v2\/plans\/([^/]+)$/) ?? [];
 
@@ -26,8 +29,9 @@ export function contentInterfaceHandler(content: ContentPublisher, firestore: Fi
     if (path === '/workouts') {
       // The older sharing knew our workouts by their slugs, and those of members by their ids.
       const id = query.get('s') ?? '';
-      return found(content.findSharedWorkout(id) ?? (await findMembersWorkout(firestore, id)));
+      return found(content.findSharedWorkout(id) ?? (await findMembersWorkout(services.firestore, id)));
     }
+    if (path.startsWith(TV_LINK_PATH)) return linkTv(request, services);
     return found(undefined);
   };
 }

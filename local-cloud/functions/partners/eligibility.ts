@@ -1,0 +1,40 @@
+import { grantAccess } from '../../access/grant-access';
+import { joinOrganization } from '../../access/join-organization';
+import { isSameText, type Redeemable, redeemOnce } from '../../access/redeem';
+import { callable, openCallable } from '../cloud-function';
+
+/** A line of an organisation's eligibility file: eligibilityFiles/{id}. */
+export interface EligibilityEntry extends Redeemable {
+  orgId: string;
+  uniqueId: string;
+  firstName: string;
+  lastName: string;
+  email?: string;
+}
+
+/** Finds the entry with this id or address, and this name, in the file of the landing page's organisation. */
+export const verifyEligibilityFileSignup = openCallable(async (data, _caller, { firestore }) => {
+  const landingPages = await firestore
+    .collection('eligibilityFileOrgs')
+    .where('eligibilityFileLandingPagePath', '==', String(data.bucketSource))
+    .get();
+  if (landingPages.empty) return {};
+  const entries = await firestore
+    .collection('eligibilityFiles')
+    .where('orgId', '==', landingPages.docs[0].get('orgId'))
+    .get();
+  const match = entries.docs.find((entry) => {
+    const { uniqueId, email, firstName, lastName, deleted } = entry.data() as EligibilityEntry;
+    const isNamed = isSameText(data.uniqueIdSearch, uniqueId) || isSameText(data.uniqueIdSearch, email);
+    return !deleted && isNamed && isSameText(data.fullName, `${firstName} ${lastName}`);
+  });
+  return {
+    eligibilityDoc: match && { id: match.id, email: match.get('email'), redeemedByUid: match.get('redeemedByUid') },
+  };
+});
+
+export const applyEligibilityFileAccessToUser = callable(async ({ eligibilityFileUid }, { uid }, cloud) => {
+  const entry = await redeemOnce<EligibilityEntry>(cloud.firestore, 'eligibilityFiles', eligibilityFileUid, uid);
+  if (entry) await grantAccess(cloud, uid, await joinOrganization(cloud, uid, entry));
+  return { success: Boolean(entry) };
+});

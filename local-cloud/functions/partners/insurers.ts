@@ -1,0 +1,35 @@
+import { grantAccess } from '../../access/grant-access';
+import { hasLogin, isSameText, type Redeemable, redeemOnce } from '../../access/redeem';
+import { callable, openCallable, Refusal } from '../cloud-function';
+
+/** What an insurer says of a member: insurerMemberships/{id}. */
+export interface InsurerMembership extends Redeemable {
+  /** In capitals. */
+  uniqueId: string;
+  lastName: string;
+  source: string;
+  insurerName: string;
+}
+
+export const verifyZorvanSignup = openCallable(async ({ uniqueId, lastName }, caller, { auth, firestore }) => {
+  const code = String(uniqueId).trim().toUpperCase();
+  const { docs } = await firestore.collection('insurerMemberships').where('uniqueId', '==', code).get();
+  const match = docs.find((membership) => isSameText(lastName, membership.get('lastName')));
+  if (!match) return {};
+  const subscriptionUid = match.id;
+  const { redeemedByUid } = match.data() as InsurerMembership;
+  if (redeemedByUid) return { subscriptionUid, redeemedByUid };
+
+  const preparedUid = `insurer:${subscriptionUid}`;
+  if (!(await hasLogin(auth, preparedUid))) {
+    return { subscriptionUid, tokenToCreateLogin: await auth.createCustomToken(preparedUid) };
+  }
+  // Its member has made the login, and has yet to apply the membership.
+  return caller?.uid === preparedUid ? { subscriptionUid } : { subscriptionUid, redeemedByUid: preparedUid };
+});
+
+export const applyZorvanAccessToUser = callable(async ({ zorvanUid }, { uid }, cloud) => {
+  const membership = await redeemOnce<InsurerMembership>(cloud.firestore, 'insurerMemberships', zorvanUid, uid);
+  if (!membership) throw new Refusal('failed-precondition', 'This membership is unknown or in use.');
+  await grantAccess(cloud, uid, { source: membership.source, display_source: membership.insurerName });
+});

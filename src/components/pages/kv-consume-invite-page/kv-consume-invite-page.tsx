@@ -1,0 +1,96 @@
+import { Capacitor } from '@capacitor/core';
+import { Component, Element, h, Prop, State } from '@stencil/core';
+import type { AuthUser } from '../../../global/auth/auth-user';
+import { hasAccount } from '../../../global/auth/known-address';
+import { applyInvite, getInvite, type InviteOutcome } from '../../../global/organizations/invite';
+import { showToast } from '../../../global/toast/toast';
+import { translate } from '../../../global/translations/translate';
+import { appStore } from '../../../stores/app-store';
+import {
+  AccessRefused,
+  applyAccess,
+  memberOf,
+  SUCCESS_PATH,
+  signedInAs,
+} from '../../shared/sponsored/landing/activation';
+import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
+import {
+  openSignIn,
+  renderAction,
+  renderExistingAccount,
+  renderInvalidLink,
+  renderLinkWelcome,
+  renderSignedIn,
+  Step,
+} from '../../shared/sponsored/landing/landing-steps';
+
+/** Where the link of an organisation's invite leads: the visitor gets into an account and accepts it there. */
+@Component({ tag: 'kv-consume-invite-page', styleUrl: '../../shared/sponsored/landing/landing.css' })
+export class KvConsumeInvitePage {
+  @Element() el!: HTMLElement;
+
+  /** From the link. */
+  @Prop() inviteId = '';
+
+  @State() activate = false;
+  /** Who was invited; nothing while the invite is being read. */
+  @State() invitee?: { email: string; isKnown: boolean } | 'nobody';
+  @State() member: AuthUser | undefined;
+
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, (state) => ({ member: memberOf(state) }));
+  }
+
+  componentWillLoad() {
+    void this.readInvite();
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  private async readInvite() {
+    try {
+      const invite = await getInvite(this.inviteId);
+      this.invitee = invite ? { email: invite.email, isKnown: await hasAccount(invite.email) } : 'nobody';
+    } catch (error) {
+      console.error('invite not read', error);
+      this.invitee = 'nobody';
+    }
+  }
+
+  private async accept() {
+    const { error, code } = await applyInvite(this.inviteId).catch((failure): InviteOutcome => {
+      console.error('invite not applied', failure);
+      return { error: true };
+    });
+    if (error) throw new AccessRefused(translate(code ?? 'THERE_WAS_AN_ERROR'));
+    await showToast({ message: translate('INVITE_CODE_APPLIED'), position: 'bottom', color: 'dark', duration: 5000 });
+  }
+
+  private apply = () =>
+    applyAccess(this.el, () => this.accept(), Capacitor.isNativePlatform() ? '/onboarding' : SUCCESS_PATH);
+
+  private renderStep() {
+    const { invitee, member } = this;
+    if (!invitee || !this.activate) return renderLinkWelcome(!invitee, () => (this.activate = true));
+    if (invitee === 'nobody') return renderInvalidLink(translate('INVITE_CODE_INVALID'));
+    if (member) {
+      const texts = [translate('APPLY_INVITE_TO_ACCOUNT'), signedInAs(member)];
+      return renderSignedIn(texts, renderAction(translate('APPLY'), this.apply));
+    }
+    if (invitee.isKnown) return renderExistingAccount(invitee.email);
+    return (
+      <Step title={translate('LETS_GET_STARTED')}>
+        {renderAction(translate('CREATE_ACCOUNT'), () => openSignIn(true))}
+        {renderAction(translate('SIGN_IN'), openSignIn, 'outline')}
+      </Step>
+    );
+  }
+
+  render() {
+    return <LinkLanding>{this.renderStep()}</LinkLanding>;
+  }
+}

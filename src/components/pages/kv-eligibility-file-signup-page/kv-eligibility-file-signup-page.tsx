@@ -1,0 +1,160 @@
+import { Component, Element, h, Prop, State } from '@stencil/core';
+import type { AuthUser } from '../../../global/auth/auth-user';
+import {
+  applyEligibility,
+  type EligibilityFileOrg,
+  type EligibilityFileRecord,
+  findEligibilityFileOrg,
+  identifierLabel,
+  verifyEligibility,
+} from '../../../global/partners/eligibility';
+import { sponsorLogoUrl } from '../../../global/partners/partner-logos';
+import { DEFAULT_ACCOUNT_STATUS } from '../../../global/purchases/account-status';
+import { openSupportMessenger } from '../../../global/support-chat/support-chat';
+import { translate } from '../../../global/translations/translate';
+import { getQueryParam } from '../../../global/utils/page';
+import { appStore } from '../../../stores/app-store';
+import { FormSection, LinkRow, submitting } from '../../shared/inputs/form/form';
+import {
+  applyAccess,
+  leadOn,
+  memberOf,
+  runStep,
+  SUCCESS_PATH,
+  subscribedAs,
+} from '../../shared/sponsored/landing/activation';
+import { SponsorLanding } from '../../shared/sponsored/landing/landing-frame';
+import {
+  accessProvidedBy,
+  renderAction,
+  renderGoToWorkouts,
+  renderLink,
+  renderRefusal,
+  renderSignedIn,
+  renderSponsorWelcome,
+  renderVerification,
+} from '../../shared/sponsored/landing/landing-steps';
+
+/** Where somebody on an organisation's list proves it and gets its access. */
+@Component({
+  tag: 'kv-eligibility-file-signup-page',
+  styleUrls: ['../../shared/inputs/form/form.css', '../../shared/sponsored/landing/landing.css'],
+})
+export class KvEligibilityFileSignupPage {
+  @Element() el!: HTMLElement;
+
+  /** Without it the page's own path names the organisation. */
+  @Prop() orgIdOrLandingPagePath?: string;
+
+  @State() org?: EligibilityFileOrg;
+  @State() activate = false;
+  @State() uniqueIdSearch = getQueryParam('id1', true);
+  @State() fullName = getQueryParam('id2', true);
+  /** What the last verification found. */
+  @State() record?: EligibilityFileRecord;
+  @State() member: AuthUser | undefined;
+  @State() status = DEFAULT_ACCOUNT_STATUS;
+
+  private releaseStore?: () => void;
+  private orgKey = '';
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, (state) => ({
+      member: memberOf(state),
+      status: state.user.currentAccountStatus,
+    }));
+  }
+
+  componentWillLoad() {
+    this.orgKey = this.orgIdOrLandingPagePath ?? location.pathname.split('/')[1];
+    void findEligibilityFileOrg(this.orgKey).then((org) => (this.org = org));
+  }
+
+  componentDidRender() {
+    if (this.member && this.status.is_active_subscriber) leadOn(this.el, SUCCESS_PATH);
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  private verify = submitting(() =>
+    runStep(async () => {
+      // The network may have been away when the page opened.
+      if (!this.org?.eligibilityFileLandingPagePath) this.org = await findEligibilityFileOrg(this.orgKey);
+      const { fullName, uniqueIdSearch, org } = this;
+      this.record = await verifyEligibility({
+        fullName,
+        uniqueIdSearch,
+        bucketSource: org.eligibilityFileLandingPagePath,
+      });
+    }),
+  );
+
+  private renderRedeemed() {
+    const contactSupport = () => void openSupportMessenger('contact-support');
+    return renderRefusal(
+      translate('ACCOUNT_ALREADY_ACTIVE'),
+      this.member ? (
+        <FormSection>
+          <LinkRow icon="chatbubbles-outline" label={translate('CONTACT_SUPPORT')} onClick={contactSupport} />
+        </FormSection>
+      ) : (
+        renderLink(translate('SIGN_IN'), '/login')
+      ),
+    );
+  }
+
+  private renderAnswer(record: EligibilityFileRecord) {
+    const { member, status } = this;
+    if (record.redeemedByUid) return this.renderRedeemed();
+    if (!record.id) {
+      const tryAgain = renderAction(translate('TRY_AGAIN'), () => (this.record = undefined));
+      return renderRefusal(translate('MATCHING_ACCOUNT_NOT_FOUND'), tryAgain);
+    }
+    if (!member) return <kv-sponsored-account asksFirst email={record.email} />;
+    if (status.is_active_subscriber) return renderSignedIn([subscribedAs(status, member.email)], renderGoToWorkouts());
+    return renderSignedIn(
+      [`${translate('EMAIL')}: ${status.email ?? member.email ?? '?'}`, translate('CLICK_OK_TO_GET_STARTED')],
+      renderAction(translate('OK'), () => applyAccess(this.el, () => applyEligibility(record))),
+      translate('YOU_SIGNED_IN'),
+    );
+  }
+
+  private renderStep() {
+    const { org } = this;
+    if (!org)
+      return (
+        <div class="landing-step" key="loading">
+          <kv-loading />
+        </div>
+      );
+    if (!this.activate) return renderSponsorWelcome(accessProvidedBy(org.orgName), () => (this.activate = true));
+    if (this.record) return this.renderAnswer(this.record);
+    return renderVerification(
+      [
+        {
+          label: translate(identifierLabel(org)),
+          value: this.uniqueIdSearch,
+          onInput: (id) => (this.uniqueIdSearch = id),
+        },
+        {
+          label: translate('NAME'),
+          autocomplete: 'name',
+          value: this.fullName,
+          onInput: (name) => (this.fullName = name),
+        },
+      ],
+      this.verify,
+    );
+  }
+
+  render() {
+    const logoUrl = sponsorLogoUrl(this.org?.eligibilityFileLandingPagePath);
+    return (
+      <SponsorLanding logoUrl={logoUrl} sponsorName={this.org?.orgName} activate={this.activate}>
+        {this.renderStep()}
+      </SponsorLanding>
+    );
+  }
+}

@@ -1,0 +1,114 @@
+import { Component, Element, h, State } from '@stencil/core';
+import type { AuthUser } from '../../../global/auth/auth-user';
+import { hasAccount } from '../../../global/auth/known-address';
+import { lacksLogin } from '../../../global/auth/prepared-accounts';
+import {
+  applySoleraAccess,
+  lookUpSoleraKey,
+  type SoleraAuthResult,
+  trackSoleraAccess,
+} from '../../../global/partners/solera';
+import { DEFAULT_ACCOUNT_STATUS } from '../../../global/purchases/account-status';
+import { translate } from '../../../global/translations/translate';
+import { getQueryParam } from '../../../global/utils/page';
+import { appStore } from '../../../stores/app-store';
+import {
+  applyAccess,
+  isSubscribed,
+  leadOn,
+  memberOf,
+  SUCCESS_PATH,
+  subscribedAs,
+} from '../../shared/sponsored/landing/activation';
+import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
+import {
+  renderAction,
+  renderGoToWorkouts,
+  renderInvalidLink,
+  renderLinkWelcome,
+  renderSignedIn,
+} from '../../shared/sponsored/landing/landing-steps';
+
+/** Where Solera's members arrive with their key, and get its access in a new account or in the one that they have. */
+@Component({
+  tag: 'kv-solera-login-page',
+  styleUrls: ['../../shared/inputs/form/form.css', '../../shared/sponsored/landing/landing.css'],
+})
+export class KvSoleraLoginPage {
+  @Element() el!: HTMLElement;
+
+  @State() activate = false;
+  /** Whose key it is; nothing while that is being looked up. */
+  @State() lookup?: SoleraAuthResult & { isKnown: boolean };
+  @State() member: AuthUser | undefined;
+  @State() isSubscribed = false;
+  @State() status = DEFAULT_ACCOUNT_STATUS;
+
+  private lookupKey = getQueryParam('lookupKey');
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, (state) => ({
+      isSubscribed: isSubscribed(state),
+      member: memberOf(state),
+      status: state.user.currentAccountStatus,
+    }));
+  }
+
+  componentWillLoad() {
+    if (this.lookupKey) void this.lookUp();
+  }
+
+  componentDidRender() {
+    if (!this.lookupKey) leadOn(this.el, '/');
+    else if (this.isSubscribed && this.settledMember()) leadOn(this.el, SUCCESS_PATH);
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  private async lookUp() {
+    const result = await lookUpSoleraKey(this.lookupKey);
+    // A key without a token is in use. Where the check fails, the sign-up finds out.
+    const isKnown = !result.customToken || (await hasAccount(result.user?.email).catch(() => false));
+    this.lookup = { ...result, isKnown };
+  }
+
+  /** The prepared account has its access from the start, but the member stays here until it has a login too. */
+  private settledMember(): AuthUser | undefined {
+    const { member, lookup } = this;
+    if (!member) return undefined;
+    const mayLackLogin = lookup ? lacksLogin(member, lookup.customToken) : !member.providerData.length;
+    return mayLackLogin ? undefined : member;
+  }
+
+  private renderStep() {
+    const { lookup, status } = this;
+    if (!lookup || !this.activate) {
+      return renderLinkWelcome(!lookup, () => (this.activate = true), translate('NO_CC_REQUIRED'));
+    }
+    const { user, customToken, isKnown } = lookup;
+    if (!user) return renderInvalidLink(translate('PARTNER_CODE_INVALID'));
+    const member = this.settledMember();
+    if (!member) {
+      return (
+        <kv-sponsored-account
+          email={user.email}
+          isKnown={isKnown}
+          preparedToken={customToken}
+          afterCreation={trackSoleraAccess}
+        />
+      );
+    }
+    const apply = () => applyAccess(this.el, () => applySoleraAccess(user, this.lookupKey));
+    return renderSignedIn(
+      [subscribedAs(status, member.email ?? user.given_name)],
+      status.source === 'solera' ? renderGoToWorkouts() : renderAction(translate('APPLY_ACCESS'), apply),
+    );
+  }
+
+  render() {
+    return <LinkLanding>{this.renderStep()}</LinkLanding>;
+  }
+}

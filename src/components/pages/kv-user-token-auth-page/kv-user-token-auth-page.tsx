@@ -1,0 +1,148 @@
+import { Component, Element, h, Prop, State } from '@stencil/core';
+import { restoredUser, setPasswordAndNames, signInWithToken } from '../../../global/auth/prepared-accounts';
+import { type EligibilityFileOrg, findEligibilityFileOrg } from '../../../global/partners/eligibility';
+import { takeQueryParam } from '../../../global/partners/link-secrets';
+import { sponsorLogoUrl } from '../../../global/partners/partner-logos';
+import { translate } from '../../../global/translations/translate';
+import { getQueryParam } from '../../../global/utils/page';
+import { appStore } from '../../../stores/app-store';
+import { submitting, TextField } from '../../shared/inputs/form/form';
+import { leadOn, runStep } from '../../shared/sponsored/landing/activation';
+import { SponsorLanding } from '../../shared/sponsored/landing/landing-frame';
+import { accessProvidedBy } from '../../shared/sponsored/landing/landing-steps';
+import { LoginForm } from '../../shared/sponsored/landing/login-form';
+
+/** An account that shows no access after this long has none. */
+const ACCESS_PATIENCE_MS = 10_000;
+
+const MIN_PASSWORD_LENGTH = 6;
+
+/** Signs in with the token of an organisation's link, and asks for name and password first where the link says so. */
+@Component({
+  tag: 'kv-user-token-auth-page',
+  styleUrls: ['../../shared/inputs/form/form.css', '../../shared/sponsored/landing/landing.css'],
+})
+export class KvUserTokenAuthPage {
+  @Element() el!: HTMLElement;
+
+  /** Whose access it is. */
+  @Prop() orgIdOrLandingPagePath = '';
+
+  @State() org?: EligibilityFileOrg;
+  @State() hasFailed = false;
+  /** The address of the account that the token signed in to, empty where it has none. */
+  @State() email?: string;
+  /** Lies over what the account holds. */
+  @State() typed: { firstName?: string; lastName?: string; email?: string; password?: string } = {};
+  @State() firstName: string | null = null;
+  @State() lastName: string | null = null;
+  @State() hasAccess = false;
+
+  private wantsPassword = Boolean(getQueryParam('reset_password'));
+  private releaseStore?: () => void;
+  private patience?: ReturnType<typeof setTimeout>;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, user }) => ({
+      firstName: user.profile.firstName,
+      lastName: user.profile.lastName,
+      hasAccess: auth.isAuthenticated && user.currentAccountStatus.is_active_subscriber,
+    }));
+  }
+
+  componentWillLoad() {
+    void this.signIn(takeQueryParam('user_token', true));
+    void findEligibilityFileOrg(this.orgIdOrLandingPagePath).then((org) => (this.org = org));
+  }
+
+  componentDidRender() {
+    if (this.hasAccess && !this.wantsPassword) leadOn(this.el, '/');
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    clearTimeout(this.patience);
+  }
+
+  private async signIn(token: string) {
+    if (await restoredUser()) return leadOn(this.el, '/');
+    this.patience = setTimeout(() => (this.hasFailed = true), ACCESS_PATIENCE_MS);
+    try {
+      if (!token) throw new Error('The link has no token.');
+      this.email = (await signInWithToken(token)).email ?? '';
+    } catch (error) {
+      console.error('token not accepted', error);
+      this.hasFailed = true;
+    }
+  }
+
+  private draft() {
+    const { firstName, lastName, email = '' } = this;
+    return { firstName: firstName ?? '', lastName: lastName ?? '', email, password: '', ...this.typed };
+  }
+
+  private type = (change: KvUserTokenAuthPage['typed']) => (this.typed = { ...this.typed, ...change });
+
+  private save = submitting(() =>
+    runStep(async () => {
+      const { password, firstName, lastName } = this.draft();
+      await setPasswordAndNames(password, firstName.trim(), lastName.trim());
+      leadOn(this.el, '/');
+    }),
+  );
+
+  private renderForm() {
+    const draft = this.draft();
+    return (
+      <LoginForm
+        login={draft}
+        isEmailFixed={Boolean(this.email)}
+        minPasswordLength={MIN_PASSWORD_LENGTH}
+        onChange={this.type}
+        onSubmit={this.save}
+        firstRows={[
+          <TextField
+            label={translate('FIRST_NAME')}
+            autocomplete="given-name"
+            value={draft.firstName}
+            onInput={(firstName) => this.type({ firstName })}
+          />,
+          <TextField
+            label={translate('LAST_NAME')}
+            autocomplete="family-name"
+            value={draft.lastName}
+            onInput={(lastName) => this.type({ lastName })}
+          />,
+        ]}
+      />
+    );
+  }
+
+  private renderStep() {
+    if (this.wantsPassword && this.email !== undefined) return this.renderForm();
+    if (!this.hasFailed) return <kv-loading />;
+    const help = translate('CONTACT_ORGANIZATION_SUPPORT', { org_name: this.org?.orgName ?? 'Kavora' });
+    return [
+      <ion-icon name="alert-circle-outline" aria-hidden="true" />,
+      <p class="failure" role="alert">
+        {translate('THERE_WAS_AN_ERROR')} {help}
+      </p>,
+    ];
+  }
+
+  render() {
+    const { org } = this;
+    return (
+      <SponsorLanding
+        logoUrl={sponsorLogoUrl(org?.eligibilityFileLandingPagePath)}
+        sponsorName={org?.orgName}
+        activate={false}
+      >
+        <div class="landing-step">
+          {org && <p key="sponsor">{accessProvidedBy(org.orgName)}</p>}
+          {this.renderStep()}
+        </div>
+      </SponsorLanding>
+    );
+  }
+}

@@ -1,0 +1,131 @@
+import { Component, Element, h, State } from '@stencil/core';
+import type { AuthUser } from '../../../global/auth/auth-user';
+import { lacksLogin } from '../../../global/auth/prepared-accounts';
+import {
+  applyMembership,
+  INSURER_NAMES,
+  isSettledInsurerSource,
+  verifyMembership,
+  type ZorvanSignupResponse,
+} from '../../../global/partners/insurers';
+import { sponsorLogoUrl } from '../../../global/partners/partner-logos';
+import { DEFAULT_ACCOUNT_STATUS } from '../../../global/purchases/account-status';
+import { translate } from '../../../global/translations/translate';
+import { getQueryParam } from '../../../global/utils/page';
+import { appStore } from '../../../stores/app-store';
+import { submitting } from '../../shared/inputs/form/form';
+import {
+  applyAccess,
+  leadOn,
+  memberOf,
+  runStep,
+  SUCCESS_PATH,
+  subscribedAs,
+} from '../../shared/sponsored/landing/activation';
+import { SponsorLanding } from '../../shared/sponsored/landing/landing-frame';
+import {
+  renderAction,
+  renderGoToWorkouts,
+  renderLink,
+  renderRefusal,
+  renderSignedIn,
+  renderSponsorWelcome,
+  renderVerification,
+} from '../../shared/sponsored/landing/landing-steps';
+
+/** Where members of a health insurer activate the access that it pays for. The path names the insurer. */
+@Component({
+  tag: 'kv-zorvan-signup-page',
+  styleUrls: ['../../shared/inputs/form/form.css', '../../shared/sponsored/landing/landing.css'],
+})
+export class KvZorvanSignupPage {
+  @Element() el!: HTMLElement;
+
+  @State() activate = false;
+  @State() uniqueId = getQueryParam('id1', true);
+  @State() lastName = getQueryParam('id2', true);
+  /** What the last verification found. */
+  @State() membership?: ZorvanSignupResponse;
+  @State() member: AuthUser | undefined;
+  @State() status = DEFAULT_ACCOUNT_STATUS;
+
+  private partnerCode = location.pathname.split('/')[1];
+  private partnerName = INSURER_NAMES[this.partnerCode] ?? INSURER_NAMES.zorvan;
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, (state) => ({
+      status: state.user.currentAccountStatus,
+      member: memberOf(state),
+    }));
+  }
+
+  componentDidRender() {
+    const { is_active_subscriber, source } = this.status;
+    if (this.settledMember() && is_active_subscriber && isSettledInsurerSource(source)) leadOn(this.el, SUCCESS_PATH);
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  /** Whoever is in the prepared account still needs the form, until that has a login. */
+  private settledMember(): AuthUser | undefined {
+    return this.member && !lacksLogin(this.member, this.membership?.tokenToCreateLogin) ? this.member : undefined;
+  }
+
+  private verify = submitting(() =>
+    runStep(async () => (this.membership = await verifyMembership(this.uniqueId, this.lastName))),
+  );
+
+  private renderAnswer(membership: ZorvanSignupResponse) {
+    if (membership.redeemedByUid) {
+      return renderRefusal(translate('ACCOUNT_ALREADY_ACTIVE'), renderLink(translate('SIGN_IN'), '/login'));
+    }
+    if (!membership.subscriptionUid) {
+      const tryAgain = renderAction(translate('TRY_AGAIN'), () => (this.membership = undefined));
+      return renderRefusal(translate('LAST_NAME_ID_ERROR'), tryAgain);
+    }
+    const member = this.settledMember();
+    if (!member) return <kv-sponsored-account asksFirst preparedToken={membership.tokenToCreateLogin} />;
+    const apply = () => applyAccess(this.el, () => applyMembership(membership));
+    return renderSignedIn(
+      [subscribedAs(this.status, member.email)],
+      this.status.is_active_subscriber && isSettledInsurerSource(this.status.source)
+        ? renderGoToWorkouts()
+        : renderAction(translate('APPLY_PARTNER_ACCESS', { partner: this.partnerName }), apply),
+    );
+  }
+
+  private renderStep() {
+    if (!this.activate) {
+      const offer = translate('KAVORA_FREE_ACCESS_PROVIDED_BY', { name: this.partnerName });
+      return renderSponsorWelcome(offer, () => (this.activate = true));
+    }
+    if (this.membership) return this.renderAnswer(this.membership);
+    return renderVerification(
+      [
+        { label: translate('ENTER_CODE'), value: this.uniqueId, onInput: (code) => (this.uniqueId = code) },
+        {
+          label: translate('LAST_NAME'),
+          autocomplete: 'family-name',
+          value: this.lastName,
+          onInput: (name) => (this.lastName = name),
+        },
+      ],
+      this.verify,
+    );
+  }
+
+  render() {
+    return (
+      <SponsorLanding
+        logoUrl={sponsorLogoUrl(this.partnerCode)}
+        sponsorName={this.partnerName}
+        activate={this.activate}
+      >
+        {this.renderStep()}
+      </SponsorLanding>
+    );
+  }
+}

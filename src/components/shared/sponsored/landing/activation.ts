@@ -1,0 +1,74 @@
+import { refreshAccess } from '../../../../actions/sponsored-access';
+import type { AuthUser } from '../../../../global/auth/auth-user';
+import { signInErrorText } from '../../../../global/auth/sign-in-errors';
+import { getSignInProvider } from '../../../../global/cloud/device-services';
+import type { CurrentAccountStatus } from '../../../../global/purchases/account-status';
+import { goTo } from '../../../../global/routing/go-to';
+import { isPageShown } from '../../../../global/routing/shown-page';
+import { translate } from '../../../../global/translations/translate';
+import { showAlert } from '../../../../global/ui/alert';
+import { whileLoading } from '../../../../global/ui/loading';
+import type { RootState } from '../../../../reducers/root-state';
+import { appStore } from '../../../../stores/app-store';
+
+export const SUCCESS_PATH = '/subscribe/success';
+
+/** The signed-in member; nothing for a visitor. */
+export const memberOf = ({ auth }: RootState): AuthUser | undefined => (auth.isAuthenticated ? auth.user : undefined);
+
+export const isSubscribed = ({ auth, subscription }: RootState): boolean =>
+  auth.isAuthenticated && ['active', 'expiring', 'forever'].includes(subscription.status ?? '');
+
+export const signedInAs = (member: AuthUser): string =>
+  translate('SIGNED_IN_AS', { email: member.email ?? '?', provider: getSignInProvider(member) });
+
+/** Names the account by its subscription. A new account has none yet that would know its address. */
+export const subscribedAs = (status: CurrentAccountStatus, fallback?: string | null): string =>
+  translate('SIGNED_IN_AS', { email: status.email || fallback || '?', provider: status.display_source });
+
+const leftPages = new WeakSet<Element>();
+
+/** Puts another page in this one's place: once, however many reasons arrive, and only while the member looks at it. */
+export function leadOn(page: Element, path: string) {
+  if (leftPages.has(page) || !page.isConnected || !isPageShown(page)) return;
+  leftPages.add(page);
+  void goTo(path, 'root');
+}
+
+/** Says that a step failed, and why where the reason is one that a member can do something about. */
+export function showFailure(error: unknown): Promise<void> {
+  console.error('activation step failed', error);
+  const header = translate('THERE_WAS_AN_ERROR');
+  const reason = signInErrorText(error);
+  return showAlert(header, reason === header ? undefined : reason);
+}
+
+/** Runs a step under the loading cover, and says when it fails. */
+export const runStep = (step: () => Promise<unknown>): Promise<unknown> => whileLoading(step).catch(showFailure);
+
+const applyingPages = new WeakSet<Element>();
+
+/**
+ * Has the backend grant the access, fetches it and leads on; a failure is told.
+ * A second tap is dropped: it would be told that the access is already in use.
+ */
+export async function applyAccess(page: Element, grant: () => Promise<unknown>, nextPath = SUCCESS_PATH) {
+  if (applyingPages.has(page)) return;
+  applyingPages.add(page);
+  try {
+    await whileLoading(async () => {
+      await grant();
+      await appStore.getStore()?.dispatch(refreshAccess());
+    });
+    leadOn(page, nextPath);
+  } catch (error) {
+    console.error('access not applied', error);
+    if (error instanceof AccessRefused) await showAlert(error.message);
+    else await showAlert(translate('APP_NOT_WORKING'), translate('PLEASE_TRY_AGAIN_LATER'));
+  } finally {
+    applyingPages.delete(page);
+  }
+}
+
+/** A refusal whose message is meant for the member. */
+export class AccessRefused extends Error {}

@@ -1,0 +1,48 @@
+import { doc, getDoc } from 'firebase/firestore';
+import { callCloudFunction } from '../cloud/call-cloud-function';
+import { firebaseAuth, firestoreDb } from '../cloud/firebase';
+
+/** An invitation into an organisation, invites/{id}. It is gone once it was accepted. */
+export interface Invite {
+  id: string;
+  orgId: string;
+  firstName: string;
+  lastName: string;
+  email: string;
+  /** The groups that the member joins. */
+  groups?: string[];
+  /** Absent for a plain member. */
+  role?: 'editor' | 'owner';
+  /** The language of the e-mail. */
+  locale?: string;
+  message?: string | null;
+  invitedByUid?: string;
+  invitedByName?: string;
+  createdOn?: number;
+  /** Staff only: the account is made at once with this password, and no e-mail goes out. Never stored. */
+  temporaryPassword?: string;
+  temporaryPasswordInvite?: boolean;
+  /** How the e-mail fared, as the backend records it. */
+  emailStatus?: string;
+  lastEmailSent?: number;
+  error?: string;
+}
+
+export interface InviteOutcome {
+  error?: boolean;
+  message?: string;
+  /** The key of the text that gives the reason. */
+  code?: string;
+}
+
+export async function getInvite(inviteId: string): Promise<Invite | undefined> {
+  return firestoreDb && ((await getDoc(doc(firestoreDb, 'invites', inviteId))).data() as Invite | undefined);
+}
+
+/** Accepts the invite for the signed-in account. */
+export async function applyInvite(inviteId: string): Promise<InviteOutcome> {
+  if (!firebaseAuth?.currentUser || !firestoreDb) {
+    return { error: true, message: 'You must be signed in to apply an invite code', code: 'NOT_SIGNED_IN' };
+  }
+  return (await callCloudFunction<InviteOutcome>('consumeInvite', { inviteId })) ?? {};
+}

@@ -1,0 +1,17 @@
+import { expect, it } from 'vitest';
+import { type Arrival, stepAfterArrival } from './arrival';
+
+const NOTHING: Arrival = { code: '', state: '', error: '', sentState: '', isReturning: false };
+
+it.each<[string, Partial<Arrival>, string]>([
+  ['a code with our state', { code: 'c', state: 's', sentState: 's' }, 'exchange'],
+  ['a code of a sign-in that the partner began', { code: 'c', sentState: 's' }, 'exchange'],
+  ['a code with another state', { code: 'c', state: 'x', sentState: 's', isReturning: true }, 'refuse'],
+  ['a code with a state that nobody sent', { code: 'c', state: 'x' }, 'refuse'],
+  ['a returning member', { isReturning: true }, 'start'],
+  ['a returning member who cancelled', { isReturning: true, error: 'access_denied' }, 'wait'],
+  ['a returning member who came back without an answer', { isReturning: true, sentState: 's' }, 'wait'],
+  ['a first visit', {}, 'wait'],
+])('%s', (_, arrival, step) => {
+  expect(stepAfterArrival({ ...NOTHING, ...arrival })).toBe(step);
+});
