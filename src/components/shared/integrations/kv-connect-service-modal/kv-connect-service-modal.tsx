@@ -101,7 +101,7 @@ export class KvConnectServiceModal {
     this.alone(() =>
       this.connectIntegration(this.service).catch((failure) => {
         console.error(`${this.service} not connected`, failure);
-        return showToast({ message: failureText(failure), duration: 3000, color: 'danger' });
+        void showToast({ message: failureText(failure), duration: 3000, color: 'danger' });
       }),
     );
 
@@ -109,7 +109,7 @@ export class KvConnectServiceModal {
     this.alone(async () => {
       const message = translate('SYNCING_WORKOUTS_AND_STEPS');
       const isSynced = await whileLoading(() => this.syncIntegration(this.service), { message });
-      await (isSynced ? showToast({ message: 'Success!', color: 'dark', duration: 2000 }) : showErrorToast());
+      void (isSynced ? showToast({ message: 'Success!', color: 'dark', duration: 2000 }) : showErrorToast());
     });
 
   private unlink = async () => {
