@@ -53,7 +53,8 @@ it('leads into every part of the catalogue', async () => {
   await expect.poll(rows, PATIENTLY).toContain('Small Breaks');
   const lastPicture = home.locator('kv-collection-categories img').last();
   const isLoaded = () => lastPicture.evaluate((picture: HTMLImageElement) => picture.naturalWidth > 0);
-  expect(await isLoaded()).toBe(false);
+  // How far ahead a browser loads such a picture is its own choice, by its guess at the connection.
+  expect(await lastPicture.getAttribute('loading')).toBe('lazy');
   await lastPicture.scrollIntoViewIfNeeded();
   await expect.poll(isLoaded, PATIENTLY).toBe(true);
   await home.locator('[data-slug=getting-started]').click();

@@ -23,7 +23,7 @@ import { userChallengeIds } from '../challenges/user-challenge-ids';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firestoreDb } from '../cloud/firebase';
 import { getDocsWithIds, type WithId } from '../cloud/firestore-documents';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import type { UserDoc, UserIntegrations } from '../user-doc/user-doc';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
@@ -219,7 +219,9 @@ export async function fetchWorkoutLogsFromStats(
     where('monthYear', '<=', monthKey(to)),
     orderBy('monthYear', 'desc'),
   );
-  const { docs } = await getDocs(months);
+  const { docs, metadata } = await getDocs(months);
+  // Offline, months that the device lacks would pass for months without a workout.
+  if (metadata.fromCache && !docs.length) throw new UnknownOffline('not on this device');
   return docs
     .flatMap((month) => Object.values((month.get('workoutLogs') ?? {}) as Record<string, WorkoutLog>))
     .filter(({ timestampMillis }) => timestampMillis && timestampMillis >= from && timestampMillis <= to);

@@ -47,14 +47,14 @@ export class KvYearInReviewPage {
       workoutStreakWeeks: user.allTimeStats?.workoutStreakWeeks ?? 0,
       distanceUnit: user.profile.distanceUnit,
     }));
+    const { year } = this;
+    const read = () => Promise.all([computeYearStats(year), sumStepsInRange(`${year}-01-01`, `${year}-12-31`)]);
+    this.reads.forMember(() => this.reads.once('year', read, ([stats, steps]) => (this.figures = { stats, steps })));
   }
 
   componentDidLoad() {
     void trackEvent(AnalyticsEvent.viewed_year_in_review);
     void showConfetti(50);
-    const { year } = this;
-    const read = () => Promise.all([computeYearStats(year), sumStepsInRange(`${year}-01-01`, `${year}-12-31`)]);
-    this.reads.forMember(() => this.reads.once('year', read, ([stats, steps]) => (this.figures = { stats, steps })));
   }
 
   disconnectedCallback() {

@@ -15,7 +15,7 @@ export class KvMilestoneSvg {
     return (
       <svg id="share-milestone" role="img" aria-label={phrase} width="1080" height="1080" viewBox="0 0 1080 1080">
         <rect width="100%" height="100%" fill="var(--color-kv-blue-steel)" />
-        <image href="/assets/img/blue-bg.jpg" width="100%" height="100%" preserveAspectRatio="xMidYMid slice" />
+        <image href="/assets/img/blue-bg.jpg" width="100%" height="100%" preserveAspectRatio="xMaxYMid slice" />
         <svg width="1080" height="1080" viewBox="0 0 1080 1080" font-family={CARD_FONT} aria-hidden="true">
           <CardText text={phrase} x={540} y={958} size={45} weight={700} />
           {renderCardLogo('18%')}
