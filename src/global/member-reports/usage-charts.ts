@@ -33,7 +33,13 @@ export function createActivityChart(members: Partial<MemberStats>[], range: Repo
   }
   const days = [...counts.keys()].sort().reverse();
   const data = days.map((day) => ({ x: Number(parseDayStart(day)), y: countable(counts.get(day)) }));
-  const look = { backgroundColor: USAGE_COLOR, borderColor: USAGE_COLOR, fill: 'origin' };
+  const look = {
+    backgroundColor: USAGE_COLOR,
+    borderColor: USAGE_COLOR,
+    borderWidth: 1,
+    pointRadius: 0,
+    fill: 'origin',
+  };
   return { labels: days, datasets: [{ label: translate('TOTAL_WORKOUTS'), data, ...look }] };
 }
 
@@ -41,6 +47,7 @@ export function dailyUsageChartOptions(): ChartOptions<'line'> {
   const color = getThemeTextColor();
   return {
     responsive: true,
+    interaction: { mode: 'index', intersect: false },
     plugins: { legend: { display: false } },
     scales: {
       x: {
@@ -51,7 +58,7 @@ export function dailyUsageChartOptions(): ChartOptions<'line'> {
         ticks: { color, maxRotation: 0, autoSkipPadding: 12 },
       },
       // Whole numbers by precision: a step size of 1 would make a tick for every workout of an organisation.
-      y: { beginAtZero: true, ticks: { color, precision: 0 } },
+      y: { beginAtZero: true, suggestedMax: 2, ticks: { color, precision: 0 } },
     },
   };
 }

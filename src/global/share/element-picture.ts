@@ -10,11 +10,7 @@ export async function pictureOfElement(element: HTMLElement): Promise<HTMLCanvas
       logging: false,
       // The renderer copies the document first, with every page that waits hidden in it.
       ignoreElements: (other) => isBeside(other, element),
-      onclone: (_document, copy) => {
-        // A number that is still counting up is drawn as what it counts to.
-        for (const number of copy.querySelectorAll<HTMLElement>('[data-target]'))
-          number.textContent = number.dataset.target ?? '';
-      },
+      onclone: (_document, copy) => prepareCopy(copy),
     });
   } catch (error) {
     console.error('Error creating image for', element, error);
@@ -25,3 +21,20 @@ export async function pictureOfElement(element: HTMLElement): Promise<HTMLCanvas
 /** What stands in a shadow root is kept: the element may be slotted into it. */
 const isBeside = (other: Element, element: Element): boolean =>
   document.body.contains(other) && !other.contains(element) && !element.contains(other);
+
+/** How a browser states a colour that was mixed, which the renderer can't read. */
+const MIXED_COLOR = /color\(srgb ([\d.e-]+) ([\d.e-]+) ([\d.e-]+)(?: \/ ([\d.e-]+))?\)/g;
+
+const toRgba = (_color: string, red: string, green: string, blue: string, alpha = '1') =>
+  `rgba(${[red, green, blue].map((share) => Math.round(Number(share) * 255))},${alpha})`;
+
+/** Every part of the copy carries its computed style with it. */
+function prepareCopy(copy: HTMLElement) {
+  for (const part of copy.querySelectorAll<HTMLElement>('[style*="color(srgb"]')) {
+    part.style.cssText = part.style.cssText.replace(MIXED_COLOR, toRgba);
+  }
+  // A number that is still counting up is drawn as what it counts to.
+  for (const number of copy.querySelectorAll<HTMLElement>('[data-target]')) {
+    number.textContent = number.dataset.target ?? '';
+  }
+}

@@ -74,6 +74,7 @@ export function stepGoalDataset(entries: StepEntry[], dailyStepGoal?: number | n
     borderWidth: 2,
     // A stack of its own, or it would ride on top of the bars.
     stack: 'goal',
+    order: -1,
     spanGaps: true,
     data: entries.map((entry) => pointAt(entry, dailyStepGoal || DEFAULT_DAILY_STEP_GOAL)),
   };
@@ -118,7 +119,7 @@ export function stepChartOptions(
           tooltipFormat: stepTooltipDateFormat(segment),
         },
         grid: { display: false },
-        ticks: { color, maxRotation: 0 },
+        ticks: { color, maxRotation: 0, autoSkipPadding: 10 },
       },
       // Whole numbers by precision: a step size of 1 would have the chart work out a tick for every step walked.
       y: { stacked: true, beginAtZero: true, position: 'right', ticks: { color, precision: 0, maxTicksLimit: 6 } },

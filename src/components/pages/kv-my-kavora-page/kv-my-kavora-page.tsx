@@ -129,7 +129,11 @@ export class KvMyKavoraPage {
         </ion-toolbar>
       </kv-scroll-away-header>,
       <ion-content scrollEvents onIonScroll={({ detail }) => applyScrollAwayHeader(this.el, detail.scrollTop)}>
-        <kv-scroll-away-content headerBackground={image} altText={translate('MY_KAVORA_STATS')}>
+        <kv-scroll-away-content
+          class={{ 'has-photo': !!profile.photo }}
+          headerBackground={image}
+          altText={translate('MY_KAVORA_STATS')}
+        >
           <h1>{name}</h1>
           {streak && (
             <p class="streak">

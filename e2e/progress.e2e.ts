@@ -1,0 +1,123 @@
+import { readFile } from 'node:fs/promises';
+import { differenceInCalendarDays, format, setDate, subMonths } from 'date-fns';
+import type { Locator } from 'playwright';
+import { expect, it } from 'vitest';
+import texts from '../local-cloud/content/uiTranslations.json';
+import { sampleWorkoutLog } from '../local-cloud/members/sample-logs';
+import { toDayKey } from '../src/global/utils/days';
+import { integerRange } from '../src/global/utils/lists';
+import { accessibilityFaults } from './support/accessibility';
+import { openPage } from './support/browser';
+import { createMember } from './support/members';
+
+const PATIENTLY = { timeout: 30_000 };
+
+const lastMonth = (day: number) => setDate(subMonths(new Date(), 1), day);
+
+const workoutOn = (day: Date, minutes: number, slug = 'morning-yoga-flow') => {
+  const daysAgo = differenceInCalendarDays(new Date(), day);
+  return sampleWorkoutLog({ slug, name: slug, category: 'yoga', collectionSlug: 'yoga', daysAgo, minutes });
+};
+
+const stepsOn = (day: Date, stepCount: number) => ({
+  stepDay: toDayKey(day),
+  stepCount,
+  distanceMeters: stepCount,
+  source: 'apple-health',
+  lastSyncTimestampMillis: +day,
+});
+
+/** Today 20 minutes. Last month 22 workouts of 240 minutes in all, and 9,000 steps on two days. */
+async function openAsRegular(path: string) {
+  const member = await createMember({
+    firstName: 'Ada',
+    lastName: 'Quill',
+    userDoc: { account: { stepSource: 'apple-health' } },
+    workoutLogs: [
+      workoutOn(new Date(), 20),
+      workoutOn(lastMonth(10), 30),
+      ...integerRange(1, 21).map((round) => workoutOn(lastMonth(12), 10, `round-${round}`)),
+    ],
+    stepLogs: [stepsOn(lastMonth(10), 4000), stepsOn(lastMonth(12), 5000)],
+  });
+  return openPage({ member, path: `${path}?ionic:animated=false`, reducedMotion: 'reduce', locale: 'en-US' });
+}
+
+const expectFigures = (place: Locator, figures: string[]) =>
+  expect.poll(() => place.locator('.kv-figure').allTextContents(), PATIENTLY).toEqual(figures);
+
+it('changes goals, walks the calendar, and shows the same month in the statistics', async () => {
+  const page = await openAsRegular('/my-kavora');
+  const hub = page.locator('kv-my-kavora-page');
+  await expectFigures(hub.locator('kv-progress-today'), ['20', '0', '0']);
+  expect(await accessibilityFaults(page)).toEqual([]);
+
+  const weekly = hub.locator('kv-progress-weekly');
+  await weekly.getByRole('button').first().click();
+  await page.getByLabel(texts.WEEKLY_WORKOUT_MINUTES_GOAL).fill('200');
+  await page.getByRole('button', { name: texts.SAVE }).click();
+  await weekly.getByText('/200').waitFor();
+
+  const calendar = hub.locator('kv-calendar');
+  await calendar.getByRole('button', { name: texts.PREVIOUS }).click();
+  await expectFigures(hub.locator('kv-progress-monthly'), ['240', '22', '9,000']);
+  const marks = () => calendar.locator('.active:not(.not-month)').allTextContents();
+  await expect.poll(marks, PATIENTLY).toEqual(['10', '12']);
+  await calendar.getByRole('button', { name: format(lastMonth(10), 'PPPP') }).click();
+  await expectFigures(hub.locator('kv-progress-selected-date'), ['30', '2.5', '4,000']);
+  await expect.poll(() => hub.locator('kv-workout-log-item').count(), PATIENTLY).toBe(1);
+  expect(await marks()).toEqual(['10', '12']);
+  await calendar.getByRole('button', { name: texts.SHOW_WHOLE_MONTH }).click();
+  await expect.poll(() => hub.locator('kv-workout-log-item').count(), PATIENTLY).toBeGreaterThan(21);
+
+  await hub.getByRole('link', { name: texts.SEE_MY_STATS }).click();
+  const stats = page.locator('kv-user-stats');
+  await stats.getByRole('button', { name: texts.NEXT }).click();
+  await expect.poll(() => stats.locator('.active td:last-child').allTextContents(), PATIENTLY).toContain('240');
+  await stats.getByRole('button', { name: texts.NEXT }).click();
+  await stats.getByRole('button', { name: format(new Date(), 'MMMM') }).click();
+  expect(await stats.getByRole('status').textContent()).toContain('1 Workout');
+});
+
+it('averages the steps of a month over its days with data, and says when it can read none', async () => {
+  const page = await openAsRegular('/my-kavora/steps');
+  const steps = page.locator('kv-step-detail-page');
+  await steps.locator('ion-segment-button', { hasText: texts.MONTH }).click();
+  await steps.getByRole('button', { name: texts.PREVIOUS }).click();
+  await expectFigures(steps, ['4,500', '9,000', '4,000', '5,000']);
+
+  await page.context().setOffline(true);
+  await steps.getByRole('button', { name: texts.PREVIOUS }).click();
+  await steps.locator('kv-load-failed').waitFor();
+});
+
+it('sums up a chosen period and exports every row of it', async () => {
+  const page = await openAsRegular('/my-kavora/workouts-summary');
+  const summary = page.locator('kv-my-workouts-summary-page');
+  const exportButton = summary.getByRole('button', { name: texts.EXPORT_SUMMARY_LABEL });
+  async function choose(first: Date, last: Date) {
+    await summary.locator('ion-header').getByRole('button', { name: texts.CHANGE_DATE_RANGE }).click();
+    await page.getByRole('button', { name: texts.CUSTOM_DATE_RANGE }).click();
+    await page.getByLabel(texts.START_DATE).fill(toDayKey(first));
+    await page.getByLabel(texts.END_DATE).fill(toDayKey(last));
+    await page.getByRole('button', { name: texts.SAVE }).click();
+  }
+
+  await choose(lastMonth(10), lastMonth(12));
+  await expectFigures(summary.locator('kv-user-summary-card'), ['2', '22', '240', '5.6', '9,000']);
+  await expect.poll(() => summary.locator('#workout-logs-list-1 kv-workout-log-item').count()).toBe(2);
+
+  await exportButton.click();
+  const [download] = await Promise.all([
+    page.waitForEvent('download', { timeout: 60_000 }),
+    page.getByRole('button', { name: texts.CONTINUE }).click(),
+  ]);
+  expect(download.suggestedFilename()).toMatch(/^Ada-Quill-.+\.pdf$/);
+  const pdf = await readFile(await download.path(), 'latin1');
+  expect(pdf.match(/\/Type \/Page\b/g)).toHaveLength(3);
+  expect(pdf.match(/\/ColorSpace \/DeviceRGB/g)).toHaveLength(3);
+
+  await choose(lastMonth(1), lastMonth(2));
+  await summary.getByText(texts.NO_WORKOUTS_MATCH).waitFor();
+  expect(await exportButton.isDisabled()).toBe(true);
+});
