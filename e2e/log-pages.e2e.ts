@@ -161,7 +161,6 @@ it('the year in review shows the cards that the member has figures for', async (
     userDoc: { meta, profile: { distanceUnit: 'kilometers' } },
   });
   const change = (fields: object) => services.firestore.doc(`users/${member.uid}`).set(fields, { merge: true });
-  await change({ allTimeStats: { workoutStreakWeeks: 0 } });
   const page = await openPage({ member, path: '/manifest.json' });
   await page.clock.setSystemTime(december);
   await page.goto('/my-kavora');
@@ -172,6 +171,8 @@ it('the year in review shows the cards that the member has figures for', async (
 
   await offer.click();
   await eventually(words).toEqual(expect.arrayContaining(['2020', '1', '30']));
+  await change({ allTimeStats: { workoutStreakWeeks: 0 } });
+  await eventually(() => review.locator('.pages ion-button').count()).toBe(2);
   await tap(texts.NEXT);
   await eventually(words).toContain(texts.TOP_CATEGORY);
   await tap(texts.NEXT);

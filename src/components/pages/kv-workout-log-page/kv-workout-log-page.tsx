@@ -5,8 +5,9 @@ import { translate } from '../../../global/translations/translate';
 import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
 import { showWorkoutLogActions } from '../../../global/workout-logs/workout-log-actions';
 import { fetchWorkoutLogPage, LOGS_PER_PAGE } from '../../../global/workout-logs/workout-log-store';
-import { renderLogPlaceholders, renderLogRows } from '../../shared/logs/kv-workout-log-item/workout-log-rows';
+import { renderLogRows } from '../../shared/logs/kv-workout-log-item/workout-log-rows';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
+import { renderLogPlaceholders } from '../../shared/progress/log-placeholders/log-placeholders';
 
 /** The member's whole history, newest first. More is read as the end comes into view. */
 @Component({ tag: 'kv-workout-log-page', styleUrl: 'kv-workout-log-page.css' })
@@ -53,7 +54,7 @@ export class KvWorkoutLogPage {
 
   private renderLogs() {
     const logs = this.workoutLogs;
-    if (!logs) return !this.reads.hasFailed() && renderLogPlaceholders(11);
+    if (!logs) return !this.reads.hasFailed() && renderLogPlaceholders();
     if (logs.length) return renderLogRows(logs, this.showActions);
     return (
       <kv-zero-state labelText={translate('NO_LOGS_YET')}>

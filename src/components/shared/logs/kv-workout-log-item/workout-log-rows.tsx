@@ -12,9 +12,3 @@ export const renderLogRows = <Log extends WorkoutLog>(logs: Log[], onTap?: (log:
       onClick={() => onTap?.(log)}
     />
   ));
-
-/** What stands in place of the rows while they are read. */
-export const renderLogPlaceholders = (count: number) =>
-  Array.from({ length: count }, (_, index) => (
-    <kv-workout-log-item key={`placeholder-${index}`} lastItem={index === count - 1} />
-  ));

@@ -41,7 +41,6 @@ export class KvYearInReview {
         <g transform="rotate(-1.5 110 130)">
           <CardText {...LEFT} text={this.year} x={114} y={131} size={33} weight={900} spacing={1.5} />
         </g>
-        {renderLogo({ color: 'var(--color-kv-white)', attrs: { x: 772, y: 100, width: 208, height: 36 } })}
         <CardText
           {...LEFT}
           text={translate('YEAR_IN_REVIEW')}
@@ -61,6 +60,8 @@ export class KvYearInReview {
         {renderFramedPicture(this.mostPopularWorkoutImage, 680, 680)}
         <CardText {...RIGHT} text={this.mostPopularWorkoutName} y={1010} size={27} spacing={-0.5} room={700} />
         {renderHashtag(100, 955)}
+        {/* Last: after a nested drawing, Stencil makes HTML elements of whatever follows. */}
+        {renderLogo({ color: 'var(--color-kv-white)', attrs: { x: 772, y: 100, width: 208, height: 36 } })}
       </YearCanvas>
     );
   }
