@@ -133,6 +133,8 @@ it('the list is reordered and emptied, and the next member on the device sees no
 
   await page.goto('/account');
   await page.locator('kv-account-page').getByText(texts.SIGN_OUT).click();
+  await page.waitForEvent('load');
+  await page.goto('/account');
   await signIn(page, ben);
   await page.locator('kv-account-page').getByText(texts.SIGN_OUT).waitFor();
   await page.goto('/custom');

@@ -1,9 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright';
 import { describe, expect, it } from 'vitest';
-import { ports, projectId } from '../local-cloud/addresses';
+import { ports } from '../local-cloud/addresses';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
+import { mailedLink } from './support/mail';
 import { createMember, services } from './support/members';
 
 const PATIENTLY = { timeout: 20_000 };
@@ -98,7 +99,7 @@ describe('a password', () => {
       await widget.getByRole('status').getByText(texts.RESET_LINK_SENT.replace('%{email}', address)).waitFor();
     }
 
-    const link = await resetLink(email);
+    const link = await mailedLink(email);
     const choose = async (newPassword: string) => (await fetch(`${link}&newPassword=${newPassword}`)).status;
     expect(await choose('new-password')).toBe(200);
     expect(await choose('another-password')).toBe(400);
@@ -110,12 +111,6 @@ describe('a password', () => {
     await page.waitForURL('/');
   });
 });
-
-async function resetLink(email: string): Promise<string> {
-  const response = await fetch(`http://localhost:${ports.authentication}/emulator/v1/projects/${projectId}/oobCodes`);
-  const { oobCodes } = (await response.json()) as { oobCodes: { email: string; oobLink: string }[] };
-  return oobCodes.findLast((code) => code.email === email)!.oobLink;
-}
 
 it('a member whose token has run out gets in without the network, and a new token once it is back', async () => {
   const member = await createMember({ firstName: 'Ada', lastName: 'First' });
