@@ -49,7 +49,7 @@ export function sampleWorkoutLog({
     name,
     slug,
     collectionSlug,
-    activityKey: activityKeyForCategory(category),
+    activityKey: category === 'strength' ? 'strength_training' : activityKeyForCategory(category),
     minutesCompleted: minutes,
     calories: caloriesOf(metForCategory(category), minutes),
     deviceType: 'Chrome',

@@ -36,7 +36,7 @@ export class KvStepChart {
     const goalLine = goal === undefined ? [] : [stepGoalDataset(entries, goal)];
     const data: ChartData = {
       labels: entries.map(({ stepDay }) => stepDay),
-      datasets: [...stepChartDatasets(view, entries, distanceUnit), ...goalLine],
+      datasets: [...stepChartDatasets(view, entries, distanceUnit), ...goalLine] as ChartData['datasets'],
     };
     const options = stepChartOptions(view, distanceUnit, this.min, this.max, this.segment) as ChartOptions;
     return (
