@@ -11,7 +11,7 @@ vi.mock('../../../actions/account', () => ({ signOutToWelcome: vi.fn() }));
 vi.mock('../../../global/analytics/analytics', () => ({ AnalyticsEvent: {}, trackEvent: vi.fn() }));
 vi.mock('../../../global/content/content-client', () => ({ kvApi: { language: 'en' }, setKvApi: vi.fn() }));
 vi.mock('../../../global/integrations/connect-service-modal');
-vi.mock('../../../global/toast/toast');
+vi.mock('../../../global/toast/toast', () => ({ reloadApp: vi.fn(), showToast: vi.fn(), showErrorToast: vi.fn() }));
 
 afterEach(() => vi.clearAllMocks());
 
