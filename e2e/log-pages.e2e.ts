@@ -119,9 +119,15 @@ it('the list of logs reads on after a failure, and follows notes and deletions',
   await eventually(() => rows.count()).toBe(99);
   await eventually(() => storedLogs(member)).toHaveLength(101);
 
+  // Journeys run without the service worker, which would hold the notice's code.
+  await page.evaluate(async () => {
+    const notice = document.body.appendChild(document.createElement('kv-load-failed'));
+    await (notice as unknown as { componentOnReady(): Promise<unknown> }).componentOnReady();
+    notice.remove();
+  });
   await page.context().setOffline(true);
   await rows.last().scrollIntoViewIfNeeded();
-  await list.locator('kv-load-failed').waitFor({ state: 'attached' });
+  await list.getByText(texts.LOAD_FAILED).waitFor();
   await page.context().setOffline(false);
   await eventually(async () => {
     await list.locator('kv-load-failed ion-button').evaluateAll((again: HTMLElement[]) => again[0]?.click());
