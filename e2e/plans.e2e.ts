@@ -2,10 +2,11 @@ import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
 import { activeSubscription, createMember } from './support/members';
+import { playFor } from './support/play-for';
 
 const PATIENTLY = { timeout: 30_000 };
 
-it('begins a plan, follows its ticks and starts it over', async () => {
+it('begins a plan, follows its ticks, starts it over and counts a played workout', async () => {
   const member = await createMember({
     userDoc: { currentAccountStatus: activeSubscription(), account: { homeDisplayCardChoice: 'my-plan' } },
   });
@@ -39,6 +40,14 @@ it('begins a plan, follows its ticks and starts it over', async () => {
   await plan.getByText(texts.RESET_PLAN).click();
   await completed(0);
 
-  await page.locator('ion-tab-button[tab=workouts-tab]').click();
+  await page.getByRole('tab', { name: 'Workouts' }).click();
   await page.locator('kv-home-page kv-recommended-card').getByText('Leaner: Beginner').waitFor();
+
+  const firstWorkout = await rows.first().locator('a').getAttribute('href');
+  await page.clock.install();
+  await page.goto(`${firstWorkout}/player/15`);
+  await playFor(page, 130);
+  await page.goto('/plans/leaner-beginner');
+  await completed(1);
+  expect(await nextRow()).toBe(1);
 });

@@ -12,7 +12,7 @@ const storedDoc = (uid: string) => async () => (await services.firestore.doc(`us
 
 /** Waits for a step of the questionnaire; the earlier ones stay in the document. */
 async function step(page: Page, name: string) {
-  const root = page.locator(name.startsWith('kv-') ? name : `kv-recommendation-${name}-page`).last();
+  const root = page.locator(name.startsWith('kv-') ? name : `kv-recommendation-${name}-page`).filter({ visible: true });
   await root.waitFor();
   const button = (label: string) => root.getByRole('button', { name: label, exact: true });
   return {
@@ -145,4 +145,10 @@ it('saves the workout goals that were changed', async () => {
     account: { onboardingChoice: 'sports-performance', onboardingChoiceSecondary: 'cycling' },
     profile: { activityLevel: 'advanced' },
   });
+});
+
+it('finishes later on the home page when the first question was opened by its address', async () => {
+  const page = await openPage({ member: await createMember(), path: '/recommendation/primary' });
+  await (await step(page, 'kv-onboarding-primary-page')).tap(texts.SAVE_AND_FINISH_LATER);
+  await page.waitForURL(`${pageUrl}/`);
 });
