@@ -28,9 +28,14 @@ const SAMPLES: Record<string, string> = {
   '/studio-workouts/studio/latin-dance-class': 'Latin Dance',
 };
 
-const everyAddress = pagesOf(routeTable({ ...staff, isBeforePaidOnly: true }, false).routes).map(({ address }) =>
-  address.replace(/:\w+|\*/g, 'unknown'),
-);
+const everyAddress = pagesOf(routeTable({ ...staff, isBeforePaidOnly: true }, false).routes)
+  .map(({ address }) => address.replace(/:\w+|\*/g, 'unknown'))
+  // Without a key this page leads home.
+  .map((address) => (address.endsWith('/solera') ? `${address}?lookupKey=unknown` : address));
+
+/** Ways to get access, which send on whoever has it. The visitor opens them. */
+const WAYS_IN = /kv-(eligibility-file-signup-page|partner-page|solera-login-page|user-token-auth-page|saml-login)/;
+const subscriberStaysAt = (address: string) => !WAYS_IN.test(open(address, member).components);
 
 /** With more rights, only what they change: the member has been everywhere else. */
 const addressesBeyondMember = (inputs: RouteInputs) =>
@@ -59,7 +64,7 @@ const WALKERS: Walker[] = [
     who: 'a member',
     inputs: member,
     state: { userDoc: { currentAccountStatus: activeSubscription() } },
-    addresses: [...Object.keys(SAMPLES), ...everyAddress],
+    addresses: [...Object.keys(SAMPLES), ...everyAddress.filter(subscriberStaysAt)],
   },
   { who: 'staff', inputs: staff, state: { claims: { kavoraAdmin: true } }, addresses: addressesBeyondMember(staff) },
   { who: 'a visitor', inputs: signedOut, addresses: everyAddress },

@@ -11,7 +11,7 @@ const SPONSORS = ['Coralmere', 'Brevant', 'Zorvan', 'Pimlow', 'Morvalen'];
 /** The names of the partners who have a logo, by its public path. */
 const LOGOS = new Map([
   ...SPONSORS.map((name) => [`${SPONSOR_FOLDER}${name.toLowerCase()}.png`, name] as const),
-  [`${ACCESS_CODE_FOLDER}lakeside.svg`, 'Lakeside Club'],
+  [`${ACCESS_CODE_FOLDER}lakeside.svg`, 'Lakeside'],
 ]);
 
 export const isPartnerLogo = (path: string): boolean =>

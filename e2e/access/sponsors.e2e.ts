@@ -1,0 +1,110 @@
+import { randomUUID } from 'node:crypto';
+import { limit, where } from 'firebase/firestore/lite';
+import { expect, it } from 'vitest';
+import { deployment } from '../../src/global/deployment/deployment';
+import { arrange, asMember, asVisitor } from '../support/access';
+import { createMember, services, type TestMember } from '../support/members';
+
+const { functionsUrl, contentApiBaseUrl, storageBaseUrl } = deployment.emulators;
+
+/** The function's answer, or the status of its refusal. */
+async function call(name: string, data: object, member?: TestMember) {
+  const headers = { ...(member && { Authorization: `Bearer ${member.idToken}` }) };
+  const response = await fetch(`${functionsUrl}/${name}`, { method: 'POST', headers, body: JSON.stringify({ data }) });
+  const { result, error } = await response.json();
+  return error?.status ?? result;
+}
+
+const hasAccess = async ({ uid }: TestMember) =>
+  (await services.firestore.doc(`users/${uid}`).get()).get('currentAccountStatus.is_active_subscriber');
+
+it('a visitor reads one invite and one landing page, and nobody a list or what is to be redeemed', async () => {
+  const visitor = asVisitor();
+  expect(await visitor.canGet('invites/sample-new')).toBe(true);
+  expect(
+    await visitor.canList('eligibilityFileOrgs', where('eligibilityFileLandingPagePath', '==', 'coralmere'), limit(1)),
+  ).toBe(true);
+  expect(await visitor.canList('eligibilityFileOrgs', where('orgId', '==', 'brevant-organization'), limit(1))).toBe(
+    true,
+  );
+  for (const somebody of [visitor, await asMember()]) {
+    expect(await somebody.canList('eligibilityFileOrgs', where('orgId', '>', 'a'), limit(1))).toBe(false);
+    expect(await somebody.canWrite(`invites/${randomUUID()}`, { orgId: 'sample-organization', role: 'owner' })).toBe(
+      false,
+    );
+    for (const name of [
+      'invites',
+      'eligibilityFileOrgs',
+      'eligibilityFiles',
+      'insurerMemberships',
+      'soleraKeys',
+      'tvCodes',
+    ]) {
+      expect(await somebody.canList(name, limit(1)), name).toBe(false);
+    }
+  }
+});
+
+it.each([
+  ['eligibilityFiles', 'applyEligibilityFileAccessToUser', 'eligibilityFileUid'],
+  ['insurerMemberships', 'applyZorvanAccessToUser', 'zorvanUid'],
+  ['invites', 'consumeInvite', 'inviteId'],
+])('of two who reach for one of the %s, one gets in', async (collection, apply, field) => {
+  const id = randomUUID();
+  await arrange({ [`${collection}/${id}`]: { orgId: randomUUID(), source: 'pimlow', insurerName: 'Pimlow' } });
+  const rivals = await Promise.all([createMember(), createMember()]);
+  expect(await call(apply, { [field]: id })).toBe('UNAUTHENTICATED');
+  await Promise.all(rivals.map((rival) => call(apply, { [field]: id }, rival)));
+  expect((await Promise.all(rivals.map(hasAccess))).sort()).toEqual([false, true]);
+});
+
+it('issues no token for a used membership, and takes no Solera id without its key', async () => {
+  const used = await call('verifyZorvanSignup', { uniqueId: 'P1002', lastName: 'Reed' });
+  expect(Object.keys(used).sort()).toEqual(['redeemedByUid', 'subscriptionUid']);
+
+  const [lookupKey, member] = [randomUUID(), await createMember()];
+  await arrange({ [`soleraKeys/${lookupKey}`]: { user: { enrollmentId: lookupKey, programId: 'p' } } });
+  const soleraUid = `solera:${lookupKey}:p`;
+  expect(await call('soleraAuth', { lookupKey })).toHaveProperty('customToken');
+  expect(await call('applySoleraAccessToUser', { soleraUid, lookupKey: 'new' }, member)).toBe('PERMISSION_DENIED');
+  await call('applySoleraAccessToUser', { soleraUid, lookupKey }, member);
+  expect(await hasAccess(member)).toBe(true);
+  expect(await call('soleraAuth', { lookupKey })).not.toHaveProperty('customToken');
+  await expect(services.auth.getUser(soleraUid)).rejects.toMatchObject({ code: 'auth/user-not-found' });
+});
+
+it('gives a provider’s access to its members only, and a code’s only once and at its own partner', async () => {
+  const member = await createMember();
+  expect(await call('applySamlDataToUser', { signInProvider: 'tvs' }, member)).toBe('PERMISSION_DENIED');
+  expect(await call('virginPulseEnhanceUser', {}, member)).toBe('PERMISSION_DENIED');
+
+  const request = { code: randomUUID(), redirectUri: 'http://localhost:5555/clever' };
+  await arrange({
+    [`partnerCodes/${request.code}`]: { source: 'clever', redirectUri: request.redirectUri, email: member.email },
+  });
+  expect(await call('personifyAuth', request)).toBe('PERMISSION_DENIED');
+  expect(await call('cleverAuth', request)).toContain('.');
+  expect(await call('cleverAuth', request)).toBe('PERMISSION_DENIED');
+  expect((await fetch(`${functionsUrl}/partnerSignIn?redirect_uri=https://elsewhere.example/clever`)).status).toBe(400);
+});
+
+it('puts nobody else’s account on a TV', async () => {
+  const [code, member] = [randomUUID(), await createMember()];
+  await arrange({ [`tvCodes/${code}`]: {} });
+  const link = async (uid: string, idToken = member.idToken) =>
+    (
+      await fetch(`${contentApiBaseUrl}/v1/tvos-auth/${code}/${uid}`, {
+        method: 'POST',
+        headers: { Authorization: `Bearer ${idToken}` },
+      })
+    ).status;
+  expect([await link(member.uid, 'none'), await link('robin'), await link(member.uid), await link(member.uid)]).toEqual(
+    [401, 403, 200, 404],
+  );
+});
+
+it('has no logo for an unknown partner', async () => {
+  const status = async (code: string) =>
+    (await fetch(`${storageBaseUrl}/${deployment.partnerLogoFolder}/${code}.png`)).status;
+  expect([await status('pimlow'), await status('nobody')]).toEqual([200, 404]);
+});

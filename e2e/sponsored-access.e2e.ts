@@ -1,0 +1,263 @@
+import { randomInt, randomUUID } from 'node:crypto';
+import type { Page } from 'playwright';
+import { describe, expect, it } from 'vitest';
+import { pageUrl } from '../local-cloud/addresses';
+import texts from '../local-cloud/content/uiTranslations.json';
+import { signIn } from '../local-cloud/members/accounts';
+import { deployment } from '../src/global/deployment/deployment';
+import { arrange } from './support/access';
+import { openPage } from './support/browser';
+import { createMember, createSubscriber, services, type TestMember } from './support/members';
+
+const PASSWORD = 'correct horse';
+
+const newAddress = () => `${randomUUID()}@kavora.example`;
+
+const button = (page: Page, text: string) => page.locator('ion-button:visible').getByText(text, { exact: true });
+const press = (page: Page, text: string) => button(page, text).click();
+const sees = (page: Page, text: string) => page.getByText(text).first().waitFor();
+const field = (page: Page, label: string) => page.locator('ion-input', { hasText: label }).locator('input');
+const arrivesAt = (page: Page, path: string) =>
+  page.waitForURL((url) => url.origin === pageUrl && url.pathname === path);
+const submitButton = (page: Page) => page.locator('form > ion-button').first();
+const arrivesAtHome = (page: Page) => page.locator('kv-home-page').waitFor();
+
+const userDoc = async (uid: string) => (await services.firestore.doc(`users/${uid}`).get()).data();
+
+/** The member's document, once the login has been shown to work. */
+async function signInAgain(email: string, password = PASSWORD) {
+  await signIn(email, password);
+  return userDoc((await services.auth.getUserByEmail(email)).uid);
+}
+
+async function createAccount(page: Page, email: string | undefined, password = PASSWORD) {
+  if (email) await field(page, texts.EMAIL).fill(email);
+  await field(page, texts.PASSWORD).fill(password);
+  await submitButton(page).click();
+}
+
+async function signInInModal(page: Page, { email, password }: TestMember) {
+  await press(page, texts.SIGN_IN);
+  await page.locator('ion-modal input[name=email]').fill(email);
+  await page.locator('ion-modal input[name=password]').fill(password);
+  await page.locator('ion-modal form > ion-button').click();
+}
+
+async function dismissAlert(page: Page, text: string) {
+  await page.locator('ion-alert', { hasText: text }).getByRole('button').click();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
+}
+
+describe('a sponsored sign-up', () => {
+  it('lets in who is on the employer’s file, once', async () => {
+    const [orgId, email] = [randomUUID(), newAddress()];
+    await arrange({
+      [`organizations/${orgId}`]: { name: 'Harbour Mills' },
+      [`eligibilityFileOrgs/${orgId}`]: {
+        orgId,
+        orgName: 'Harbour Mills',
+        eligibilityFileLandingPagePath: `at-${orgId}`,
+      },
+      [`eligibilityFiles/${randomUUID()}`]: { orgId, uniqueId: '7', firstName: 'Ann', lastName: 'Lee', email },
+    });
+    const page = await openPage({ path: `/signup/${orgId}?id1=7&id2=Ann%20Li` });
+    await sees(page, 'Harbour Mills');
+    await press(page, texts.ACTIVATE_NOW);
+    await press(page, texts.CONTINUE);
+    await sees(page, texts.MATCHING_ACCOUNT_NOT_FOUND);
+    await press(page, texts.TRY_AGAIN);
+    await field(page, texts.NAME).fill('ann lee');
+    await press(page, texts.CONTINUE);
+    await press(page, texts.NO_CREATE_NEW_ACCOUNT);
+    await createAccount(page, undefined);
+    await button(page, texts.OK).dblclick();
+    await arrivesAt(page, '/subscribe/success');
+    expect(await signInAgain(email)).toMatchObject({
+      account: { orgId, email },
+      currentAccountStatus: { is_active_subscriber: true, display_source: 'Harbour Mills' },
+    });
+
+    const second = await openPage({ path: `/signup/at-${orgId}?id1=7&id2=Ann%20Lee` });
+    await press(second, texts.ACTIVATE_NOW);
+    await press(second, texts.CONTINUE);
+    await sees(second, texts.ACCOUNT_ALREADY_ACTIVE);
+  });
+
+  it('keeps an insurer’s member at the form until the account has a login', async () => {
+    const [uniqueId, email] = [randomUUID().toUpperCase(), newAddress()];
+    await arrange({
+      [`insurerMemberships/${randomUUID()}`]: { uniqueId, lastName: 'Lee', source: 'zorvan', insurerName: 'Zorvan' },
+    });
+    const page = await openPage({ path: `/zorvan?id1=${uniqueId}&id2=Lee` });
+    await press(page, texts.ACTIVATE_NOW);
+    await press(page, texts.CONTINUE);
+    await press(page, texts.NO_CREATE_NEW_ACCOUNT);
+    await createAccount(page, email, 'weak');
+    await dismissAlert(page, texts.PASSWORD_TOO_SHORT);
+    await createAccount(page, undefined);
+    await press(page, 'Apply Zorvan access');
+    await arrivesAt(page, '/subscribe/success');
+    expect(await signInAgain(email)).toMatchObject({ currentAccountStatus: { source: 'zorvan' } });
+  });
+
+  it('keeps Solera’s member there too, although the access comes first', async () => {
+    const [key, email] = [randomUUID(), newAddress()];
+    await arrange({ [`soleraKeys/${key}`]: { user: { email, enrollmentId: key, programId: 'p' } } });
+    const page = await openPage({ path: `/solera?lookupKey=${key}` });
+    await press(page, texts.ACTIVATE_NOW);
+    await createAccount(page, undefined, 'weak');
+    await dismissAlert(page, texts.PASSWORD_TOO_SHORT);
+    await page.reload();
+    await press(page, texts.ACTIVATE_NOW);
+    await createAccount(page, undefined);
+    await arrivesAt(page, '/subscribe/success');
+    expect(await signInAgain(email)).toMatchObject({ currentAccountStatus: { source: 'solera' } });
+
+    await page.goto('/solera');
+    await arrivesAt(page, '/');
+  });
+
+  it('finds a known address that the service keeps to itself, and says why a partner’s code is refused', async () => {
+    const member = await createMember();
+    const page = await openPage({ path: '/partners/USED-UP' });
+    await page.route('**/accounts:createAuthUri*', (route) =>
+      route.fulfill({ json: {}, headers: { 'Access-Control-Allow-Origin': '*' } }),
+    );
+    await press(page, texts.ACTIVATE_NOW);
+    await createAccount(page, member.email);
+    await sees(page, `There is already an account for ${member.email}`);
+    await signInInModal(page, member);
+    await press(page, texts.APPLY);
+    await dismissAlert(page, texts.CODE_ALREADY_USED.replace('%{code}', 'USED-UP'));
+  });
+
+  it('redeems a partner’s code for the address in its link', async () => {
+    const [code, email] = [randomUUID().toUpperCase(), newAddress()];
+    await arrange({ [`accessCodes/${code}`]: { sponsor: 'Club', seats: 1, redeemedBy: [] } });
+    const page = await openPage({
+      path: `/partners/${code}?encryptedEmail=${Buffer.from(email).toString('base64url')}&gpw_id=w7`,
+    });
+    await press(page, texts.ACTIVATE_NOW);
+    await createAccount(page, undefined);
+    await arrivesAt(page, '/subscribe/success');
+    await expect
+      .poll(() => signInAgain(email), { timeout: 20_000 })
+      .toMatchObject({ account: { gymPassId: 'w7' }, currentAccountStatus: { display_source: 'Club' } });
+  });
+});
+
+it('an invite brings organisation, groups and role, and is then gone', async () => {
+  const [id, orgId, member] = [randomUUID(), randomUUID(), await createMember()];
+  await arrange({
+    [`organizations/${orgId}`]: { name: 'Harbour Mills' },
+    [`invites/${id}`]: { id, orgId, email: member.email, groups: ['dock'], role: 'editor' },
+  });
+  const page = await openPage({ path: `/invite/${id}` });
+  await press(page, texts.ACTIVATE_NOW);
+  await sees(page, `There is already an account for ${member.email}`);
+  await signInInModal(page, member);
+  await press(page, texts.APPLY);
+  await sees(page, texts.INVITE_CODE_APPLIED);
+  await arrivesAt(page, '/subscribe/success');
+  expect(await userDoc(member.uid)).toMatchObject({ account: { orgId, groups: ['dock'] } });
+  expect((await services.auth.getUser(member.uid)).customClaims).toMatchObject({ orgId, orgAdmin: [orgId] });
+
+  await page.goto(`/invite/${id}`);
+  await press(page, texts.ACTIVATE_NOW);
+  await sees(page, texts.INVITE_CODE_INVALID);
+});
+
+it('a user token leaves the address, sets a password, and never replaces who is signed in', async () => {
+  const member = await createSubscriber();
+  const link = async (uid: string) => `/auth/coralmere?user_token=${await services.auth.createCustomToken(uid)}`;
+  const page = await openPage({ path: `${await link(member.uid)}&reset_password=1` });
+  await sees(page, 'provided by Coralmere');
+  await field(page, texts.FIRST_NAME).fill('Ann');
+  await field(page, texts.PASSWORD).fill('12345');
+  expect(page.url()).not.toContain('user_token');
+  expect(await submitButton(page).locator('button').isDisabled()).toBe(true);
+  await createAccount(page, undefined, '123456');
+  await arrivesAtHome(page);
+  await expect
+    .poll(() => signInAgain(member.email, '123456'), { timeout: 20_000 })
+    .toMatchObject({ profile: { firstName: 'Ann' } });
+
+  await page.goto(await link('sam'));
+  await arrivesAtHome(page);
+  await page.goto('/apple-tv');
+  await sees(page, member.email);
+});
+
+describe('a partner’s sign-in', () => {
+  /** Ends the session as the browser might, and leaves the preferences. */
+  async function loseSession(page: Page) {
+    await page.goto('/assets/img/personify-logo.svg');
+    await page.evaluate(async () => {
+      for (const key of Object.keys(localStorage)) if (key.startsWith('firebase:')) localStorage.removeItem(key);
+      await new Promise((resolve) => (indexedDB.deleteDatabase('firebaseLocalStorageDb').onsuccess = resolve));
+    });
+  }
+
+  it('takes a code, returns to the partner by itself, and lets go after a cancel', async () => {
+    const page = await openPage({
+      path: `${deployment.emulators.functionsUrl}/partnerSignIn?redirect_uri=${pageUrl}/auth/personify`,
+    });
+    await page.getByLabel('E-mail').fill(newAddress());
+    await page.getByRole('button', { name: 'Continue' }).click();
+    await arrivesAtHome(page);
+    expect(page.url()).not.toContain('code=');
+
+    await loseSession(page);
+    await page.goto('/', { waitUntil: 'commit' });
+    await page.getByRole('button', { name: 'Cancel' }).click();
+    await sees(page, 'Sign in with Personify Health™');
+    await press(page, texts.SIGN_IN_METHOD);
+    await page.locator('kv-login-page').waitFor();
+    expect(page.url()).toBe(`${pageUrl}/login`);
+  });
+
+  it('refuses a planted state, and accepts its own', async () => {
+    const page = await openPage({
+      path: `${deployment.emulators.functionsUrl}/partnerSignIn?redirect_uri=${pageUrl}/clever&state=planted`,
+    });
+    await page.getByRole('button', { name: 'Continue' }).click();
+    await page.getByAltText('Clever Login').click();
+    await page.getByLabel('E-mail').fill(newAddress());
+    await page.getByRole('button', { name: 'Continue' }).click();
+    await arrivesAtHome(page);
+  });
+
+  it('by SAML brings the customer’s access', async () => {
+    const email = newAddress();
+    const page = await openPage({ path: '/saml/TVS?customToken=secret' });
+    await press(page, 'Sign in with Tessaly Virtual Schools');
+    expect(page.url()).not.toContain('secret');
+    await page.locator('ion-alert input[type=email]').fill(email);
+    await page.locator('ion-alert button.alert-button-role-confirm').click();
+    await arrivesAtHome(page);
+    const { uid } = await services.auth.getUserByEmail(email);
+    await expect
+      .poll(() => userDoc(uid), { timeout: 20_000 })
+      .toMatchObject({ currentAccountStatus: { source: 'tvs' } });
+  });
+});
+
+it('a TV is linked with the sixth character, and again with a corrected one', async () => {
+  const [code, member] = [String(randomInt(200_000, 999_999)), await createSubscriber()];
+  await arrange({ [`tvCodes/${code}`]: {} });
+  const page = await openPage({ member, path: '/apple-tv' });
+  const sent: string[] = [];
+  page.on(
+    'request',
+    (request) => request.method() === 'POST' && request.url().includes('tvos-auth') && sent.push(request.url()),
+  );
+  const first = page.locator('kv-activate-apple-tv-page input').first();
+  await first.click();
+  await page.keyboard.type(`0${code.slice(1)}`);
+  await page.locator('input[aria-invalid=true]').first().waitFor();
+  await first.click();
+  await page.keyboard.type(code[0]);
+  await sees(page, texts.ACCOUNT_LINKED);
+  expect(sent).toHaveLength(2);
+  expect((await services.firestore.doc(`tvCodes/${code}`).get()).get('redeemedByUid')).toBe(member.uid);
+});
