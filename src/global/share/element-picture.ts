@@ -31,7 +31,8 @@ const toRgba = (_color: string, red: string, green: string, blue: string, alpha 
 /** Every part of the copy carries its computed style with it. */
 function prepareCopy(copy: HTMLElement) {
   for (const part of copy.querySelectorAll<HTMLElement>('[style*="color(srgb"]')) {
-    part.style.cssText = part.style.cssText.replace(MIXED_COLOR, toRgba);
+    // With reduced motion everything has a brief transition, during which the old colour would still be read.
+    part.style.cssText = `${part.style.cssText.replace(MIXED_COLOR, toRgba)} transition-property: none;`;
   }
   // A number that is still counting up is drawn as what it counts to.
   for (const number of copy.querySelectorAll<HTMLElement>('[data-target]')) {
