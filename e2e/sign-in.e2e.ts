@@ -138,8 +138,8 @@ it('signing out ends it in every tab, and leaves nothing for the next member', a
   await secondTab.goto('/account');
   await signedInAs(secondTab).getByText('Ada First').waitFor();
 
-  await signedInAs(page).getByText(texts.SIGN_OUT).click();
-  await signInWidget(page).widget.waitFor();
+  await Promise.all([page.waitForEvent('load'), signedInAs(page).getByText(texts.SIGN_OUT).click()]);
+  await page.waitForURL('/welcome');
   await signInWidget(secondTab).widget.waitFor();
   await page.goto('/');
   await page.waitForURL('/welcome');
