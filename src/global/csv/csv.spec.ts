@@ -1,0 +1,33 @@
+import { expect, it, vi } from 'vitest';
+import { downloadOrShare } from '../share/download-or-share';
+import { downloadReportCsv, toCsv } from './csv';
+
+vi.mock('../share/download-or-share');
+
+it.each([
+  ['=SUM(A1)', "'=SUM(A1)"],
+  ['+49 30', "'+49 30"],
+  ['-x', "'-x"],
+  ['@cmd', "'@cmd"],
+  ['=1\n+2', `"'=1\n+2"`],
+  ['Lee, "Jo"', '"Lee, ""Jo"""'],
+  [-5, '-5'],
+  [1e-7, '0.0000001'],
+  [0.1 + 0.2, '0.3'],
+  [Number.NaN, ''],
+  [null, ''],
+])('writes %j as %j', (value, cell) => {
+  expect(toCsv([{ id: 1, value }])).toBe(`id,value\r\n1,${cell}`);
+});
+
+it('keeps a column that the first row lacks', () => {
+  expect(toCsv([{ name: 'Ann' }, { mail: 'b@c.example', name: 'Bo' }])).toBe('name,mail\r\nAnn,\r\nBo,b@c.example');
+  expect(toCsv([])).toBe('');
+});
+
+it('saves UTF-8 with a byte-order mark, and CR LF even inside a cell', async () => {
+  await downloadReportCsv([{ name: 'Jörg\nB' }], 'report.CSV');
+  const [file, name] = vi.mocked(downloadOrShare).mock.calls[0];
+  expect(name).toBe('report.CSV.csv');
+  expect(Buffer.from(await file.arrayBuffer()).toString()).toBe('\uFEFFname\r\n"Jörg\r\nB"');
+});

@@ -1,0 +1,40 @@
+/** The one writer of CSV files. */
+import Papa from 'papaparse';
+import { downloadOrShare } from '../share/download-or-share';
+
+export type CsvValue = string | number | boolean | null | undefined;
+
+/** Cells by the text of their column's header. */
+export type CsvRow = Record<string, CsvValue>;
+
+/** A spreadsheet runs a text that begins so as a formula. The parser's own pattern misses texts of several lines. */
+const FORMULA = /^[=+\-@\t\r]/;
+
+/** Without it, spreadsheets guess the encoding and break every umlaut. */
+const BYTE_ORDER_MARK = '\uFEFF';
+
+/** Never an exponent, and none of the noise that sums of fractions carry. */
+const PLAIN_DECIMAL = new Intl.NumberFormat('en-US', { useGrouping: false, maximumFractionDigits: 10 });
+
+function toCell(value: CsvValue): string {
+  if (typeof value === 'number') return Number.isFinite(value) ? PLAIN_DECIMAL.format(value) : '';
+  const text = String(value ?? '');
+  return FORMULA.test(text) ? `'${text}` : text;
+}
+
+/** The columns are those of any row, in the order first met, unless `headers` names them. */
+export function toCsv(rows: CsvRow[], headers = [...new Set(rows.flatMap(Object.keys))]): string {
+  if (!headers.length) return '';
+  const lines = [headers, ...rows.map((row) => headers.map((header) => row[header]))];
+  return Papa.unparse(lines.map((line) => line.map(toCell)));
+}
+
+/** Saves a text that is CSV already, such as a template. */
+export function downloadOrShareCsv(text: string, fileName: string): Promise<void> {
+  const file = new Blob([BYTE_ORDER_MARK, text.replace(/\r?\n/g, '\r\n')], { type: 'text/csv' });
+  return downloadOrShare(file, fileName, 'Here is your report.');
+}
+
+/** The name gets its ".csv" here. */
+export const downloadReportCsv = (rows: CsvRow[], fileName: string, headers?: string[]): Promise<void> =>
+  downloadOrShareCsv(toCsv(rows, headers), fileName.endsWith('.csv') ? fileName : `${fileName}.csv`);
