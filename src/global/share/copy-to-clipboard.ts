@@ -14,7 +14,7 @@ export interface CopyToClipboardOptions {
 export async function copyToClipboard({
   text,
   successMessage = translate('CHALLENGE_LINK_COPIED'),
-  fallbackTitle = translate('COPIED_TEXT'),
+  fallbackTitle = translate('COPY_THIS_TEXT'),
   showSuccessToast = true,
 }: CopyToClipboardOptions): Promise<boolean> {
   if (!navigator.clipboard?.writeText) {

@@ -108,6 +108,6 @@ describe('copyToClipboard', () => {
   it('shows the text where there is no clipboard', async () => {
     vi.spyOn(navigator, 'clipboard', 'get').mockReturnValue(undefined as never);
     expect(await copyToClipboard({ text: url })).toBe(false);
-    expect(showAlert).toHaveBeenCalledWith(`COPIED_TEXT: ${url}`);
+    expect(showAlert).toHaveBeenCalledWith(`COPY_THIS_TEXT: ${url}`);
   });
 });

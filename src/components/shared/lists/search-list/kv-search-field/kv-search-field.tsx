@@ -10,8 +10,6 @@ export interface TypedSearch {
   text: string;
 }
 
-const DEBOUNCE_MS = 250;
-
 /** The search bar above a list. It reports when the member pauses. */
 @Component({ tag: 'kv-search-field', styleUrl: 'kv-search-field.css' })
 export class KvSearchField {
@@ -20,6 +18,9 @@ export class KvSearchField {
 
   /** The text that the list is searched for. */
   @Prop() value?: string;
+
+  /** Milliseconds that count as a pause; 0 where searching costs nothing. */
+  @Prop() debounce = 250;
 
   @Event() kvSearch!: EventEmitter<TypedSearch>;
 
@@ -52,7 +53,7 @@ export class KvSearchField {
           this.bar = bar;
         }}
         placeholder={this.placeholder}
-        debounce={DEBOUNCE_MS}
+        debounce={this.debounce}
         showCancelButton="focus"
         cancelButtonText={translate('CANCEL')}
         inputmode="search"
