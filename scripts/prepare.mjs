@@ -4,7 +4,7 @@
  */
 import { execFileSync, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { delimiter, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -47,6 +47,8 @@ export const ensureJava = () =>
   ensureProgram('Java 17 or newer', () => answers('java', '-version'), 'default-jre-headless');
 
 const BROWSERS = [
+  // Without a window's own interface, which costs the journeys a third of their time.
+  'chromium-headless-shell',
   'chromium',
   'chromium-browser',
   'google-chrome',
@@ -61,7 +63,7 @@ export const findChromium = () =>
 
 /** The tests look at the application in a real browser. */
 export function ensureChromium() {
-  ensureProgram('Chromium', () => findChromium() !== undefined, 'chromium');
+  ensureProgram('Chromium', () => findChromium() !== undefined, 'chromium-headless-shell');
   process.env.CHROMIUM = findChromium();
 }
 
@@ -78,6 +80,8 @@ export function ensureBuild() {
   const changed = Math.max(...sources.map((source) => newestChange(join(root, source))));
   if (existsSync(built) && statSync(built).mtimeMs > changed) return;
   console.log('Building the application …');
+  // The compiler checks types before it renews this list of tags, so an old one would fail every new component.
+  rmSync(join(root, 'src/components.d.ts'), { force: true });
   run('npm', ['run', '--silent', 'build']);
   writeFileSync(built, '');
 }
