@@ -4,8 +4,9 @@ import { linkTv, TV_CODE_LENGTH } from '../../../global/partners/tv-link';
 import { translate } from '../../../global/translations/translate';
 import { whileLoading } from '../../../global/ui/loading';
 import { appStore } from '../../../stores/app-store';
+import { signedInAs } from '../../shared/buying/signed-in-as';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
-import { memberOf, signedInAs } from '../../shared/sponsored/landing/activation';
+import { memberOf } from '../../shared/sponsored/landing/activation';
 import { renderGoToWorkouts, renderSignOut } from '../../shared/sponsored/landing/landing-steps';
 
 /** Links the member's account to the TV that shows a code. */

@@ -6,13 +6,8 @@ import { applyInvite, getInvite, type InviteOutcome } from '../../../global/orga
 import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
-import {
-  AccessRefused,
-  applyAccess,
-  memberOf,
-  SUCCESS_PATH,
-  signedInAs,
-} from '../../shared/sponsored/landing/activation';
+import { signedInAs } from '../../shared/buying/signed-in-as';
+import { AccessRefused, applyAccess, memberOf, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
 import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   openSignIn,

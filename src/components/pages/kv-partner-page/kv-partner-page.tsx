@@ -10,6 +10,7 @@ import { translate } from '../../../global/translations/translate';
 import { updateUserAccountDoc } from '../../../global/user-doc/user-doc-writes';
 import { getQueryParam } from '../../../global/utils/page';
 import { appStore } from '../../../stores/app-store';
+import { signedInAs } from '../../shared/buying/signed-in-as';
 import {
   AccessRefused,
   applyAccess,
@@ -17,7 +18,6 @@ import {
   leadOn,
   memberOf,
   SUCCESS_PATH,
-  signedInAs,
 } from '../../shared/sponsored/landing/activation';
 import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
 import {

@@ -1,7 +1,6 @@
 import { refreshAccess } from '../../../../actions/sponsored-access';
 import type { AuthUser } from '../../../../global/auth/auth-user';
 import { signInErrorText } from '../../../../global/auth/sign-in-errors';
-import { getSignInProvider } from '../../../../global/cloud/device-services';
 import type { CurrentAccountStatus } from '../../../../global/purchases/account-status';
 import { goTo } from '../../../../global/routing/go-to';
 import { isPageShown } from '../../../../global/routing/shown-page';
@@ -9,6 +8,7 @@ import { translate } from '../../../../global/translations/translate';
 import { showAlert } from '../../../../global/ui/alert';
 import { whileLoading } from '../../../../global/ui/loading';
 import type { RootState } from '../../../../reducers/root-state';
+import { statusHasAccess } from '../../../../reducers/subscription-rules';
 import { appStore } from '../../../../stores/app-store';
 
 export const SUCCESS_PATH = '/subscribe/success';
@@ -17,10 +17,7 @@ export const SUCCESS_PATH = '/subscribe/success';
 export const memberOf = ({ auth }: RootState): AuthUser | undefined => (auth.isAuthenticated ? auth.user : undefined);
 
 export const isSubscribed = ({ auth, subscription }: RootState): boolean =>
-  auth.isAuthenticated && ['active', 'expiring', 'forever'].includes(subscription.status ?? '');
-
-export const signedInAs = (member: AuthUser): string =>
-  translate('SIGNED_IN_AS', { email: member.email ?? '?', provider: getSignInProvider(member) });
+  auth.isAuthenticated && statusHasAccess(subscription.status);
 
 /** Names the account by its subscription. A new account has none yet that would know its address. */
 export const subscribedAs = (status: CurrentAccountStatus, fallback?: string | null): string =>
