@@ -11,6 +11,37 @@ const shown = (page: Page, text: string) => page.getByText(text).filter({ visibl
 const button = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true }).first();
 const plans = (page: Page) => page.locator('.kv-payment-plan').filter({ visible: true });
 
+it('a member meets the paywall, pays and plays; coming back to the success page is no second purchase', async () => {
+  const member = await createMember({ userDoc: { account: { onboardingChoice: 'build-muscle' } } });
+  const workout = '/collections/mornings/runners-stretch';
+  const page = await openPage({ member, path: workout });
+  let sessionReads = 0;
+  page.on('request', (request) => {
+    if (request.method() === 'POST' && request.url().endsWith('/stripeGetCheckoutSession')) sessionReads++;
+  });
+  const select = page.locator('kv-workout-page ion-button.select:visible').first();
+
+  // It is a link until the member's document has said that there is no access.
+  await select.filter({ hasNot: page.getByRole('link') }).click();
+  await plans(page).first().click();
+  const recorded = page.waitForResponse('**/stripeGetCheckoutSession');
+  await button(page, 'Pay $59.99').click();
+  await recorded;
+  await button(page, texts.EXPLORE_KAVORA).click();
+  await page.locator('kv-home-page').waitFor();
+  await page.goBack();
+  await button(page, texts.EXPLORE_KAVORA).click();
+  await page.waitForURL('/');
+
+  await page.goto(workout);
+  await select.getByRole('link').click();
+  await page.locator('kv-time-select-page').waitFor();
+  await page.goto(`${workout}/player/1`);
+  await page.locator('#workout-play-button:not([disabled])').click();
+  await page.waitForFunction(() => globalThis.kv?.isPlaying);
+  expect(sessionReads).toBe(1);
+});
+
 it('a member pays with a coupon, once, and later cancels', async () => {
   const member = await createMember();
   const page = await openPage({ member, path: '/coupon/BYGONE' });

@@ -1,3 +1,4 @@
+import { getPreference, setPreference } from '../../stores/preferences';
 import { trackEvent, trackPixelPurchase } from '../analytics/analytics';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { kvApi } from '../content/content-client';
@@ -69,9 +70,14 @@ async function offerSupport(): Promise<void> {
   if (wantsHelp) await openSupportMessenger('stripe-subscribe-issue', "I'm having issues subscribing on the web");
 }
 
-/** Tells the analytics services what a finished checkout bought. Rejects when the session can't be read. */
+const RECORDED_CHECKOUT = 'recorded-checkout';
+
+/**
+ * Tells the analytics services what a finished checkout bought: once, though a reload or the back button brings its
+ * address again. Rejects when the session can't be read.
+ */
 export async function recordCheckoutSessionPurchase(sessionId?: string): Promise<void> {
-  if (!sessionId) return;
+  if (!sessionId || sessionId === (await getPreference(RECORDED_CHECKOUT))) return;
   const session = await callCloudFunction<CheckoutSession>('stripeGetCheckoutSession', { sessionId });
   for (const item of session?.line_items?.data ?? []) {
     const planId = item.price?.id;
@@ -80,5 +86,6 @@ export async function recordCheckoutSessionPurchase(sessionId?: string): Promise
     trackPixelPurchase(String(price), 'USD', planId);
     void trackEvent('started_stripe_subscription', { price, planId });
   }
-  kvApi.analytics?.purchaseSubscription();
+  kvApi.analytics?.kpi.revenue.purchaseSubscription();
+  await setPreference(RECORDED_CHECKOUT, sessionId);
 }

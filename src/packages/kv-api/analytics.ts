@@ -152,10 +152,6 @@ export class KpiAnalytics {
     this.ga.event('kpi', 'activation', 'registration');
   }
 
-  purchaseSubscription() {
-    this.ga.event('kpi', 'revenue', 'purchase-subscription');
-  }
-
   firstLaunch() {
     // Spelled as in the reports that count it.
     this.oncePerDevice('kv-api:first-launch', () => this.ga.event('kpi', 'acquistion', 'first-launch'));

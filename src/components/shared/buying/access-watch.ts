@@ -2,8 +2,15 @@ import { pushPage } from '../../../global/routing/go-to';
 import { statusHasAccess } from '../../../reducers/subscription-rules';
 import { appStore } from '../../../stores/app-store';
 
+const SUCCESS_PAGE = 'kv-subscribe-success-page';
+
 /** Opens the success page over a page that sells or grants access, unless that page waits hidden. */
-export const showSuccessPage = (page: Element): Promise<void> => pushPage(page, 'kv-subscribe-success-page');
+export async function showSuccessPage(page: Element): Promise<void> {
+  const stack = page.closest('ion-nav');
+  if (!stack) return pushPage(page, SUCCESS_PAGE);
+  // This is no tap that could be repeated, so it waits for a page that is still sliding in.
+  if ((await stack.getActive())?.element === page) await stack.push(SUCCESS_PAGE);
+}
 
 /**
  * Calls back when the member's status changes to one with access. What the member had before is no change, so nothing
