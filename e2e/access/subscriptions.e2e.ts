@@ -42,10 +42,28 @@ it('a restored purchase holds only as far as the store knows it', async () => {
   expect(await restore(cheat)).toBe(true);
   await statusOf(cheat.uid).toMatchObject({ subscription_status: 'none' });
 
+  // Cancelled on the billing page before the check came round.
+  const cancelled = { ...RESTORED, source: 'stripe', subscription_status: 'expiring' };
+  await services.firestore.doc(`users/${cheat.uid}`).update({ currentAccountStatus: cancelled });
+  await statusOf(cheat.uid).toMatchObject({ subscription_status: 'none' });
+
   const expires_date = Date.now() + 86_400_000;
   await arrange({ [`storePurchases/${buyer.uid}`]: { source: 'apple', expires_date } });
   expect(await restore(buyer)).toBe(true);
   await statusOf(buyer.uid).toMatchObject({ subscription_status: 'active', expires_date });
+});
+
+it('a code with a term is no refusal for the member who holds it, and lasts no longer for being sent again', async () => {
+  const member = await createMember();
+  const { call, close } = await openClient(member);
+  const accessCode = randomUUID().toUpperCase();
+  await arrange({ [`accessCodes/${accessCode}`]: { sponsor: 'Acme', months: 1, seats: 1, redeemedBy: [] } });
+  await call('consumeAccessCode', { accessCode });
+  const expires_date = Date.now() + 86_400_000;
+  await services.firestore.doc(`users/${member.uid}`).update({ 'currentAccountStatus.expires_date': expires_date });
+  expect(await call('consumeAccessCode', { accessCode })).toEqual({ error: false });
+  await statusOf(member.uid).toMatchObject({ expires_date });
+  await close();
 });
 
 it("a code's last seat goes to one member, and a checkout is its buyer's alone", async () => {

@@ -7,11 +7,12 @@ type Status = Partial<CurrentAccountStatus> | undefined;
 /** What the store service knows of a member, storePurchases/{uid}: this stands in for it. */
 export type StorePurchase = Pick<CurrentAccountStatus, 'source' | 'display_source'> & { expires_date: number };
 
-/** The only status that the rules let members write themselves. No sale or grant of the backend looks like it. */
+/**
+ * What the rules let members write themselves; no sale or grant of the backend looks like it.
+ * Running or not: cancelling it on the billing page before it was checked must not save it.
+ */
 const looksRestored = (status: Status): boolean =>
-  status?.subscription_translation_id === 'KAVORA_PREMIUM' &&
-  status.is_paying_customer === true &&
-  status.subscription_status === 'active';
+  status?.subscription_translation_id === 'KAVORA_PREMIUM' && status.is_paying_customer === true;
 
 /** What members had before their restore, by uid. */
 const formerStatuses = new Map<string, Status>();

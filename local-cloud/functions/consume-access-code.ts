@@ -1,7 +1,8 @@
 import { addMonths } from 'date-fns';
 import { FieldValue, type Firestore } from 'firebase-admin/firestore';
+import type { StoredUserDoc } from '../../src/global/user-doc/user-doc';
 import { grantAccess } from '../access/grant-access';
-import { isDocumentId } from '../read-by-id';
+import { isDocumentId, readById } from '../read-by-id';
 import { callable } from './cloud-function';
 
 /** accessCodes/{CODE}, the id in capitals. */
@@ -19,6 +20,8 @@ export interface AccessCode {
 /** A refusal names the text that the member gets to read. */
 export const consumeAccessCode = callable(async ({ accessCode }, { uid }, cloud) => {
   const code = typeof accessCode === 'string' ? accessCode.trim().toUpperCase() : '';
+  // As after a reload of the code's link. Its term stays as it is.
+  if (await hasAccessByCode(cloud.firestore, uid, code)) return { error: false };
   const seat = await takeSeat(cloud.firestore, code, uid);
   if (typeof seat === 'string') return { error: true, code: seat };
 
@@ -35,6 +38,13 @@ export const consumeAccessCode = callable(async ({ accessCode }, { uid }, cloud)
   return { error: false };
 });
 
+async function hasAccessByCode(firestore: Firestore, uid: string, code: string): Promise<boolean> {
+  const member = await readById<StoredUserDoc>(firestore, 'users', uid);
+  return (
+    member?.entitlements?.allowPremium?.code === code && member.currentAccountStatus?.is_active_subscriber === true
+  );
+}
+
 /** Of two who reach for the last seat, one gets it. */
 async function takeSeat(firestore: Firestore, id: string, uid: string): Promise<AccessCode | string> {
   if (!isDocumentId(id)) return 'CODE_NOT_FOUND';
@@ -42,7 +52,7 @@ async function takeSeat(firestore: Firestore, id: string, uid: string): Promise<
     const stored = await transaction.get(firestore.doc(`accessCodes/${id}`));
     const code = stored.data() as AccessCode | undefined;
     if (!code) return 'CODE_NOT_FOUND';
-    // Their own seat is theirs again, as after a reload, unless that would lengthen its term.
+    // Their own seat is theirs again, unless that would lengthen its term.
     const isAvailable = code.redeemedBy.includes(uid) ? !code.months : code.redeemedBy.length < code.seats;
     if (!isAvailable) return 'CODE_ALREADY_USED';
     transaction.update(stored.ref, { redeemedBy: FieldValue.arrayUnion(uid) });
