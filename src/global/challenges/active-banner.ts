@@ -1,9 +1,7 @@
 import { collection, getDocs, limit, orderBy, query, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { todayDayKey } from '../utils/days';
-import type { ChallengeBanner } from './challenge-banner';
-
-const ENVIRONMENTS = ['prod', 'beta', 'alpha', 'dev'];
+import { BANNER_ENVIRONMENTS, type ChallengeBanner } from './challenge-banner';
 
 /** The challenge that members of a content environment are invited to today: the one shown most recently. */
 export async function findActiveChallengeBanner(environment: string): Promise<ChallengeBanner | undefined> {
@@ -11,7 +9,7 @@ export async function findActiveChallengeBanner(environment: string): Promise<Ch
   const banners = await getDocs(
     query(
       collection(firestoreDb, 'challenge-banners'),
-      where('active', 'array-contains', ENVIRONMENTS.includes(environment) ? environment : 'prod'),
+      where('active', 'array-contains', BANNER_ENVIRONMENTS.includes(environment) ? environment : 'prod'),
       orderBy('showJoinChallengeBanner', 'desc'),
       limit(12),
     ),

@@ -1,6 +1,8 @@
 import type { ContentEnvironment } from '../../packages/kv-api';
 import type { TextByLanguage } from '../translations/languages';
 
+export const BANNER_ENVIRONMENTS = ['prod', 'beta', 'alpha', 'dev'];
+
 /** Invites members to join one of a few challenges. Days are "yyyy-MM-dd". */
 export interface ChallengeBanner {
   id: string | null;

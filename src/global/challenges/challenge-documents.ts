@@ -1,32 +1,38 @@
-import {
-  arrayUnion,
-  collection,
-  deleteField,
-  doc,
-  getDoc,
-  limit,
-  orderBy,
-  query,
-  type Unsubscribe,
-  updateDoc,
-  where,
-} from 'firebase/firestore';
-import { firestoreDb } from '../cloud/firebase';
-import { listenTo, logFailure } from '../cloud/listen-to';
-import { settleWrite } from '../cloud/settle-write';
-import { getCurrentUid, mergeIntoUserDoc } from '../user-doc/user-doc-writes';
+import { arrayUnion, getDoc, limit, orderBy, setDoc, type Unsubscribe, updateDoc, where } from 'firebase/firestore';
+import { newDocId } from '../cloud/firestore-documents';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
+import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { todayDayKey } from '../utils/days';
-import { type Challenge, challengeHasEnded, type JoinedChallenges } from './challenge';
+import { removeUndefinedDeep } from '../utils/records';
+import { type Challenge, isChallengeVisible, isTitled, type JoinedChallenges, type StoredChallenge } from './challenge';
+import { TOTAL_FIELDS } from './challenge-participants';
+import { type Answered, answerFailureWith, challengeDoc, challengesWhere, listenToList } from './challenge-sources';
+
+/** What others write, or what changes only by a step of its own: an editor's copy of it may be stale. */
+const NOT_EDITED: string[] = [
+  ...TOTAL_FIELDS,
+  'memberCount',
+  'lastTen',
+  'id',
+  'state',
+  'orgId',
+  'createdByUid',
+  'hideChallengeInvite',
+];
+
+/** The fields of a record that an administrator edits. */
+export const editableFields = (record: Partial<Challenge>): Partial<Challenge> =>
+  Object.fromEntries(Object.entries(record).filter(([field]) => !NOT_EDITED.includes(field)));
 
 /** Calls back with the organisation's open invitations that the member hasn't taken, the soonest to end first. */
 export function listenOrgChallengeInvites(
   orgId: string | null | undefined,
   challenges: JoinedChallenges | undefined,
-  callback: (invites: Challenge[]) => void,
+  callback: (invites: StoredChallenge[]) => void,
 ): Unsubscribe | undefined {
-  if (!orgId || !firestoreDb) return undefined;
-  const open = query(
-    collection(firestoreDb, 'challenges'),
+  if (!orgId) return undefined;
+  const open = challengesWhere(
     where('orgId', '==', orgId),
     where('state', '==', 'published'),
     where('showInvite', '==', true),
@@ -34,41 +40,73 @@ export function listenOrgChallengeInvites(
     orderBy('challengeEndDate'),
     limit(50),
   );
-  return listenTo<Challenge>(
-    open,
-    (invites) => callback(invites.filter(({ id }) => !challenges?.[id])),
-    (error) => {
-      logFailure(error);
-      callback([]);
-    },
-  );
+  return listenToList<StoredChallenge>(open, (invites) => callback(invites.filter(({ id }) => !challenges?.[id])));
+}
+
+/** Rejects where the challenge can't be read. */
+export async function getChallenge(id: string): Promise<StoredChallenge | null> {
+  const document = challengeDoc(id);
+  const fields = document && ((await getDoc(document)).data() as Challenge | undefined);
+  return fields ? { ...fields, id } : null;
 }
 
 /** Null for a draft, for a deleted challenge and for one that can't be read. */
-export async function getVisibleChallenge(id: string): Promise<Challenge | null> {
-  if (!firestoreDb) return null;
+export async function getVisibleChallenge(id: string): Promise<StoredChallenge | null> {
   try {
-    const challenge = (await getDoc(doc(firestoreDb, 'challenges', id))).data() as Challenge | undefined;
-    return challenge && ['published', 'ended'].includes(challenge.state) ? { ...challenge, id } : null;
+    const challenge = await getChallenge(id);
+    return isChallengeVisible(challenge) ? challenge : null;
   } catch (error) {
     console.warn('challenge not read', error);
     return null;
   }
 }
 
-export async function declineChallengeInvite({ id }: Challenge): Promise<void> {
-  const uid = getCurrentUid();
-  if (!uid || !firestoreDb) return;
-  await settleWrite(updateDoc(doc(firestoreDb, 'challenges', id), { hideChallengeInvite: arrayUnion(uid) }));
+/** A challenge that doesn't exist and one that the viewer may not see both answer null with an error, never `failed`. */
+export function listenChallenge(
+  id: string,
+  callback: Answered<StoredChallenge | null>,
+  failed: Failed = answerFailureWith(null, callback),
+): Unsubscribe | undefined {
+  return listenTo<Challenge>(
+    challengeDoc(id),
+    (fields) => (fields ? callback({ ...fields, id }) : callback(null, new Error('Challenge not found'))),
+    (error) => (isRefusal(error) ? callback(null, error) : failed(error)),
+  );
 }
 
-/** Takes the challenge off the member's screens. Once it is over, their results stay in it. */
-export async function leaveChallenge(challenge: Challenge): Promise<void> {
-  const uid = getCurrentUid();
-  if (!uid || !firestoreDb) return;
-  const membership = doc(firestoreDb, 'challenges', challenge.id, 'challengeMembers', uid);
-  await Promise.all([
-    mergeIntoUserDoc('challenges', { [challenge.id]: deleteField() }),
-    !challengeHasEnded(challenge) && settleWrite(updateDoc(membership, { deleted: true })),
-  ]);
+const isRefusal = (error: unknown) => (error as { code?: string } | null)?.code === 'permission-denied';
+
+const cleaned = <Fields extends object>(fields: Fields) => removeUndefinedDeep(structuredClone(fields));
+
+/** The first write of a challenge. */
+export async function createChallenge(challenge: StoredChallenge, options?: WriteOptions): Promise<WriteOutcome> {
+  const document = challengeDoc(challenge.id);
+  const fields = cleaned({ ...challenge, archiveAsExample: Boolean(challenge.archiveAsExample) });
+  return document && settleWrite(setDoc(document, fields), options);
+}
+
+/** Replaces the given fields whole, so that what was taken out of a map is gone. */
+export async function updateChallenge(
+  fields: Partial<Challenge> & Pick<Challenge, 'id'>,
+  options?: WriteOptions,
+): Promise<WriteOutcome> {
+  const document = challengeDoc(fields.id);
+  return document && settleWrite(updateDoc(document, cleaned(fields)), options);
+}
+
+/**
+ * Stores a record in one go, and resolves to it with its id: unchanged while it has no title, and to nothing when the
+ * write was refused. Editors save through a `ChallengeEdit`, which writes only what changed.
+ */
+export async function saveChallenge(challenge: Challenge): Promise<Challenge | undefined> {
+  const id = isTitled(challenge) && (challenge.id ?? newDocId('challenges'));
+  if (!id) return challenge;
+  const saved = { ...challenge, id };
+  const outcome = await (challenge.id ? updateChallenge({ ...editableFields(saved), id }) : createChallenge(saved));
+  return outcome === 'failed' ? undefined : saved;
+}
+
+export async function declineChallengeInvite({ id }: Challenge): Promise<WriteOutcome> {
+  const [uid, document] = [getCurrentUid(), challengeDoc(id)];
+  return uid && document ? settleWrite(updateDoc(document, { hideChallengeInvite: arrayUnion(uid) })) : undefined;
 }

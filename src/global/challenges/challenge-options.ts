@@ -4,7 +4,8 @@ import { translate } from '../translations/translate';
 import { presentActionSheet } from '../ui/action-sheet';
 import { confirmAction } from '../ui/alert';
 import { type Challenge, challengeHasEnded } from './challenge';
-import { declineChallengeInvite, leaveChallenge } from './challenge-documents';
+import { declineChallengeInvite } from './challenge-documents';
+import { leaveChallenge } from './challenge-members';
 
 /** A step that is offered on a sheet and taken only after a question. */
 interface Farewell {
@@ -12,7 +13,7 @@ interface Farewell {
   header: string;
   message: string;
   confirmation: string;
-  take: () => Promise<void>;
+  take: () => Promise<unknown>;
 }
 
 async function offerFarewell(farewell: Farewell, headings?: Pick<ActionSheetOptions, 'header' | 'subHeader'>) {

@@ -1,6 +1,6 @@
 import { afterAll, expect, it } from 'vitest';
 import { setClock } from '../clock/clock';
-import { getChallengeStatusText } from './challenge';
+import { getChallengeStatusText } from './challenge-days';
 
 afterAll(() => setClock());
 

@@ -1,25 +1,72 @@
-import { differenceInCalendarDays } from 'date-fns';
-import { today } from '../clock/clock';
 import { kvApi } from '../content/content-client';
-import { relativeTimeFromNow } from '../translations/dates';
 import type { Language, TextByLanguage } from '../translations/languages';
-import { translate } from '../translations/translate';
-import { parseDayEnd, parseDayStart, todayDayKey } from '../utils/days';
+import { todayDayKey } from '../utils/days';
+import type { ChallengeFigures, ChallengeTeam } from './challenge-participants';
+import type { ChallengeDistanceUnit, ChallengeFormat, ChallengeGoals, ChallengeType } from './challenge-types';
 
-/** A goal that the members of an organisation pursue together, challenges/{id}. Days are "yyyy-MM-dd". */
-export interface Challenge {
-  id: string;
-  orgId: string | null;
-  state: 'draft' | 'published' | 'ended' | 'deleted';
+export type ChallengeState = 'draft' | 'published' | 'ended' | 'deleted';
+
+export type ParticipantManagementType = 'INDIVIDUAL' | 'ORGANIZATION' | 'TEAM_VS_TEAM';
+
+export interface ChallengeSettings {
+  showGroupStats?: boolean;
+  showTotalStats?: boolean;
+  /** The leaderboard, and the members' rings on a team's page. */
+  showTeamRankings?: boolean;
+  showLastTenWorkouts?: boolean;
+  /** Miles unless it says otherwise. */
+  challengeDistanceUnit?: ChallengeDistanceUnit;
+  maxTeamSize?: number | null;
+  allowParticipantsToCreateTeams?: boolean;
+  /** Staff offer the challenge to administrators as a starting point. */
+  archiveAsExample?: boolean;
+  /** From 1; 0 until staff have placed the example. */
+  archiveAsExampleOrder?: number;
+  countOnlyFeaturedWorkouts?: boolean;
+}
+
+/**
+ * A goal that the members of an organisation pursue together, challenges/{id}. Days are "yyyy-MM-dd", both included. A
+ * blank draft has nothing but its state and figures.
+ */
+export interface Challenge extends ChallengeSettings, ChallengeGoals, ChallengeFigures {
+  /** Null until the first save. */
+  id: string | null;
+  state: ChallengeState;
+  createdByUid?: string;
+  orgId?: string | null;
   /** Members of every organisation may join. */
   public?: boolean;
   showInvite?: boolean;
   /** The members who declined. */
   hideChallengeInvite?: string[];
-  title: Partial<TextByLanguage>;
+  title?: Partial<TextByLanguage>;
+  /** Markup. */
+  description?: Partial<TextByLanguage>;
   backgroundImageUrl?: string | null;
-  challengeStartDate: string | null;
-  challengeEndDate: string | null;
+  learnMoreUrl?: string | null;
+  challengeStartDate?: string | null;
+  challengeEndDate?: string | null;
+  challengeType?: ChallengeType;
+  challengeFormat?: ChallengeFormat;
+  perMemberGoalPeriod?: string;
+  /** The challenge's own workouts, in their order. */
+  workoutSlugs?: string[] | null;
+  /** The key of the heading that a workout stands under, by its slug. */
+  workoutSlugsWithDividers?: Record<string, string>;
+  participantManagementType?: ParticipantManagementType;
+  /** What the support team's tool tags those with who join. */
+  intercomTags?: string[];
+  /** The record was made from the list of examples. */
+  exampleChallenge?: boolean;
+}
+
+export type StoredChallenge = Challenge & { id: string };
+
+/** Pins a challenge to the member's screens: users/{uid}, `challenges.{challengeId}`. */
+export interface UserChallengeEntry {
+  challengeId: string;
+  joinedOnTimeStampMillis: number;
 }
 
 /** The challenges that a member has joined, by id. */
@@ -28,30 +75,45 @@ export type JoinedChallenges = Record<string, unknown>;
 export const challengeTitle = ({ title }: Pick<Challenge, 'title'>): string =>
   title?.[kvApi.language as Language] || title?.en || '';
 
+/** A challenge is stored only once it has a name in some language. */
+export const isTitled = ({ title }: Pick<Challenge, 'title'>): boolean =>
+  Object.values(title ?? {}).some((text) => text?.trim());
+
 export const isChallengeInviteVisible = ({ hideChallengeInvite }: Challenge, uid = ''): boolean =>
   !hideChallengeInvite?.includes(uid);
 
-const isPast = (day: string | null) => !!day && day < todayDayKey();
+export function challengeHasEnded(challenge?: Challenge | null): boolean {
+  const lastDay = challenge?.challengeEndDate;
+  return challenge?.state === 'ended' || (!!lastDay && lastDay < todayDayKey());
+}
 
-export const challengeHasEnded = ({ state, challengeEndDate }: Challenge): boolean =>
-  state === 'ended' || isPast(challengeEndDate);
+/** Members never see drafts and deleted challenges. */
+export const isChallengeVisible = (challenge?: Challenge | null): boolean =>
+  challenge?.state === 'published' || challenge?.state === 'ended';
 
-/** 0 for today, negative for a day that has passed. */
-export const daysUntil = (day: string): number => differenceInCalendarDays(parseDayStart(day) as Date, today());
+/** Whether members can still join; they can before the first day too. */
+export const isChallengeOpen = (challenge?: Challenge | null): boolean =>
+  challenge?.state === 'published' && !challengeHasEnded(challenge);
 
-/** Where a challenge stands in time: in its first half it tells of its start, later of its end. */
-export function getChallengeStatusText(start: string | null, end: string | null): string | null {
-  if (!start) return null;
-  if (isPast(end)) return translate('CHALLENGE_ENDED');
-  if (start === todayDayKey()) return translate('CHALLENGE_STARTS_TODAY');
+export const requiresTeamChoice = (challenge?: Challenge | null, teams?: ChallengeTeam[]): boolean =>
+  challenge?.participantManagementType === 'TEAM_VS_TEAM' &&
+  Boolean(teams?.length || challenge.allowParticipantsToCreateTeams);
 
-  const fromStart = { date_distance: relativeTimeFromNow(parseDayStart(start)) };
-  if (!isPast(start)) return translate('CHALLENGE_STARTS', fromStart);
-  if (!end) return null;
+export function isTeamFull(challenge?: Challenge | null, team?: ChallengeTeam | null): boolean {
+  const places = challenge?.maxTeamSize ?? 0;
+  return places > 0 && (team?.memberCount ?? 0) >= places;
+}
 
-  const daysLeft = daysUntil(end) + 1;
-  const length = daysLeft - daysUntil(start);
-  if (daysLeft > Math.floor(length / 2)) return translate('CHALLENGE_STARTED', fromStart);
-  if (daysLeft === 1) return translate('CHALLENGE_ENDS_TODAY');
-  return translate('CHALLENGE_ENDS', { date_distance: relativeTimeFromNow(parseDayEnd(end)) });
+/** The challenge's workouts, each section after the key of its heading. */
+export function createOrderedSlugsAndKeys({
+  workoutSlugs,
+  workoutSlugsWithDividers,
+}: Pick<Challenge, 'workoutSlugs' | 'workoutSlugsWithDividers'>): string[] {
+  let section: string | undefined;
+  return (workoutSlugs ?? []).flatMap((slug) => {
+    const divider = workoutSlugsWithDividers?.[slug];
+    if (!divider || divider === section) return [slug];
+    section = divider;
+    return [divider, slug];
+  });
 }

@@ -1,6 +1,7 @@
 import { h } from '@stencil/core';
-import { daysUntil, type JoinedChallenges } from '../../../../global/challenges/challenge';
+import type { JoinedChallenges } from '../../../../global/challenges/challenge';
 import type { ChallengeBanner } from '../../../../global/challenges/challenge-banner';
+import { daysUntil } from '../../../../global/challenges/challenge-days';
 import { translate } from '../../../../global/translations/translate';
 import { ChallengeCard } from './challenge-card';
 

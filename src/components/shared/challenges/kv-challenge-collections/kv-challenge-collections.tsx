@@ -1,10 +1,10 @@
 import { Component, Host, h, Prop, State, Watch } from '@stencil/core';
 import {
   type Challenge,
-  getChallengeStatusText,
   isChallengeInviteVisible,
   type JoinedChallenges,
 } from '../../../../global/challenges/challenge';
+import { getChallengeStatusText } from '../../../../global/challenges/challenge-days';
 import { getVisibleChallenge } from '../../../../global/challenges/challenge-documents';
 import {
   showDeclineChallengeInvite,

@@ -1,0 +1,34 @@
+import { collection, doc, getDoc, orderBy, query, where } from 'firebase/firestore';
+import { firestoreDb } from '../cloud/firebase';
+import { saveDocMerged } from '../cloud/firestore-documents';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { readQuery } from '../cloud/read-query';
+import { BANNER_ENVIRONMENTS, type ChallengeBanner } from './challenge-banner';
+
+const BANNERS = 'challenge-banners';
+
+/** For staff: all banners, the one shown last on top. */
+export const listenChallengeBanners = (callback: (banners: ChallengeBanner[]) => void, failed?: Failed) =>
+  listenTo<ChallengeBanner>(
+    firestoreDb && query(collection(firestoreDb, BANNERS), orderBy('showJoinChallengeBanner', 'desc')),
+    callback,
+    failed,
+  );
+
+export const getChallengeBanner = async (id: string): Promise<ChallengeBanner | undefined> =>
+  firestoreDb && ((await getDoc(doc(firestoreDb, BANNERS, id))).data() as ChallengeBanner | undefined);
+
+/** Gives a new banner its id. Resolves to nothing when the write was refused. */
+export const saveChallengeBanner = (banner: ChallengeBanner) => saveDocMerged(BANNERS, banner);
+
+/** The challenges that banners offer or have offered, the latest first. A banner that is active nowhere is staff's alone. */
+export async function getBannerChallengeIds(): Promise<string[]> {
+  if (!firestoreDb) return [];
+  const banners = await readQuery<ChallengeBanner>(
+    query(collection(firestoreDb, BANNERS), where('active', 'array-contains-any', BANNER_ENVIRONMENTS)),
+  );
+  const ids = banners
+    .sort((a, b) => (b.challengeStartDate ?? '').localeCompare(a.challengeStartDate ?? ''))
+    .flatMap(({ challengeOptions }) => (challengeOptions ?? []).map(({ challengeId }) => challengeId));
+  return [...new Set(ids.filter(Boolean))];
+}

@@ -1,0 +1,113 @@
+import { deleteField, doc, limit, orderBy, type Unsubscribe, updateDoc, where, writeBatch } from 'firebase/firestore';
+import { now } from '../clock/clock';
+import { firestoreDb } from '../cloud/firebase';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
+import { getCurrentUid, mergeIntoUserDoc } from '../user-doc/user-doc-writes';
+import { type Challenge, challengeHasEnded, type UserChallengeEntry } from './challenge';
+import type { ChallengeMember, ChallengePerson } from './challenge-participants';
+import {
+  type Answered,
+  answerFailureWith,
+  challengePartDoc,
+  challengePartsWhere,
+  listenToList,
+} from './challenge-sources';
+import { getTotalKeyForStatType } from './challenge-types';
+
+type Id = string | null | undefined;
+
+const takesPart = () => where('deleted', '==', false);
+
+/** Of a public challenge an organisation sees its own members only. */
+export const liveMembersOf = (challenge: Challenge, orgId: Id, teamId?: string) =>
+  challengePartsWhere(
+    challenge.id,
+    'challengeMembers',
+    takesPart(),
+    ...(teamId ? [where('challengeGroupId', '==', teamId)] : []),
+    ...(challenge.public && orgId ? [where('orgId', '==', orgId)] : []),
+  );
+
+export const listenChallengeMembers = (
+  challenge: Challenge,
+  orgId: Id,
+  callback: Answered<ChallengeMember[]>,
+  failed?: Failed,
+) => listenToList(liveMembersOf(challenge, orgId), callback, failed);
+
+export const listenTeamMembers = (
+  challenge: Challenge,
+  teamId: string,
+  orgId: Id,
+  callback: Answered<ChallengeMember[]>,
+  failed?: Failed,
+) => listenToList(liveMembersOf(challenge, orgId, teamId), callback, failed);
+
+/** The ten who have done most. */
+export function listenChallengeLeaderboard(
+  challengeId: string,
+  statType: string,
+  callback: Answered<ChallengeMember[]>,
+  failed?: Failed,
+): Unsubscribe | undefined {
+  const total = getTotalKeyForStatType(statType);
+  const leaders =
+    total && challengePartsWhere(challengeId, 'challengeMembers', takesPart(), orderBy(total, 'desc'), limit(10));
+  return listenToList(leaders, callback, failed);
+}
+
+/** Answers nothing for somebody who never joined, and null for somebody who has left. */
+export const listenMyChallengeMembership = (
+  challengeId: Id,
+  callback: Answered<ChallengeMember | null | undefined>,
+  failed: Failed = answerFailureWith(null, callback),
+) =>
+  listenTo<ChallengeMember>(
+    challengePartDoc(challengeId, 'challengeMembers', getCurrentUid()),
+    (member) => callback(member?.deleted ? null : member),
+    failed,
+  );
+
+/** What the application writes of a member's document; the figures in it stay. */
+export const membershipOf = (person: ChallengePerson, teamId: Id, orgId: Id): ChallengeMember => ({
+  uid: person.uid,
+  firstName: person.firstName ?? '',
+  lastName: person.lastName ?? '',
+  ...(person.email && { email: person.email }),
+  challengeGroupId: teamId ?? null,
+  orgId: orgId ?? null,
+  deleted: false,
+});
+
+export const pinOf = (challengeId: string): UserChallengeEntry => ({ challengeId, joinedOnTimeStampMillis: now() });
+
+/** Joins, or moves to another team. One write, so that a refused member gets no pin. `orgId` is the account's. */
+export async function joinChallengeAsMember(
+  profile: Pick<ChallengePerson, 'firstName' | 'lastName'> | null | undefined,
+  email: Id,
+  uid: Id,
+  challenge: Challenge,
+  orgId: Id,
+  teamId?: Id,
+  options?: WriteOptions,
+): Promise<WriteOutcome> {
+  const membership = challengePartDoc(challenge.id, 'challengeMembers', uid);
+  if (!firestoreDb || !membership || !uid || !challenge.id) return undefined;
+  const joining = writeBatch(firestoreDb)
+    .set(membership, membershipOf({ ...profile, email, uid }, teamId, orgId ?? challenge.orgId), { merge: true })
+    .set(doc(firestoreDb, 'users', uid), { challenges: { [challenge.id]: pinOf(challenge.id) } }, { merge: true });
+  return settleWrite(joining.commit(), options);
+}
+
+export const unpinChallenge = async ({ id }: Challenge): Promise<WriteOutcome> =>
+  id ? mergeIntoUserDoc('challenges', { [id]: deleteField() }) : undefined;
+
+/** Takes the challenge off the member's screens. Once it is over, their results stay in it. */
+export async function leaveChallenge(challenge: Challenge): Promise<void> {
+  const membership = challengePartDoc(challenge.id, 'challengeMembers', getCurrentUid());
+  await Promise.all([
+    unpinChallenge(challenge),
+    membership && !challengeHasEnded(challenge) && settleWrite(updateDoc(membership, { deleted: true })),
+  ]);
+}

@@ -1,0 +1,53 @@
+import { collectionGroup, getDocs, limit, query, setDoc, updateDoc, where } from 'firebase/firestore';
+import { firestoreDb } from '../cloud/firebase';
+import { newDocId } from '../cloud/firestore-documents';
+import { type Failed, UnknownOffline } from '../cloud/listen-to';
+import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
+import { getCurrentUid } from '../user-doc/user-doc-writes';
+import type { ChallengeTeam } from './challenge-participants';
+import { type Answered, challengePartDoc, challengePartsWhere, listenToList } from './challenge-sources';
+
+export const liveTeamsOf = (challengeId?: string | null) =>
+  challengePartsWhere(challengeId, 'challengeGroups', where('deleted', '==', false));
+
+export const listenChallengeTeams = (
+  challengeId: string | null,
+  callback: Answered<ChallengeTeam[]>,
+  failed?: Failed,
+) => listenToList(liveTeamsOf(challengeId), callback, failed);
+
+/** Finds the team of a link, in whichever challenge. Nothing for a deleted one; rejects offline. */
+export async function getChallengeTeamById(id: string): Promise<(ChallengeTeam & { challengeId: string }) | undefined> {
+  if (!firestoreDb) return undefined;
+  const teams = collectionGroup(firestoreDb, 'challengeGroups');
+  const { docs, metadata } = await getDocs(
+    query(teams, where('id', '==', id), where('deleted', '==', false), limit(1)),
+  );
+  if (metadata.fromCache && !docs.length) throw new UnknownOffline('not on this device');
+  const challengeId = docs[0]?.ref.parent.parent?.id;
+  return challengeId ? { ...(docs[0].data() as ChallengeTeam), challengeId } : undefined;
+}
+
+/** Makes a team, or renames the one with the id. Resolves to nothing when that was refused. */
+export async function saveChallengeTeam(
+  challengeId: string,
+  team: Pick<ChallengeTeam, 'name'> & Partial<ChallengeTeam>,
+  options?: WriteOptions,
+): Promise<ChallengeTeam | undefined> {
+  const id = team.id ?? newDocId(`challenges/${challengeId}/challengeGroups`);
+  const document = challengePartDoc(challengeId, 'challengeGroups', id);
+  if (!id || !document) return undefined;
+  const fields = { id, name: team.name, ...(!team.id && { deleted: false, createdByUid: getCurrentUid() }) };
+  const outcome = await settleWrite(setDoc(document, fields, { merge: true }), options);
+  return outcome === 'failed' ? undefined : { deleted: false, ...team, ...fields };
+}
+
+/** Marks the team alone: its members keep its id. */
+export async function deleteChallengeTeam(
+  challengeId: string,
+  teamId: string,
+  options?: WriteOptions,
+): Promise<WriteOutcome> {
+  const document = challengePartDoc(challengeId, 'challengeGroups', teamId);
+  return document && settleWrite(updateDoc(document, { deleted: true }), options);
+}
