@@ -58,7 +58,7 @@ export function accessFlags(
   };
 }
 
-const expiryText = (expires: number): string | undefined => formatDate(expires, 'MMMM do, yyyy');
+const expiryText = (expires: number): string | undefined => formatDate(expires, 'PPP');
 
 /** What the account page says about renewal or expiry; the date is milliseconds or already a text. */
 export function subscriptionDescription(
