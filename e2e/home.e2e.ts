@@ -183,6 +183,6 @@ it('reminds of an unconfirmed address from the fourth start on, and looks back o
   }, 'CapacitorStorage.kv:state');
   await page.goto('/');
   await page.locator('ion-toast').getByRole('button', { name: texts.VERIFY }).click();
-  await page.locator('ion-modal ion-nav').getByRole('button', { name: texts.CLOSE }).click();
+  await page.locator('ion-modal ion-nav').getByRole('button', { name: texts.CANCEL }).click();
   await page.locator('ion-modal').waitFor({ state: 'detached' });
 });

@@ -47,10 +47,13 @@ export const checkIfPromptToVerifyEmail = (): Thunk<Promise<void>> => async (dis
   if (ui.globalModalShown || !auth.shouldShowVerifyEmail || localSettings.launchCount < LAUNCHES_BEFORE_ASKING) return;
   if (!auth.isAuthenticated) return console.debug('not logged in');
   if (subscription.source === 'kavora-youth') return;
-  if (isVerifyEmailPromptDue(await getPreference(VERIFY_EMAIL_ASKED))) await dispatch(showVerifyEmailToast());
+  const isDue = isVerifyEmailPromptDue(await getPreference(VERIFY_EMAIL_ASKED));
+  // Another prompt may have come meanwhile, this very one included.
+  if (isDue && !getState().ui.globalModalShown) await dispatch(holdBackPrompts(showVerifyEmailToast));
 };
 
-const showVerifyEmailToast = (): Thunk<Promise<void>> => async (dispatch) => {
+/** Resolves when the toast has gone. */
+async function showVerifyEmailToast() {
   const toast = await toastController.create({
     message: translate('VERIFY_EMAIL_DESC'),
     color: 'danger',
@@ -62,12 +65,8 @@ const showVerifyEmailToast = (): Thunk<Promise<void>> => async (dispatch) => {
       { side: 'end', text: translate('VERIFY'), handler: () => void openEditProfileModal() },
     ],
   });
-  await dispatch(
-    holdBackPrompts(() =>
-      Promise.all([toast.onDidDismiss(), toast.present(), setPreference(VERIFY_EMAIL_ASKED, String(now()))]),
-    ),
-  );
-};
+  await Promise.all([toast.onDidDismiss(), toast.present(), setPreference(VERIFY_EMAIL_ASKED, String(now()))]);
+}
 
 const openEditProfileModal = () => presentStackModal('kv-edit-profile-page', undefined, { backdropDismiss: false });
 

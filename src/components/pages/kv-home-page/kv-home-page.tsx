@@ -38,6 +38,7 @@ export class KvHomePage {
   @State() userLoaded = false;
   @State() source: string | null = null;
   @State() isPlaying = false;
+  @State() launchCount = 0;
   @State() challengeBanner!: ChallengeBanner;
 
   @State() collections: ContentCollection[] = [];
@@ -74,6 +75,7 @@ export class KvHomePage {
       userLoaded: state.user.userLoaded,
       source: state.subscription.source,
       isPlaying: state.musicPlayer.isPlaying,
+      launchCount: state.localSettings.launchCount,
       challengeBanner: state.challengeBanner,
     }));
     this.subscribeToChallenges();
@@ -103,6 +105,12 @@ export class KvHomePage {
     this.checkIfPromptToVerifyEmail();
     this.checkIfPromptToEnablePush();
     this.checkFeaturesIfUserLoaded();
+  }
+
+  /** A start is counted once its first page stands, which may be this one. */
+  @Watch('launchCount')
+  launchCounted() {
+    if (this.hasLoaded && this.isAuthenticated) this.checkIfPromptToVerifyEmail();
   }
 
   @Watch('userLoaded')
