@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { doc, resetFirestore, setDoc } from '../global/cloud/testing/fake-firestore';
-import { followMemberStats } from './follow-member-stats';
+import { doc, refuseListeners, resetFirestore, setDoc } from '../global/cloud/testing/fake-firestore';
+import { followMemberStats, listenToMemberStats } from './follow-member-stats';
 import { memberStatsStore } from './member-stats';
 
 const currentUser = vi.hoisted(() => ({ uid: 'anna' }));
@@ -40,6 +40,19 @@ it('keeps three years filled until the last screen lets go, and goes on into a n
   leaveHub();
   await walk('2024-06-01', 80);
   expect(memberStatsStore.stepsToday).toBe(40);
+});
+
+it('says that the months could not be read, until another try brings them', async () => {
+  const leave = followMemberStats();
+  refuseListeners(new Error('permission denied'));
+  await vi.advanceTimersByTimeAsync(0);
+  expect(memberStatsStore.hasFailed).toBe(true);
+
+  resetFirestore();
+  await walk('2024-05-31', 900);
+  listenToMemberStats();
+  expect(memberStatsStore).toMatchObject({ hasFailed: false, stepsToday: 900 });
+  leave();
 });
 
 it('forgets the figures when the member has gone', async () => {

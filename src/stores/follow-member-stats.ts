@@ -1,5 +1,6 @@
 import { subYears } from 'date-fns';
 import { onDayChange, today } from '../global/clock/clock';
+import { logFailure } from '../global/cloud/listen-to';
 import { listenMonthlyStats } from '../global/statistics/monthly-stats';
 import { getCurrentUid } from '../global/user-doc/user-doc-writes';
 import { memberStatsStore } from './member-stats';
@@ -16,8 +17,8 @@ let stopWaitingForMidnight: (() => void) | undefined;
  * when the member changes. Returns the function with which it lets go.
  */
 export function followMemberStats(): () => void {
-  if (!screens.size) stopWaitingForMidnight = onDayChange(listen);
-  if (!screens.size || owner !== getCurrentUid()) listen();
+  if (!screens.size) stopWaitingForMidnight = onDayChange(listenToMemberStats);
+  if (!screens.size || owner !== getCurrentUid() || memberStatsStore.hasFailed) listenToMemberStats();
   const screen = Symbol();
   screens.add(screen);
   return () => {
@@ -27,12 +28,23 @@ export function followMemberStats(): () => void {
   };
 }
 
-function listen() {
+/** Begins anew, for the screens that follow. */
+export function listenToMemberStats() {
   stopListening?.();
   // Nobody is to see the figures of the member before; a new day has its own, also while the cloud is silent.
   memberStatsStore.memberStats = owner === getCurrentUid() ? { ...memberStatsStore.memberStats } : {};
   owner = getCurrentUid();
-  stopListening = listenMonthlyStats(subYears(today(), YEARS_KEPT), today(), (months) => {
-    memberStatsStore.memberStats = months;
-  });
+  memberStatsStore.hasFailed = false;
+  stopListening = listenMonthlyStats(
+    subYears(today(), YEARS_KEPT),
+    today(),
+    (months) => {
+      memberStatsStore.hasFailed = false;
+      memberStatsStore.memberStats = months;
+    },
+    (error) => {
+      logFailure(error);
+      memberStatsStore.hasFailed = true;
+    },
+  );
 }

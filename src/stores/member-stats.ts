@@ -6,6 +6,8 @@ import { metersToDistances } from '../global/utils/distances';
 
 const store = createStore({
   memberStats: {} as StatsByMonth,
+  /** The months couldn't be read, so the figures mean nothing. `listenToMemberStats` tries again. */
+  hasFailed: false,
   distanceToday: { miles: 0, kilometers: 0 },
   stepsToday: 0,
   workoutMinutesToday: 0,

@@ -7,6 +7,9 @@ import { toDayKey, toMonthKey } from '../../../../global/utils/days';
 import type { WorkoutLog } from '../../../../global/workout-logs/workout-log';
 import { showWorkoutLogActions } from '../../../../global/workout-logs/workout-log-actions';
 import { subscribeWorkoutLogsInRange } from '../../../../global/workout-logs/workout-log-store';
+import { listenToMemberStats } from '../../../../stores/follow-member-stats';
+import { memberStatsStore } from '../../../../stores/member-stats';
+import { renderLogRows } from '../../../shared/logs/kv-workout-log-item/workout-log-rows';
 import { type CalendarChangeDetail, calendarRange } from '../../../shared/progress/kv-calendar/calendar-days';
 import { renderLastSynced } from '../../../shared/progress/last-synced/last-synced';
 import { renderLogPlaceholders } from '../../../shared/progress/log-placeholders/log-placeholders';
@@ -63,6 +66,7 @@ export class KvHubWorkouts {
   }
 
   private renderCards() {
+    if (memberStatsStore.hasFailed) return <kv-load-failed onRetry={listenToMemberStats} />;
     const { selectedDate, viewDate } = this.range;
     const day = selectedDate ?? viewDate;
     return [
@@ -80,17 +84,7 @@ export class KvHubWorkouts {
     const { logs } = this;
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     if (!logs) return renderLogPlaceholders();
-    if (logs.length) {
-      return logs.map((log) => (
-        <kv-workout-log-item
-          key={String(log.id)}
-          log={log}
-          tappable
-          lastItem={log === logs.at(-1)}
-          onClick={() => showWorkoutLogActions(log)}
-        />
-      ));
-    }
+    if (logs.length) return renderLogRows(logs, showWorkoutLogActions);
     const { heading, note, href } = emptyRangeText(this.range);
     return (
       <ion-item href={href} detail={!!href} lines="none">

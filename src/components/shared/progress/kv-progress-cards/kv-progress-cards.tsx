@@ -4,7 +4,8 @@ import { onDayChange, today } from '../../../../global/clock/clock';
 import { goTo } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
 import { appStore } from '../../../../stores/app-store';
-import { followMemberStats } from '../../../../stores/follow-member-stats';
+import { followMemberStats, listenToMemberStats } from '../../../../stores/follow-member-stats';
+import { memberStatsStore } from '../../../../stores/member-stats';
 
 /** A card that has snapped into place may stand a fraction of a pixel off. */
 const TOLERANCE_PX = 1;
@@ -79,6 +80,7 @@ export class KvProgressCards {
   }
 
   render() {
+    if (memberStatsStore.hasFailed) return <kv-load-failed onRetry={listenToMemberStats} />;
     const labels = [translate('WEEKLY_PROGRESS'), translate('TODAYS_ACTIVITY'), translate('THIS_MONTH')];
     return [
       // biome-ignore lint/a11y/useSemanticElements: the browser would drag an anchor where the member swipes

@@ -10,6 +10,7 @@ import { translate } from '../../../../global/translations/translate';
 import type { UserProfile } from '../../../../global/user-doc/user-doc';
 import { distanceUnitKey } from '../../../../global/utils/distances';
 import { appStore } from '../../../../stores/app-store';
+import { listenToMemberStats } from '../../../../stores/follow-member-stats';
 import { memberStatsStore } from '../../../../stores/member-stats';
 
 const ICONS = { steps: 'footsteps', distance: 'walk' };
@@ -74,6 +75,7 @@ export class KvUserStepStats {
 
   render() {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
+    if (memberStatsStore.hasFailed) return <kv-load-failed onRetry={listenToMemberStats} />;
     const unit = this.profile.distanceUnit ?? 'miles';
     return [
       <ion-card class="today">
