@@ -80,6 +80,32 @@ it('changes goals, walks the calendar, and shows the same month in the statistic
   expect(await stats.getByRole('status').textContent()).toContain('1 Workout');
 });
 
+it('logs an activity for a day of the calendar, and changes the step goal on its card', async () => {
+  const page = await openAsRegular('/my-kavora');
+  const hub = page.locator('kv-my-kavora-page');
+  const calendar = hub.locator('kv-calendar');
+  const day = hub.locator('kv-progress-selected-date');
+  await calendar.getByRole('button', { name: texts.PREVIOUS }).click();
+  await calendar.getByRole('button', { name: format(lastMonth(1), 'PPPP') }).click();
+  await calendar.getByRole('button', { name: texts.LOG_ACTIVITY }).click();
+  await page.getByRole('button', { name: texts.walking, exact: true }).click();
+  await page.getByLabel(texts.DURATION).fill('30');
+  await page.getByRole('button', { name: texts.SAVE }).click();
+
+  // The log is stamped at the very first moment of its day and month.
+  await expectFigures(day, ['30', '0', '0']);
+  await expectFigures(hub.locator('kv-progress-monthly'), ['270', '23', '9,000']);
+  await hub.locator('kv-workout-log-item', { hasText: texts.walking }).waitFor();
+  await calendar.locator('.selected-day.active').waitFor();
+
+  await day.getByRole('button').click();
+  await page.getByRole('textbox', { name: texts.DAILY_STEP_GOAL }).fill('6000');
+  await page.locator('ion-alert').getByRole('button', { name: texts.SAVE }).click();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
+  await hub.locator('kv-progress-weekly').getByRole('button').last().click();
+  expect(await page.getByRole('textbox', { name: texts.DAILY_STEP_GOAL }).inputValue()).toBe('6000');
+});
+
 it('averages the steps of a month over its days with data, and says when it can read none', async () => {
   const page = await openAsRegular('/my-kavora/steps');
   const steps = page.locator('kv-step-detail-page');
