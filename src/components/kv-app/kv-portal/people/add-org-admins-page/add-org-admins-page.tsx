@@ -1,0 +1,122 @@
+import { Component, Element, Host, h, Prop, State } from '@stencil/core';
+import { matchesMemberSearch, THEME_COLOR_NAMES } from '../../../../../global/organizations/member-lists';
+import { getMembersByUid } from '../../../../../global/organizations/org-members';
+import type { LoadedOrganization } from '../../../../../global/organizations/organization';
+import {
+  addOrgEditors,
+  getMyOrganizations,
+  getOrganizationsOfAdmins,
+} from '../../../../../global/organizations/organizations';
+import { PageReads } from '../../../../../global/pages/page-reads';
+import { translate } from '../../../../../global/translations/translate';
+import { whileLoading } from '../../../../../global/ui/loading';
+import { closeModal } from '../../../../../global/ui/modals';
+import { hasSeatsForExternalAdmins, showLimitAlert } from '../admin-seats';
+import { ROW_HEIGHT, renderCancelToolbar, renderMemberSearch, renderNobody, renderPickRow } from '../people-parts';
+import { withTicks } from '../ticks';
+import { type Candidate, listCandidates } from './admin-candidates';
+
+const ADMIN_ELSEWHERE = 'Has admin status in at least one other org.';
+
+/** Makes admins of people from the organisations that the administrator also manages. */
+@Component({ tag: 'add-org-admins-page', styleUrls: ['../people-parts.css', 'add-org-admins-page.css'] })
+export class AddOrgAdminsPage {
+  @Element() el!: HTMLElement;
+
+  /** The organisation that gets the admins. */
+  @Prop() org!: LoadedOrganization;
+
+  /** Staff choose from the organisations that this one's admins manage. */
+  @Prop() kavoraAdmin = false;
+
+  @State() found?: { orgs: LoadedOrganization[]; candidates: Candidate[] };
+  @State() ticked: ReadonlySet<string> = new Set();
+  @State() searchValue = '';
+
+  private reads = new PageReads(this);
+
+  componentWillLoad() {
+    void this.reads.once('candidates', this.readCandidates, (found) => (this.found = found));
+  }
+
+  disconnectedCallback() {
+    this.reads.end();
+  }
+
+  private readCandidates = async () => {
+    const orgs = await (this.kavoraAdmin ? getOrganizationsOfAdmins(this.org.editors) : getMyOrganizations());
+    const membersByUid = await getMembersByUid(orgs.map(({ id }) => id));
+    return { orgs, candidates: listCandidates(this.org, orgs, membersByUid) };
+  };
+
+  private saveNewAdmins = async () => {
+    const { org, ticked } = this;
+    if (!hasSeatsForExternalAdmins(org, ticked.size)) {
+      await closeModal(this.el);
+      return showLimitAlert();
+    }
+    const outcome = await whileLoading(() => addOrgEditors(org.id, [...ticked]));
+    if (outcome !== 'failed') await closeModal(this.el);
+  };
+
+  private renderCandidate(candidate: Candidate, orgs: LoadedOrganization[]) {
+    const { uid, orgId, isAdmin } = candidate;
+    const isEditor = this.org.editors?.includes(uid);
+    const place = orgs.findIndex(({ id }) => id === orgId);
+    const toggle = () => (this.ticked = withTicks(this.ticked, [uid], !this.ticked.has(uid)));
+    return renderPickRow({ isPicked: isEditor || this.ticked.has(uid), disabled: isEditor, toggle }, [
+      <kv-member-name class="person" member={candidate} nameSort="firstName" />,
+      isAdmin && (
+        <span class="star" role="img" aria-label={ADMIN_ELSEWHERE} title={ADMIN_ELSEWHERE}>
+          <ion-icon name="star" aria-hidden="true" />
+        </span>
+      ),
+      <ion-badge color={THEME_COLOR_NAMES[place % THEME_COLOR_NAMES.length]}>
+        {orgs[place]?.name || translate('EXTERNAL')}
+      </ion-badge>,
+    ]);
+  }
+
+  private renderList() {
+    const { found, searchValue } = this;
+    if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
+    if (!found) return <kv-loading-items />;
+    const rows = found.candidates.filter((candidate) => matchesMemberSearch(candidate, searchValue));
+    if (!rows.length) {
+      return renderNobody(
+        searchValue ? translate('NO_MEMBERS_SEARCH', { search: searchValue }) : translate('NO_MEMBERS_IN_ORG'),
+      );
+    }
+    return (
+      <kv-virtual-scroll
+        approxItemHeight={ROW_HEIGHT}
+        items={rows}
+        renderItem={(candidate: Candidate) => this.renderCandidate(candidate, found.orgs)}
+      />
+    );
+  }
+
+  render() {
+    return (
+      <Host>
+        <ion-header>
+          {renderCancelToolbar(`${this.org.name ?? ''} Admin Access`, () => closeModal(this.el))}
+          {this.found && (
+            <ion-toolbar>{renderMemberSearch(this.searchValue, (term) => (this.searchValue = term))}</ion-toolbar>
+          )}
+        </ion-header>
+        <ion-content>{this.renderList()}</ion-content>
+        {this.ticked.size > 0 && (
+          <ion-footer>
+            <ion-toolbar>
+              <ion-title>Add {this.ticked.size} Admins?</ion-title>
+              <ion-button slot="end" class="ion-margin-end" color="secondary" onClick={this.saveNewAdmins}>
+                Yes
+              </ion-button>
+            </ion-toolbar>
+          </ion-footer>
+        )}
+      </Host>
+    );
+  }
+}

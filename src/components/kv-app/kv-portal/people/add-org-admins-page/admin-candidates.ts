@@ -1,0 +1,16 @@
+import type { OrgMember } from '../../../../../global/organizations/org-members';
+import type { Organization } from '../../../../../global/organizations/organization';
+
+export type Candidate = OrgMember & { isAdmin: boolean };
+
+type Editors = Partial<Pick<Organization, 'editors'>>;
+
+/** Admins elsewhere come first, then those who are admins here already, then everybody else. */
+export function listCandidates(org: Editors, orgs: Editors[], membersByUid: Record<string, OrgMember>): Candidate[] {
+  const admins = new Set(orgs.flatMap(({ editors }) => editors ?? []));
+  const isAdminHere = (uid: string) => org.editors?.includes(uid);
+  const uids = new Set([...[...admins].filter((uid) => !isAdminHere(uid)), ...admins, ...Object.keys(membersByUid)]);
+  return [...uids]
+    .filter((uid) => membersByUid[uid])
+    .map((uid) => ({ ...membersByUid[uid], isAdmin: admins.has(uid) }));
+}

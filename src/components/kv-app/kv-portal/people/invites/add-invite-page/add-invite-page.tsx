@@ -1,0 +1,166 @@
+import { Component, Element, Host, h, Prop, State } from '@stencil/core';
+import { type Group, getOrgGroups } from '../../../../../../global/organizations/groups';
+import { MIN_TEMPORARY_PASSWORD_LENGTH } from '../../../../../../global/organizations/invite-checks';
+import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
+import { PageReads } from '../../../../../../global/pages/page-reads';
+import { translate } from '../../../../../../global/translations/translate';
+import { closeModal } from '../../../../../../global/ui/modals';
+import { FormError, FormSection, SelectField, submitting, TextField } from '../../../../../shared/inputs/form/form';
+import { renderCancelToolbar } from '../../people-parts';
+import { blankInvite, isFieldValid, languageOptions, passwordFields } from '../invite-drafts';
+import { sendInvites } from '../send-invites';
+
+/** Invites one person. Closes with whether the invite was sent. */
+@Component({
+  tag: 'add-invite-page',
+  styleUrls: ['../../../../../shared/inputs/form/form.css', '../../people-parts.css'],
+})
+export class AddInvitePage {
+  @Element() el!: HTMLElement;
+
+  /** The inviting organisation. */
+  @Prop() orgId!: string;
+
+  /** What the invite starts with, such as a role. */
+  @Prop() inviteDoc?: Partial<EditedInvite>;
+
+  /** Staff may make the account at once, with a password. */
+  @Prop() kavoraAdmin = false;
+
+  @State() invite!: EditedInvite;
+  @State() groups: Group[] = [];
+  @State() wasTried = false;
+
+  private reads = new PageReads(this);
+
+  componentWillLoad() {
+    this.invite = { ...blankInvite(this.orgId), ...this.inviteDoc };
+    void this.reads.once(
+      'groups',
+      () => getOrgGroups(this.orgId),
+      (groups) => (this.groups = groups),
+    );
+  }
+
+  disconnectedCallback() {
+    this.reads.end();
+  }
+
+  private change(fields: Partial<EditedInvite>) {
+    this.invite = { ...this.invite, ...fields };
+  }
+
+  private isWrong = (field: keyof EditedInvite) => this.wasTried && !isFieldValid(this.invite, field);
+
+  private get complaint() {
+    if (this.isWrong('email')) return translate('INVITE_NEEDS_EMAIL');
+    if (this.isWrong('temporaryPassword'))
+      return `A password has at least ${MIN_TEMPORARY_PASSWORD_LENGTH} characters.`;
+    return undefined;
+  }
+
+  private send = submitting(async () => {
+    this.wasTried = true;
+    if (this.complaint) return;
+    const unsent = await sendInvites([this.invite]);
+    if (!unsent.length) await closeModal(this.el, true);
+  });
+
+  private get heading() {
+    if (this.invite.role === 'owner') return 'Assign owner';
+    return this.invite.role === 'editor' ? translate('INVITE_ADMIN') : translate('INVITE_MEMBER', 1);
+  }
+
+  private renderGroups() {
+    if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
+    if (!this.groups.length) return null;
+    return (
+      <ion-item key="groups" class="kv-field">
+        <ion-select
+          multiple
+          label={translate('GROUP', 2)}
+          labelPlacement="floating"
+          okText={translate('OK')}
+          cancelText={translate('CANCEL')}
+          value={this.invite.groups}
+          onIonChange={({ detail }) => this.change({ groups: detail.value })}
+        >
+          {this.groups.map(({ id, name }) => (
+            <ion-select-option value={id}>{name}</ion-select-option>
+          ))}
+        </ion-select>
+      </ion-item>
+    );
+  }
+
+  render() {
+    const { invite } = this;
+    return (
+      <Host>
+        <ion-header>{renderCancelToolbar(this.heading, () => closeModal(this.el, false))}</ion-header>
+        <ion-content>
+          <div class="kv-form">
+            <FormSection>
+              <TextField
+                label={translate('FIRST_NAME')}
+                value={invite.firstName}
+                onInput={(firstName) => this.change({ firstName })}
+              />
+              <TextField
+                label={translate('LAST_NAME')}
+                value={invite.lastName}
+                onInput={(lastName) => this.change({ lastName })}
+              />
+              <TextField
+                label={translate('EMAIL')}
+                type="email"
+                value={invite.email}
+                invalid={this.isWrong('email')}
+                onInput={(email) => this.change({ email })}
+              />
+              {this.renderGroups()}
+              {this.kavoraAdmin && (
+                <TextField
+                  label="Password"
+                  type="password"
+                  autocomplete="new-password"
+                  placeholder="Only Kavora Admins see this field. Creates an account without an invite."
+                  value={invite.temporaryPassword}
+                  invalid={this.isWrong('temporaryPassword')}
+                  onInput={(password) => this.change(passwordFields(password))}
+                />
+              )}
+              <SelectField
+                label={translate('LANGUAGE')}
+                value={invite.locale}
+                options={languageOptions()}
+                onChange={(locale) => this.change({ locale })}
+              />
+            </FormSection>
+            <FormSection>
+              <ion-item class="kv-field">
+                <ion-textarea
+                  label={translate('MESSAGE')}
+                  labelPlacement="floating"
+                  rows={4}
+                  value={invite.message}
+                  onIonInput={({ detail }) => this.change({ message: detail.value || null })}
+                />
+              </ion-item>
+            </FormSection>
+          </div>
+        </ion-content>
+        <ion-footer>
+          <ion-toolbar>
+            <div class="kv-people-footer">
+              <FormError text={this.complaint} />
+              <ion-button expand="block" onClick={this.send}>
+                {translate('SEND_INVITE', 1)}
+              </ion-button>
+            </div>
+          </ion-toolbar>
+        </ion-footer>
+      </Host>
+    );
+  }
+}

@@ -1,0 +1,26 @@
+import { type EditedInvite, saveInvite, submitInvites } from '../../../../../global/organizations/org-invites';
+import { whileLoading } from '../../../../../global/ui/loading';
+import { showFailure } from '../csv-files';
+import { writeEach } from '../write-each';
+
+/** Resolves to the invites that did not go out; the administrator has been told. */
+export async function sendInvites(invites: EditedInvite[]): Promise<EditedInvite[]> {
+  if (!invites.some(({ temporaryPasswordInvite }) => temporaryPasswordInvite)) {
+    return whileLoading(() => saveEach(invites));
+  }
+  // The device keeps no call for later, so this one is waited for.
+  try {
+    await whileLoading(() => submitInvites(invites));
+    return [];
+  } catch (error) {
+    void showFailure(error);
+    return invites;
+  }
+}
+
+async function saveEach(invites: EditedInvite[]): Promise<EditedInvite[]> {
+  const outcomes = await writeEach(invites, (invite, options) =>
+    saveInvite({ ...invite, email: invite.email.trim() }, options),
+  );
+  return invites.filter((_, index) => outcomes[index] === 'failed');
+}

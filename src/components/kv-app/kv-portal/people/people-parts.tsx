@@ -1,0 +1,45 @@
+/** What the lists of people and their sheets share. Whoever shows one adds people-parts.css to their styles. */
+import { h } from '@stencil/core';
+import { translate } from '../../../../global/translations/translate';
+
+/** Every row of people is this high, which a virtual list relies on. */
+export const ROW_HEIGHT = 56;
+
+export const renderCancelToolbar = (title: string, cancel: () => void) => (
+  <ion-toolbar>
+    <ion-buttons slot="start">
+      <ion-button onClick={cancel}>{translate('CANCEL')}</ion-button>
+    </ion-buttons>
+    <ion-title>{title}</ion-title>
+  </ion-toolbar>
+);
+
+export const renderMemberSearch = (term: string, onSearch: (term: string) => void) => (
+  <kv-search-field
+    debounce={0}
+    placeholder={translate('SEARCH_MEMBERS')}
+    value={term}
+    onKvSearch={({ detail }) => onSearch(detail.text)}
+  />
+);
+
+export const renderNobody = (text: string | undefined) => (
+  <kv-zero-state key="nobody" labelText={text}>
+    <ion-icon slot="icon" name="people-outline" aria-hidden="true" />
+  </kv-zero-state>
+);
+
+interface PickRow {
+  isPicked: boolean;
+  toggle: () => void;
+  disabled?: boolean;
+}
+
+/** A row that a tap ticks and unticks. */
+export const renderPickRow = ({ isPicked, toggle, disabled }: PickRow, content: unknown) => (
+  <label class="kv-person-row pick">
+    <input type="checkbox" class="kv-visually-hidden" checked={isPicked} disabled={disabled} onChange={toggle} />
+    <ion-icon name={isPicked ? 'checkmark-circle' : 'radio-button-off'} aria-hidden="true" />
+    {content}
+  </label>
+);

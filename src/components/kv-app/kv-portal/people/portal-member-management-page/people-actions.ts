@@ -1,0 +1,117 @@
+/** What an administrator does to members and invites. Each asks first, and resolves to whether it was done. */
+
+import type { WriteOutcome } from '../../../../../global/cloud/settle-write';
+import { deployment } from '../../../../../global/deployment/deployment';
+import { isLocalhost, openInAppBrowser } from '../../../../../global/environment/environment';
+import { deleteInvite, resendInvites } from '../../../../../global/organizations/org-invites';
+import { type OrgMember, removeMemberFromOrg } from '../../../../../global/organizations/org-members';
+import type { LoadedOrganization } from '../../../../../global/organizations/organization';
+import { addOrgEditors, removeOrgEditors } from '../../../../../global/organizations/organizations';
+import { showErrorToast, showToast } from '../../../../../global/toast/toast';
+import { translate } from '../../../../../global/translations/translate';
+import { presentActionSheet } from '../../../../../global/ui/action-sheet';
+import { confirmAction, type Question } from '../../../../../global/ui/alert';
+import { whileLoading } from '../../../../../global/ui/loading';
+import { presentModal } from '../../../../../global/ui/modals';
+import { hasSeatsForMembers, seatsLeftAfter, showLimitAlert } from '../admin-seats';
+import type { MemberNames } from '../kv-edit-member-details/kv-edit-member-details';
+import { writeEach } from '../write-each';
+
+async function writeIfConfirmed(
+  question: Question,
+  write: () => Promise<WriteOutcome | WriteOutcome[]>,
+): Promise<boolean> {
+  return (await confirmAction(question)) && ![await whileLoading(write)].flat().includes('failed');
+}
+
+const removal = (header: string, message: string, confirm = translate('REMOVE')): Question => ({
+  header,
+  message,
+  confirm,
+  isDestructive: true,
+});
+
+export const confirmRemoveMembers = (orgId: string, uids: string[]) =>
+  writeIfConfirmed(
+    removal(translate('CONFIRM_REMOVE_MEMBERS', uids.length), translate('REMOVE_MEMBERS_DESC', uids.length)),
+    () => writeEach(uids, (uid, options) => removeMemberFromOrg(orgId, uid, options)),
+  );
+
+export const confirmRemoveEditors = (orgId: string, uids: string[]) =>
+  writeIfConfirmed(
+    removal(translate('REMOVE_PERMISSION_CONFIRM', uids.length), translate('REMOVE_PERMISSION_DESC', uids.length)),
+    () => removeOrgEditors(orgId, uids),
+  );
+
+/** `currentOrg` is asked again after the question: a colleague may have taken the seats meanwhile. */
+export async function confirmAddEditors(currentOrg: () => LoadedOrganization, uids: string[]): Promise<boolean> {
+  const isConfirmed = await confirmAction({
+    header: translate('ADD_ADMINS', uids.length),
+    message: translate('ADMIN_PERMISSION_DESC', seatsLeftAfter(currentOrg(), uids.length)),
+    confirm: translate('OK'),
+  });
+  if (!isConfirmed) return false;
+  const org = currentOrg();
+  if (!hasSeatsForMembers(org, uids.length)) {
+    await showLimitAlert();
+    return false;
+  }
+  return (await whileLoading(() => addOrgEditors(org.id, uids))) !== 'failed';
+}
+
+export const confirmCancelInvites = (ids: string[]) =>
+  writeIfConfirmed(removal(translate('CONFIRM_REMOVE_INVITES', ids.length), translate('REMOVE_INVITES_DESC')), () =>
+    writeEach(ids, deleteInvite),
+  );
+
+export async function confirmResendInvites(ids: string[]): Promise<boolean> {
+  const isConfirmed = await confirmAction({
+    header: translate('SEND_INVITES_CONFIRM', ids.length),
+    message: translate('SEND_INVITES_DESC', ids.length),
+    confirm: translate('RESEND_INVITES', ids.length),
+  });
+  if (!isConfirmed) return false;
+  try {
+    await whileLoading(() => resendInvites(ids));
+    void showToast({ message: translate('INVITES_SENT'), position: 'bottom', duration: 5000, color: 'dark' });
+    return true;
+  } catch (error) {
+    console.error('invites not sent', error);
+    void showErrorToast();
+    return false;
+  }
+}
+
+export async function showInviteActions(id: string): Promise<void> {
+  const choice = await presentActionSheet<'resend' | 'delete'>({
+    cssClass: 'left-align',
+    buttons: [
+      { text: translate('RESEND_EMAIL'), icon: 'send', data: 'resend' },
+      { text: translate('DELETE_INVITE'), icon: 'trash', role: 'destructive', data: 'delete' },
+      { text: translate('CANCEL'), role: 'cancel' },
+    ],
+  });
+  if (choice === 'resend') await confirmResendInvites([id]);
+  if (choice === 'delete') {
+    const question = removal(translate('CONFIRM_DELETE_INVITE'), translate('DELETE_INVITE_DESC'), translate('DELETE'));
+    await writeIfConfirmed(question, () => deleteInvite(id));
+  }
+}
+
+/** Resolves to the member's new name, if one was saved. */
+export async function showMemberActions(member: OrgMember, isStaff: boolean): Promise<MemberNames | undefined> {
+  const { uid } = member;
+  const database = { text: 'View in Database (admin only)', icon: 'open', data: 'database' };
+  const choice = await presentActionSheet<'edit' | 'database'>({
+    cssClass: 'left-align',
+    buttons: [
+      { text: translate('EDIT_MEMBER_DETAILS'), icon: 'create', data: 'edit' },
+      { text: translate('CANCEL'), role: 'cancel' },
+      ...(isStaff && isLocalhost() ? [database] : []),
+    ],
+  });
+  if (choice === 'database') await openInAppBrowser(`${deployment.databaseConsoleUrl}/users/${uid}`);
+  if (choice !== 'edit') return undefined;
+  const names = await presentModal<MemberNames>('kv-edit-member-details', { uid, member });
+  return names?.firstName || names?.lastName ? names : undefined;
+}

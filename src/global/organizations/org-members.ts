@@ -1,0 +1,128 @@
+import {
+  arrayRemove,
+  type QueryDocumentSnapshot,
+  query,
+  setDoc,
+  updateDoc,
+  where,
+  writeBatch,
+} from 'firebase/firestore';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { settleWrite, type WriteOptions } from '../cloud/settle-write';
+import { removeUndefinedDeep } from '../utils/records';
+import { getOrgGroups } from './groups';
+import { collectionAt, database, documentAt, ofOrganization, readAll, readDocument } from './org-documents';
+import type { Organization, StoredOrganization } from './organization';
+
+/** What lists show of a member, an invite or a line of an eligibility file. */
+export interface Person {
+  firstName?: string | null;
+  lastName?: string | null;
+  email?: string | null;
+  /** The customer's own id for the person. */
+  uniqueId?: string | null;
+}
+
+/** organizations/{orgId}/members/{uid}, which the backend keeps in step with the member's own document. */
+export interface OrgMember extends Person {
+  uid: string;
+  /** Added by a read, not stored. */
+  orgId?: string;
+  groups?: string[];
+  lastSeenInApp?: number;
+}
+
+/** orgAdmins/{uid}, the backend's. An administrator need not be a member of the organisation. */
+export interface OrgAdminsDoc extends Person {
+  /** Added by a read, not stored. */
+  uid: string;
+  orgIds: string[];
+  lastSeenInApp?: number;
+}
+
+/** eligibilityFiles/{id}: somebody who may sign up at the organisation's cost. */
+export interface EligibilityFileRow extends Person {
+  id: string;
+  orgId: string;
+  deleted: boolean;
+  /** The organisation's `eligibilityFileGcsBucket`. */
+  bucketSource: string;
+  /** Who signed up with it. */
+  redeemedByUid?: string;
+}
+
+const withUid = <Row>(found: QueryDocumentSnapshot) => ({ ...found.data(), uid: found.id }) as Row;
+
+const membersOf = (orgId: string) => collectionAt('organizations', orgId, 'members');
+
+export const getOrgMembers = async (orgId: string): Promise<OrgMember[]> =>
+  (await readAll(membersOf(orgId))).map((found) => ({ ...withUid<OrgMember>(found), orgId }));
+
+export const getOrgMember = (orgId: string, uid: string) =>
+  readDocument<OrgMember>('organizations', orgId, 'members', uid);
+
+/** The editors and then the owner, as far as they are members. */
+export async function getOrgAdminMembers({ id, editors = [], owner }: Organization): Promise<OrgMember[]> {
+  if (!id) return [];
+  const uids = new Set([...editors, owner ?? ''].filter(Boolean));
+  const members = await Promise.all([...uids].map((uid) => getOrgMember(id, uid)));
+  return members.filter((member) => member !== undefined);
+}
+
+/** Who is in several of the organisations gets the row of the last. */
+export async function getMembersByUid(orgIds: string[]): Promise<Record<string, OrgMember>> {
+  const members = await Promise.all(orgIds.map(getOrgMembers));
+  return Object.fromEntries(members.flat().map((member) => [member.uid, member]));
+}
+
+export const subscribeOrgMembers = (orgId: string, callback: (members: OrgMember[]) => void, failed?: Failed) =>
+  listenTo(membersOf(orgId), callback, failed, withUid<OrgMember>);
+
+export const subscribeOrgAdmins = (orgId: string, callback: (admins: OrgAdminsDoc[]) => void, failed?: Failed) =>
+  listenTo(
+    query(collectionAt('orgAdmins'), where('orgIds', 'array-contains', orgId)),
+    callback,
+    failed,
+    withUid<OrgAdminsDoc>,
+  );
+
+export const subscribeEligibilityFileRows = (
+  orgId: string,
+  callback: (rows: EligibilityFileRow[]) => void,
+  failed?: Failed,
+) =>
+  listenTo<EligibilityFileRow>(
+    ofOrganization('eligibilityFiles', orgId, where('deleted', '==', false)),
+    callback,
+    failed,
+  );
+
+/** The names are all that an administrator may correct in a member's document, which they can't read. */
+export const mergeUserDoc = (uid: string, { profile }: { profile: Pick<Person, 'firstName' | 'lastName'> }) =>
+  settleWrite(setDoc(documentAt('users', uid), { profile: removeUndefinedDeep({ ...profile }) }, { merge: true }));
+
+/** Takes role, groups and the organisation's access away, all or nothing. The rules refuse it for the owner. */
+export async function removeMemberFromOrg(orgId: string, uid: string, options?: WriteOptions) {
+  // Read before the write's patience begins: without a network there is nothing that could be sent later.
+  const reading = Promise.all([
+    getOrgMember(orgId, uid),
+    getOrgGroups(orgId),
+    readDocument<StoredOrganization>('organizations', orgId),
+  ]);
+  await reading.catch(() => {});
+  const removal = reading.then(([member, groups, org]) => {
+    const organization = documentAt('organizations', orgId);
+    const withoutRole = { editors: arrayRemove(uid) };
+    // An administrator from outside keeps the organisation that they belong to.
+    if (!member) return updateDoc(organization, withoutRole);
+
+    const batch = writeBatch(database()).update(documentAt('users', uid), {
+      'account.groups': arrayRemove(...groups.map(({ id }) => id)),
+      'account.orgId': null,
+      'entitlements.allowPremium': null,
+    });
+    if (org?.editors?.includes(uid)) batch.update(organization, withoutRole);
+    return batch.commit();
+  });
+  return settleWrite(removal, options);
+}
