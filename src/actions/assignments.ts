@@ -1,5 +1,6 @@
 import type { Unsubscribe } from 'firebase/firestore';
 import { createMemberListener } from '../global/cloud/member-listener';
+import type { WriteOutcome } from '../global/cloud/settle-write';
 import {
   type EditedAssignment,
   listenAssignedMembers,
@@ -10,11 +11,14 @@ import type { Assignment } from '../global/organizations/organization';
 import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 
-/** Saves what a teacher changed, or a new assignment. */
-export const updateAssignment = (assignment: EditedAssignment): Action<ActionType.UPDATE_ASSIGNMENT> => ({
-  type: ActionType.UPDATE_ASSIGNMENT,
-  updatedAssignment: saveAssignment(assignment),
-});
+/** Saves what a teacher changed, or a new assignment, and says how that ended. */
+export const updateAssignment =
+  (edited: EditedAssignment): Thunk<Promise<WriteOutcome>> =>
+  async (dispatch) => {
+    const { assignment, outcome } = await saveAssignment(edited);
+    if (outcome !== 'failed') dispatch({ type: ActionType.UPDATE_ASSIGNMENT, updatedAssignment: assignment });
+    return outcome;
+  };
 
 let stopAssignedMembers: Unsubscribe | undefined;
 

@@ -1,33 +1,79 @@
-import { doc, getDoc, type Unsubscribe } from 'firebase/firestore';
-import { firestoreDb } from '../global/cloud/firebase';
-import { listenOrgAssignments } from '../global/organizations/assignments';
-import type { Organization } from '../global/organizations/organization';
+import type { Unsubscribe } from 'firebase/firestore';
+import { attempt } from '../global/cloud/attempt';
+import type { Failed } from '../global/cloud/listen-to';
+import { subscribeOrgAssignments } from '../global/organizations/assignments';
+import { isOrgRefused, subscribeOrganization } from '../global/organizations/organizations';
 import { ActionType } from '../reducers/action-types';
+import { refreshUserAuth } from './sign-in-sequence';
 import type { Thunk } from './thunk';
 
-/** Loads the organisation that is being administered. */
+let stopOrg: (() => void) | undefined;
+let stopAssignments: Unsubscribe | undefined;
+
+/** Keeps the store's organisation equal to this one, the last that was asked for. Resolves with the first answer. */
 export const getOrg =
   (orgId: string): Thunk<Promise<void>> =>
-  async (dispatch) => {
-    if (!firestoreDb) return;
-    try {
-      const found = await getDoc(doc(firestoreDb, 'organizations', orgId));
-      const org = { ...(found.data() as Partial<Organization>), id: orgId };
-      const error = found.exists() ? null : "org errored or doesn't exist";
-      dispatch({ type: ActionType.SET_ORG, org, error });
-    } catch (error) {
-      dispatch({ type: ActionType.SET_ORG, org: { id: orgId }, error });
-    }
+  (dispatch, getState) =>
+    new Promise((resolve) => {
+      stopOrg?.();
+      if (getState().portal.org.id !== orgId) stopAssignments?.();
+      const stop = subscribeOrganization(
+        orgId,
+        (org) => {
+          dispatch({ type: ActionType.SET_ORG, org, error: null });
+          resolve();
+        },
+        (error) => {
+          // A lost network takes nothing away from pages that show the organisation already.
+          const { org, orgError } = getState().portal;
+          if (org.id !== orgId || orgError || isOrgRefused(error)) {
+            dispatch({ type: ActionType.SET_ORG, org: { id: orgId }, error });
+          }
+          resolve();
+        },
+      );
+      stopOrg = () => {
+        stop?.();
+        resolve();
+      };
+    });
+
+/** Gets the organisation and renews the account's rights: a refusal counts only once they are fresh. */
+export const openOrg =
+  (orgId: string): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const renewal = attempt('rights', () => dispatch(refreshUserAuth()));
+    const isRefused = () => getState().portal.org.id === orgId && isOrgRefused(getState().portal.orgError);
+    await dispatch(getOrg(orgId));
+    if (!isRefused()) return;
+    await renewal;
+    if (isRefused()) await dispatch(getOrg(orgId));
   };
 
-let stopAssignments: Unsubscribe | undefined;
+/** Ends the listeners of this organisation. It stays in the store. */
+export const closeOrg =
+  (orgId: string): Thunk =>
+  (_dispatch, getState) => {
+    if (getState().portal.org.id !== orgId) return;
+    stopOrg?.();
+    stopAssignments?.();
+  };
 
 /** Keeps the store's assignments equal to one organisation's, the last that was asked for. */
 export const getOrgAssignments =
-  (orgId: string): Thunk<Promise<void>> =>
-  async (dispatch) => {
-    stopAssignments?.();
-    stopAssignments = listenOrgAssignments(orgId, (assignments) =>
-      dispatch({ type: ActionType.SET_ORG_ASSIGNMENTS, assignments }),
-    );
-  };
+  (orgId: string, failed?: Failed): Thunk<Promise<void>> =>
+  (dispatch) =>
+    new Promise((resolve) => {
+      stopAssignments?.();
+      stopAssignments = subscribeOrgAssignments(
+        orgId,
+        (assignments) => {
+          dispatch({ type: ActionType.SET_ORG_ASSIGNMENTS, assignments });
+          resolve();
+        },
+        (error) => {
+          failed?.(error);
+          resolve();
+        },
+      );
+    });

@@ -27,7 +27,11 @@ export const initialPortalState = (): PortalState => ({
 export function portalReducer(state = initialPortalState(), action: Action): PortalState {
   switch (action.type) {
     case ActionType.SET_ORG:
-      return { ...state, org: action.org as Organization, orgError: action.error };
+      return {
+        org: action.org as Organization,
+        orgError: action.error,
+        assignments: action.org.id === state.org.id ? state.assignments : [],
+      };
     case ActionType.SET_ORG_ASSIGNMENTS:
       return { ...state, assignments: action.assignments };
     case ActionType.UPDATE_ASSIGNMENT: {

@@ -6,40 +6,52 @@ import {
   getDoc,
   type Query,
   query,
-  setDoc,
   type Unsubscribe,
   where,
+  writeBatch,
 } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
-import { settleWrite } from '../cloud/settle-write';
+import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
+import { removeUndefinedDeep } from '../utils/records';
+import { collectionAt, database, documentAt, readAll, readDocument } from './org-documents';
+import type { OrgMember } from './org-members';
 import type { Assignment } from './organization';
 
 /** A student of an assignment, assignments/{assignmentId}/assignmentMembers/{uid}. */
-export interface AssignmentMember {
-  uid: string;
+export interface AssignmentMember extends OrgMember {
   assignmentId: string;
-  orgId?: string;
   /** Minutes toward the assignment, counted by the backend. */
   progressMinutes?: number;
-  [field: string]: unknown;
 }
 
 /** An assignment as the editor holds it: with its students, and without an id while it is new. */
 export type EditedAssignment = Partial<Assignment> &
-  Pick<Assignment, 'workouts'> & { assignedMembers?: Omit<AssignmentMember, 'assignmentId'>[] };
+  Pick<Assignment, 'workouts'> & {
+    /** The students who get or keep it. */
+    assignedMembers?: (OrgMember & Partial<AssignmentMember>)[];
+    /** The students whom the teacher took off it. Their entries go, with their minutes. */
+    removedUids?: string[];
+  };
 
 /** These records name themselves, and are written back as they came: they get no `id`. */
 const listen = <Item>(found: Query, callback: (items: Item[]) => void, failed?: Failed) =>
   listenTo(found, callback, failed, (entry) => entry.data() as Item);
 
-export const listenOrgAssignments = (
+export const subscribeOrgAssignments = (
   orgId: string,
   callback: (assignments: Assignment[]) => void,
   failed?: Failed,
 ): Unsubscribe | undefined =>
   firestoreDb && listen(query(collection(firestoreDb, 'assignments'), where('orgId', '==', orgId)), callback, failed);
+
+export const getAssignment = (assignmentId: string) => readDocument<Assignment>('assignments', assignmentId);
+
+export const getAssignmentMembers = async (assignmentId: string): Promise<AssignmentMember[]> =>
+  (await readAll(collectionAt('assignments', assignmentId, 'assignmentMembers'))).map(
+    (entry) => entry.data() as AssignmentMember,
+  );
 
 export const listenAssignedMembers = (
   assignmentId: string,
@@ -89,24 +101,28 @@ export function listenStudentAssignments(
   };
 }
 
-/** Saves the assignment and its students, and answers the record without them, under its id. */
-export function saveAssignment({ assignedMembers = [], ...fields }: EditedAssignment): Assignment {
-  const db = firestoreDb;
-  if (!db) return { assignmentId: '', ...fields };
+/**
+ * Saves the assignment and its students, all or nothing, and answers the record without them, under its id. The minutes
+ * are the backend's: those that the editor read when it opened are not written back.
+ */
+export async function saveAssignment({
+  assignedMembers = [],
+  removedUids = [],
+  ...fields
+}: EditedAssignment): Promise<{ assignment: Assignment; outcome: WriteOutcome }> {
   const reference = fields.assignmentId
-    ? doc(db, 'assignments', fields.assignmentId)
-    : doc(collection(db, 'assignments'));
-  const assignment = { ...fields, assignmentId: reference.id };
-  const writes = [
-    setDoc(reference, assignment, { merge: true }),
-    ...assignedMembers.map((member) =>
-      setDoc(
-        doc(reference, 'assignmentMembers', member.uid as string),
-        { ...member, assignmentId: reference.id },
-        { merge: true },
-      ),
-    ),
-  ];
-  void settleWrite(Promise.all(writes));
-  return assignment;
+    ? documentAt('assignments', fields.assignmentId)
+    : doc(collectionAt('assignments'));
+  const assignmentId = reference.id;
+  const assignment = removeUndefinedDeep({ ...fields, assignmentId });
+  const entryOf = (uid: string) => doc(reference, 'assignmentMembers', uid);
+
+  const batch = writeBatch(database()).set(reference, assignment, { merge: true });
+  for (const uid of removedUids) {
+    if (!assignedMembers.some((member) => member.uid === uid)) batch.delete(entryOf(uid));
+  }
+  for (const { progressMinutes: _counted, ...member } of assignedMembers) {
+    batch.set(entryOf(member.uid), removeUndefinedDeep({ ...member, assignmentId }), { merge: true });
+  }
+  return { assignment, outcome: await settleWrite(batch.commit()) };
 }

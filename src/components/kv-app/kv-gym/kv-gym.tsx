@@ -3,11 +3,11 @@ import { Component, h, Listen, State, Watch } from '@stencil/core';
 import { getActiveChallengeBanner } from '../../../actions/challenge-banner';
 import { exitBeta } from '../../../actions/user';
 import { trackEvent } from '../../../global/analytics/analytics';
-import { getRemoteConfigValue } from '../../../global/cloud/remote-config';
 import { kvApi } from '../../../global/content/content-client';
 import { deployment } from '../../../global/deployment/deployment';
 import { appVersionWithBuild, isBetaAppUrl } from '../../../global/environment/environment';
 import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';
+import { hasAssignments, readAssignmentOrgIds } from '../../../global/organizations/assignment-access';
 import { goTo } from '../../../global/routing/go-to';
 import { openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { showToast } from '../../../global/toast/toast';
@@ -20,7 +20,7 @@ import { appStore, type Dispatched } from '../../../stores/app-store';
 import { isActive, type MenuItem, menuItems } from './menu-items';
 
 /** The member's pages with the side menu: beside them where there is room, else over them. */
-@Component({ tag: 'kv-gym', styleUrl: 'kv-gym.css' })
+@Component({ tag: 'kv-gym', styleUrls: ['../side-menu.css', 'kv-gym.css'] })
 export class KvGym {
   /** The menu stands beside the content and takes the place of the tab bar. */
   @State() hideTabbar = false;
@@ -101,13 +101,7 @@ export class KvGym {
   }
 
   private async setAssignmentsAllowed() {
-    try {
-      const allowed = await getRemoteConfigValue('assignment_access_ids', 'string');
-      const orgIds: unknown = allowed ? JSON.parse(allowed).orgIds : 'all';
-      this.assignmentOrgIds = orgIds === 'all' || Array.isArray(orgIds) ? orgIds : [];
-    } catch (error) {
-      console.debug('assignments stay hidden', error);
-    }
+    this.assignmentOrgIds = await readAssignmentOrgIds();
   }
 
   private openAskATrainer = () => {
@@ -151,7 +145,7 @@ export class KvGym {
       subscription: this.subscription,
       auth,
       userOrgId: this.userOrgId,
-      assignmentsAllowed: assignmentOrgIds === 'all' || Boolean(assignmentOrgIds?.includes(auth.orgId ?? '')),
+      assignmentsAllowed: hasAssignments(assignmentOrgIds, auth.orgId),
       dueAssignments: this.assignments.filter(({ dueDate }) => dueDate && dueDate >= todayDayKey()).length,
     });
   }

@@ -1,4 +1,4 @@
-import { getOrgAccessType, listOrgAccess } from '../../../global/organizations/org-access';
+import { accessesOf, portalHomePath } from '../../../global/organizations/org-access';
 import { planRoute } from '../../../global/plans/plan-slugs';
 import { translate } from '../../../global/translations/translate';
 import type { AuthState } from '../../../reducers/auth';
@@ -113,19 +113,13 @@ export function menuItems(menu: MenuInputs): MenuItem[][] {
       { label: translate('HELP_CENTER'), icon: 'help-circle-outline', path: '/help', activeKey: 'help' },
       { label: translate('SETTINGS'), icon: 'settings-outline', path: '/settings', activeKey: 'settings' },
     ],
-    when(listOrgAccess(auth, auth.orgPermission, auth.orgId).length > 0 || auth.kavoraAdmin, {
+    when(accessesOf(auth).length > 0 || auth.kavoraAdmin, {
       label: translate('ADMIN_PORTAL'),
       icon: 'business-outline',
-      path: portalPath(auth),
+      // Staff may have no organisation of their own; the portal then lets them choose one.
+      path: (auth.orgId && portalHomePath(auth, auth.orgId)) || '/organization',
     }),
   ];
-}
-
-/** Staff may have no organisation of their own; the portal then lets them choose one. */
-function portalPath(auth: MenuInputs['auth']): string {
-  if (!auth.orgId) return '/organization';
-  const accessType = getOrgAccessType(auth, auth.orgPermission, auth.orgId);
-  return `/organization/${auth.orgId}/${accessType === 'curriculumOnly' ? 'curriculum' : 'dashboard'}`;
 }
 
 /** Whether an item stands for the page that is shown. More than one can. */

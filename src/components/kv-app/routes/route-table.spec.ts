@@ -81,11 +81,11 @@ describe('the portal', () => {
       { orgAdmin: ['other'], curriculumOnly: ['acme'] },
       'kv-portal portal-dashboard-page',
     ],
-    ['one who may see the curriculum only', { curriculumOnly: ['acme'] }, 'kv-not-found-page'],
+    ['one who may see the curriculum only', { curriculumOnly: ['acme'] }, 'kv-portal curriculum-page'],
     [
       'one named in both lists of one organisation',
       { orgAdmin: ['acme'], curriculumOnly: ['acme'] },
-      'kv-not-found-page',
+      'kv-portal curriculum-page',
     ],
   ])('for %s', (_who, claims, components) => {
     expect(open(dashboard, { ...member, ...claims }).components).toBe(components);

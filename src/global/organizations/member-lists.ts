@@ -1,0 +1,74 @@
+import type { Person } from './org-members';
+
+export type SortDirection = 'asc' | 'desc';
+
+/** How a list of members is ordered. */
+export interface NameSortChoice {
+  key: 'firstName' | 'lastName' | 'lastSeenInApp';
+  order: SortDirection;
+}
+
+export const DEFAULT_NAME_SORT: NameSortChoice = { key: 'firstName', order: 'asc' };
+
+/** The colours of the UI kit's theme, for telling things apart. */
+export const THEME_COLOR_NAMES = [
+  'primary',
+  'secondary',
+  'tertiary',
+  'success',
+  'warning',
+  'danger',
+  'light',
+  'medium',
+  'dark',
+] as const;
+
+const contains = (text: string | null | undefined, term: string) =>
+  Boolean(text?.toLowerCase().includes(term.toLowerCase()));
+
+export const matchesMemberSearch = ({ firstName, lastName, email }: Person, term?: string | null): boolean =>
+  !term || contains(`${firstName ?? ''} ${lastName ?? ''}`, term) || contains(email, term);
+
+export const matchesMemberSearchWithId = (person: Person, term?: string | null): boolean =>
+  matchesMemberSearch(person, term) || contains(person.uniqueId, term ?? '');
+
+/** The filter is a group's id, "ALL_MEMBERS" or "NO_GROUP". */
+export function isMemberInGroup({ groups }: { groups?: string[] | null }, filter?: string | null): boolean {
+  if (filter === 'ALL_MEMBERS') return true;
+  if (filter === 'NO_GROUP') return !groups?.length;
+  return Boolean(filter && groups?.includes(filter));
+}
+
+/** Tells the rows of a list apart, in which those who are only invited have no uid. */
+export const memberKey = (row: { uid?: string | null; inviteId?: string }): string => row.inviteId ?? row.uid ?? '';
+
+/** Values that can't be compared, such as a text and a number, tie. */
+function compare(a: unknown, b: unknown, direction: SortDirection): number {
+  const [first, second] = (direction === 'asc' ? [a, b] : [b, a]) as number[];
+  return Number(first > second) - Number(first < second);
+}
+
+const lowered = (value: unknown) => (typeof value === 'string' ? value.toLowerCase() : value);
+
+/** By one field, whatever its case. */
+export const compareByKey = <Row>(a: Row, b: Row, key: keyof Row, direction: SortDirection): number =>
+  compare(lowered(a[key]), lowered(b[key]), direction);
+
+/** By one column. What is missing is the least: a tie with everybody would leave the others unsorted too. */
+export function compareMembers<Row>(key: keyof Row, direction: SortDirection, a?: Row, b?: Row): number {
+  if (!a || !b) return 0;
+  const least = typeof a[key] === 'string' || typeof b[key] === 'string' ? '' : 0;
+  const [first, second] = [a[key] || least, b[key] || least];
+  return compare(lowered(first), lowered(second), direction) || compare(first, second, direction);
+}
+
+/** The order of groups: capitals first. */
+export const compareByName = (a?: { name?: string | null }, b?: { name?: string | null }): number =>
+  a && b ? compare(a.name ?? '', b.name ?? '', 'asc') : 0;
+
+/** The name in the order of the sort key; without one, whatever else tells who it is. */
+export function memberName({ firstName, lastName, email, uniqueId }: Person, sortKey = 'firstName'): string {
+  const names = [firstName?.trim(), lastName?.trim()].filter(Boolean);
+  const name = sortKey === 'firstName' ? names.join(' ') : names.reverse().join(', ');
+  return name || email || uniqueId || '';
+}

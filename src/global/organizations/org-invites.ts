@@ -1,0 +1,66 @@
+import { deleteDoc, doc, getCountFromServer, type Query, setDoc, where } from 'firebase/firestore';
+import { now } from '../clock/clock';
+import { callCloudFunction } from '../cloud/call-cloud-function';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { settleWrite, type WriteOptions } from '../cloud/settle-write';
+import { removeUndefinedDeep } from '../utils/records';
+import type { Invite } from './invite';
+import { collectionAt, documentAt, ofOrganization, readAll } from './org-documents';
+
+/** An invite as a form holds it: without an id while it is new. */
+export type EditedInvite = Omit<Invite, 'id'> & { id?: string };
+
+/** An invite among the members of a report. */
+export interface PendingMemberRow extends Pick<Invite, 'firstName' | 'lastName' | 'email' | 'groups'> {
+  uid: null;
+  inviteId: string;
+}
+
+const readInvites = async (invites: Query): Promise<Invite[]> =>
+  (await readAll(invites)).map((found) => ({ ...(found.data() as Invite), id: found.id }));
+
+const toPendingMember = ({ id, firstName, lastName, email, groups }: Invite): PendingMemberRow => ({
+  uid: null,
+  inviteId: id,
+  firstName,
+  lastName,
+  email,
+  groups,
+});
+
+export const getOrgInvites = (orgId: string) => readInvites(ofOrganization('invites', orgId));
+
+export const countOrgInvites = async (orgId: string): Promise<number> =>
+  (await getCountFromServer(ofOrganization('invites', orgId))).data().count;
+
+export const getOrgInviteMembers = async (orgId: string) => (await getOrgInvites(orgId)).map(toPendingMember);
+
+export const getGroupInviteMembers = async (orgId: string, groupId: string) =>
+  (await readInvites(ofOrganization('invites', orgId, where('groups', 'array-contains', groupId)))).map(
+    toPendingMember,
+  );
+
+export const subscribeOrgInvites = (orgId: string, callback: (invites: Invite[]) => void, failed?: Failed) =>
+  listenTo<Invite>(ofOrganization('invites', orgId), callback, failed);
+
+/** Stores the invite, which sends its e-mail. One with a password goes to the backend instead, which makes the account. */
+export function saveInvite(invite: EditedInvite, options?: WriteOptions) {
+  const saved = removeUndefinedDeep({ ...invite, createdOn: now() });
+  if (saved.temporaryPasswordInvite) return settleWrite(submitInvites([saved]), options);
+
+  const { temporaryPassword: _neverStored, ...fields } = saved;
+  const reference = fields.id ? documentAt('invites', fields.id) : doc(collectionAt('invites'));
+  return settleWrite(setDoc(reference, { ...fields, id: reference.id }, { merge: true }), options);
+}
+
+/** For staff. A refusal rejects. */
+export const submitInvites = <Answer = unknown>(invites: EditedInvite[]) =>
+  callCloudFunction<Answer>('saveInvites', invites);
+
+export const deleteInvite = (inviteId: string, options?: WriteOptions) =>
+  settleWrite(deleteDoc(documentAt('invites', inviteId)), options);
+
+/** The first refusal rejects. */
+export async function resendInvites(inviteIds: string[]): Promise<void> {
+  await Promise.all(inviteIds.map((inviteId) => callCloudFunction('resendInviteEmail', { inviteId })));
+}

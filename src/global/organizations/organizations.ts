@@ -1,0 +1,55 @@
+import { arrayRemove, arrayUnion, setDoc, updateDoc } from 'firebase/firestore';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { settleWrite } from '../cloud/settle-write';
+import { getCurrentUid } from '../user-doc/user-doc-writes';
+import { removeUndefinedDeep } from '../utils/records';
+import { collectionAt, documentAt, isPermissionDenied, readAll, readDocument } from './org-documents';
+import type { OrgAdminsDoc } from './org-members';
+import {
+  type LoadedOrganization,
+  type RewardCredentials,
+  type StoredOrganization,
+  toOrganization,
+} from './organization';
+
+/** The error of an organisation that has no document. */
+export const ORG_MISSING = "org errored or doesn't exist";
+
+/** Whether the account can't have the organisation. Any other error may pass, such as a lost network. */
+export const isOrgRefused = (error: unknown): boolean => error === ORG_MISSING || isPermissionDenied(error);
+
+/** For staff. */
+export const getAllOrganizations = async (): Promise<LoadedOrganization[]> =>
+  (await readAll(collectionAt('organizations'))).map((found) => toOrganization(found.id, found.data()));
+
+/** Those that the signed-in account administers. */
+export function getMyOrganizations(): Promise<LoadedOrganization[]> {
+  const uid = getCurrentUid();
+  return getOrganizationsOfAdmins(uid ? [uid] : []);
+}
+
+/** Every organisation that one of these accounts administers, once. Only staff may ask about others. */
+export async function getOrganizationsOfAdmins(uids: string[] = []): Promise<LoadedOrganization[]> {
+  const admins = await Promise.all(uids.map((uid) => readDocument<OrgAdminsDoc>('orgAdmins', uid)));
+  const orgIds = [...new Set(admins.flatMap((admin) => admin?.orgIds ?? []))];
+  return Promise.all(
+    orgIds.map(async (id) => toOrganization(id, await readDocument<StoredOrganization>('organizations', id))),
+  );
+}
+
+/** An organisation without a document fails with `ORG_MISSING`. */
+export const subscribeOrganization = (orgId: string, callback: (org: LoadedOrganization) => void, failed?: Failed) =>
+  listenTo<StoredOrganization>(
+    documentAt('organizations', orgId),
+    (stored) => (stored ? callback(toOrganization(orgId, stored)) : failed?.(ORG_MISSING)),
+    failed,
+  );
+
+export const saveOrganization = (orgId: string, fields: RewardCredentials) =>
+  settleWrite(setDoc(documentAt('organizations', orgId), removeUndefinedDeep({ ...fields }), { merge: true }));
+
+export const addOrgEditors = (orgId: string, uids: (string | null | undefined)[]) =>
+  settleWrite(updateDoc(documentAt('organizations', orgId), { editors: arrayUnion(...uids.filter(Boolean)) }));
+
+export const removeOrgEditors = (orgId: string, uids: string[]) =>
+  settleWrite(updateDoc(documentAt('organizations', orgId), { editors: arrayRemove(...uids) }));
