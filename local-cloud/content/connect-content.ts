@@ -25,6 +25,26 @@ export function connectCollections(documents: Documents, today: Date): ContentDo
   });
 }
 
+const PLAN_WEEKS = 6;
+
+/** The files hold a plan's first week. Each later week repeats it, a little further on in its round of exercises. */
+export function laterPlanWeeks(workouts: ContentDocument[]): ContentDocument[] {
+  const firstWeek = workouts.filter((workout) => workout.plan);
+  return Array.from({ length: PLAN_WEEKS - 1 }, (_, index) => index + 2).flatMap((week) =>
+    firstWeek.map((workout) => {
+      const slug = `${workout.slug}-week-${week}`;
+      const exercises = workout.exercises as string[];
+      return {
+        ...workout,
+        id: slug,
+        slug,
+        name: `${workout.name}, Week ${week}`,
+        exercises: [...exercises.slice(week), ...exercises.slice(0, week)],
+      };
+    }),
+  );
+}
+
 /** A plan's workouts are those that name it, in the order of the files. */
 export function connectGoals(goals: ContentGoal[], workouts: ContentDocument[]): ContentGoal[] {
   return goals.map((goal) => ({

@@ -73,7 +73,7 @@ describe('the sample content', () => {
     for (const plan of plans) {
       const workouts = documents.workouts.filter((workout) => workout.plan === plan.slug);
       expect(plan.workouts).toHaveLength(workouts.length);
-      expect(workouts.length).toBeGreaterThan(0);
+      expect(workouts).toHaveLength(18);
       for (const { warmupExercises, exercises, cooldownExercises } of workouts as unknown as Record<
         string,
         string[]

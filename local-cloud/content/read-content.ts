@@ -9,7 +9,7 @@ import {
   type ContentGoal,
 } from '../../src/packages/kv-api/records';
 import { completeMeditation, completeStudioWorkout, completeWorkout } from './complete-workout';
-import { connectCollections, connectGoals, planCollections } from './connect-content';
+import { connectCollections, connectGoals, laterPlanWeeks, planCollections } from './connect-content';
 
 /** A document of a content collection: the collection is its data type, the document's name its `id`. */
 export interface ContentDocument {
@@ -81,6 +81,7 @@ export function readContent(today = new Date(), folder = contentFolder): SampleC
   ) as SampleContent['documents'];
 
   const exercises = new Map(documents.exercises.map((item) => [item.id, item as unknown as ContentExercise]));
+  documents.workouts.push(...laterPlanWeeks(documents.workouts));
   documents.workouts = documents.workouts.map((workout) => completeWorkout(workout, exercises));
   documents.studioWorkouts = documents.studioWorkouts.map(completeStudioWorkout);
   documents.meditations = documents.meditations.map(completeMeditation);
