@@ -48,6 +48,12 @@ async function dismissAlert(page: Page, text: string) {
   await page.locator('ion-alert').waitFor({ state: 'detached' });
 }
 
+/** As the service does when it is set to tell nobody which addresses have an account. */
+const hideKnownAddresses = (page: Page) =>
+  page.route('**/accounts:createAuthUri*', (route) =>
+    route.fulfill({ json: {}, headers: { 'Access-Control-Allow-Origin': '*' } }),
+  );
+
 describe('a sponsored sign-up', () => {
   it('lets in who is on the employer’s file, once', async () => {
     const [orgId, email] = [randomUUID(), newAddress()];
@@ -65,6 +71,8 @@ describe('a sponsored sign-up', () => {
     await press(page, texts.ACTIVATE_NOW);
     await press(page, texts.CONTINUE);
     await sees(page, texts.MATCHING_ACCOUNT_NOT_FOUND);
+    // Until the cover has gone, the page takes neither text nor a second submit.
+    await page.locator('ion-loading').waitFor({ state: 'detached' });
     await press(page, texts.TRY_AGAIN);
     await field(page, texts.NAME).fill('ann lee');
     await press(page, texts.CONTINUE);
@@ -117,12 +125,27 @@ describe('a sponsored sign-up', () => {
     await arrivesAt(page, '/');
   });
 
+  it('lets a member out of the prepared account into their own, when only the link finds the address taken', async () => {
+    const [key, member] = [randomUUID(), await createMember()];
+    await arrange({ [`soleraKeys/${key}`]: { user: { enrollmentId: key, programId: 'p' } } });
+    const page = await openPage({ path: `/solera?lookupKey=${key}` });
+    await hideKnownAddresses(page);
+    await press(page, texts.ACTIVATE_NOW);
+    await createAccount(page, member.email);
+    await press(page, texts.USE_ANOTHER_EMAIL);
+    await createAccount(page, undefined);
+    await sees(page, `There is already an account for ${member.email}`);
+    await signInInModal(page, member);
+    await press(page, texts.ACTIVATE_NOW);
+    await press(page, texts.APPLY_ACCESS);
+    await arrivesAt(page, '/subscribe/success');
+    expect(await userDoc(member.uid)).toMatchObject({ currentAccountStatus: { source: 'solera' } });
+  });
+
   it('finds a known address that the service keeps to itself, and says why a partner’s code is refused', async () => {
     const member = await createMember();
     const page = await openPage({ path: '/partners/USED-UP' });
-    await page.route('**/accounts:createAuthUri*', (route) =>
-      route.fulfill({ json: {}, headers: { 'Access-Control-Allow-Origin': '*' } }),
-    );
+    await hideKnownAddresses(page);
     await press(page, texts.ACTIVATE_NOW);
     await createAccount(page, member.email);
     await sees(page, `There is already an account for ${member.email}`);
@@ -186,6 +209,25 @@ it('a user token leaves the address, sets a password, and never replaces who is 
   await arrivesAtHome(page);
   await page.goto('/apple-tv');
   await sees(page, member.email);
+});
+
+it('a user token is gone before anything is tracked, and gives an account without an address a login', async () => {
+  const [uid, email] = [randomUUID(), newAddress()];
+  const page = await openPage({ path: '/assets/img/personify-logo.svg' });
+  await page.addInitScript(() => {
+    // Analytics starts in an idle moment.
+    const whenIdle = requestIdleCallback;
+    window.requestIdleCallback = (callback, options) => {
+      if (location.search.includes('user_token')) sessionStorage.setItem('token-seen', 'true');
+      return whenIdle(callback, options);
+    };
+  });
+  await page.goto(`/auth/coralmere?user_token=${await services.auth.createCustomToken(uid)}&reset_password=1`);
+  await createAccount(page, email);
+  await page.waitForURL((url) => !url.pathname.startsWith('/auth'));
+  expect(await page.evaluate(() => sessionStorage.getItem('token-seen'))).toBeNull();
+  await signIn(email, PASSWORD);
+  expect((await services.auth.getUserByEmail(email)).uid).toBe(uid);
 });
 
 describe('a partner’s sign-in', () => {

@@ -73,6 +73,18 @@ it('issues no token for a used membership, and takes no Solera id without its ke
   await expect(services.auth.getUser(soleraUid)).rejects.toMatchObject({ code: 'auth/user-not-found' });
 });
 
+it('keeps a membership for the login that was made for it, and a used entry’s address to itself', async () => {
+  const [zorvanUid, stranger] = [randomUUID(), await createMember()];
+  await arrange({ [`insurerMemberships/${zorvanUid}`]: { source: 'pimlow', insurerName: 'Pimlow' } });
+  const login = { email: `${zorvanUid}@kavora.example`, password: 'correct horse' };
+  await services.auth.createUser({ uid: `insurer:${zorvanUid}`, ...login });
+  expect(await call('applyZorvanAccessToUser', { zorvanUid }, stranger)).toBe('FAILED_PRECONDITION');
+
+  const dana = { bucketSource: 'coralmere', uniqueIdSearch: '1002', fullName: 'Dana Reed' };
+  const { eligibilityDoc } = await call('verifyEligibilityFileSignup', dana);
+  expect(Object.keys(eligibilityDoc).sort()).toEqual(['id', 'redeemedByUid']);
+});
+
 it('gives a provider’s access to its members only, and a code’s only once and at its own partner', async () => {
   const member = await createMember();
   expect(await call('applySamlDataToUser', { signInProvider: 'tvs' }, member)).toBe('PERMISSION_DENIED');

@@ -26,11 +26,15 @@ export const verifyEligibilityFileSignup = openCallable(async (data, _caller, { 
   const match = entries.docs.find((entry) => {
     const { uniqueId, email, firstName, lastName, deleted } = entry.data() as EligibilityEntry;
     const isNamed = isSameText(data.uniqueIdSearch, uniqueId) || isSameText(data.uniqueIdSearch, email);
-    return !deleted && isNamed && isSameText(data.fullName, `${firstName} ${lastName}`);
+    // The link that the portal hands out carries the last name alone.
+    return (
+      !deleted && isNamed && [`${firstName} ${lastName}`, lastName].some((name) => isSameText(data.fullName, name))
+    );
   });
-  return {
-    eligibilityDoc: match && { id: match.id, email: match.get('email'), redeemedByUid: match.get('redeemedByUid') },
-  };
+  if (!match) return {};
+  // Colleagues know each other's ids and names. The address is only for the form of a new account.
+  const { email, redeemedByUid } = match.data() as EligibilityEntry;
+  return { eligibilityDoc: redeemedByUid ? { id: match.id, redeemedByUid } : { id: match.id, email } };
 });
 
 export const applyEligibilityFileAccessToUser = callable(async ({ eligibilityFileUid }, { uid }, cloud) => {

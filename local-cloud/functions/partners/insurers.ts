@@ -1,5 +1,6 @@
 import { grantAccess } from '../../access/grant-access';
 import { hasLogin, isSameText, type Redeemable, redeemOnce } from '../../access/redeem';
+import { isDocumentId } from '../../read-by-id';
 import { callable, openCallable, Refusal } from '../cloud-function';
 
 /** What an insurer says of a member: insurerMemberships/{id}. */
@@ -11,6 +12,8 @@ export interface InsurerMembership extends Redeemable {
   insurerName: string;
 }
 
+const preparedUidOf = (membershipId: string) => `insurer:${membershipId}`;
+
 export const verifyZorvanSignup = openCallable(async ({ uniqueId, lastName }, caller, { auth, firestore }) => {
   const code = String(uniqueId).trim().toUpperCase();
   const { docs } = await firestore.collection('insurerMemberships').where('uniqueId', '==', code).get();
@@ -20,7 +23,7 @@ export const verifyZorvanSignup = openCallable(async ({ uniqueId, lastName }, ca
   const { redeemedByUid } = match.data() as InsurerMembership;
   if (redeemedByUid) return { subscriptionUid, redeemedByUid };
 
-  const preparedUid = `insurer:${subscriptionUid}`;
+  const preparedUid = preparedUidOf(subscriptionUid);
   if (!(await hasLogin(auth, preparedUid))) {
     return { subscriptionUid, tokenToCreateLogin: await auth.createCustomToken(preparedUid) };
   }
@@ -28,8 +31,13 @@ export const verifyZorvanSignup = openCallable(async ({ uniqueId, lastName }, ca
   return caller?.uid === preparedUid ? { subscriptionUid } : { subscriptionUid, redeemedByUid: preparedUid };
 });
 
+/** A membership for which a login was made is that login's, even before it is applied. */
 export const applyZorvanAccessToUser = callable(async ({ zorvanUid }, { uid }, cloud) => {
+  const refusal = new Refusal('failed-precondition', 'This membership is unknown or in use.');
+  if (!isDocumentId(zorvanUid)) throw refusal;
+  const preparedUid = preparedUidOf(zorvanUid);
+  if (uid !== preparedUid && (await hasLogin(cloud.auth, preparedUid))) throw refusal;
   const membership = await redeemOnce<InsurerMembership>(cloud.firestore, 'insurerMemberships', zorvanUid, uid);
-  if (!membership) throw new Refusal('failed-precondition', 'This membership is unknown or in use.');
+  if (!membership) throw refusal;
   await grantAccess(cloud, uid, { source: membership.source, display_source: membership.insurerName });
 });

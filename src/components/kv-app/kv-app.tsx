@@ -11,6 +11,7 @@ import { initKvWorkout, showPreloadingError } from '../../actions/workout-player
 import { identifyUserProperties, initAmplitude, trackAppOpened, trackEvent } from '../../global/analytics/analytics';
 import { sendWatchTranslations } from '../../global/apple-watch/apple-watch';
 import { kvApi } from '../../global/content/content-client';
+import { setLinkSecretsAside } from '../../global/partners/link-secrets';
 import { goTo } from '../../global/routing/go-to';
 import { forgetWaitingPages } from '../../global/routing/outlets';
 import type { RouteDetail } from '../../global/routing/route-detail';
@@ -97,6 +98,7 @@ export class KvApp {
       const started = await startApplication();
       this.bindStore();
       startRouting(findBackObstacle);
+      setLinkSecretsAside();
       onPageLeave(closePageOverlays);
       const { isFramed } = started;
       if (!isFramed) this.getAuth();

@@ -42,11 +42,19 @@ export async function linkLogin(token: string, { email, password }: EmailCredent
   await linkWithCredential(user, EmailAuthProvider.credential(email, password));
 }
 
-/** Once the password stands, a name that isn't stored is no failure. */
-export async function setPasswordAndNames(password: string, firstName: string, lastName: string): Promise<void> {
+/**
+ * An account without an address takes the typed one too, or the password would open nothing. Once the login stands, a
+ * name that isn't stored is no failure.
+ */
+export async function setPasswordAndNames(
+  { email, password }: EmailCredentials,
+  firstName: string,
+  lastName: string,
+): Promise<void> {
   const user = firebaseAuth?.currentUser;
   if (!user) throw new Error('Nobody is signed in.');
-  await updatePassword(user, password);
+  if (user.email) await updatePassword(user, password);
+  else await linkWithCredential(user, EmailAuthProvider.credential(email, password));
   void attempt('display name', () => updateProfile(user, { displayName: `${firstName} ${lastName}`.trim() }));
   void updateUserProfile({ firstName, lastName });
 }

@@ -85,8 +85,8 @@ export class KvUserTokenAuthPage {
 
   private save = submitting(() =>
     runStep(async () => {
-      const { password, firstName, lastName } = this.draft();
-      await setPasswordAndNames(password, firstName.trim(), lastName.trim());
+      const { email, password, firstName, lastName } = this.draft();
+      await setPasswordAndNames({ email: email.trim(), password }, firstName.trim(), lastName.trim());
       leadOn(this.el, '/');
     }),
   );

@@ -11,12 +11,17 @@ export class KvSignInModal {
   /** Asks to create an account instead. */
   @Prop() signUp = false;
 
+  /** An account that the member is in already and wants to leave for their own. */
+  @Prop() leavingUid?: string;
+
   @State() isAuthenticated = false;
 
   private releaseStore?: () => void;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({ isAuthenticated: auth.isAuthenticated }));
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({
+      isAuthenticated: auth.isAuthenticated && (!this.leavingUid || auth.user?.uid !== this.leavingUid),
+    }));
   }
 
   disconnectedCallback() {

@@ -58,7 +58,10 @@ export class KvSponsoredAccount {
   }
 
   render() {
-    if (this.isKnown || this.isTaken) return renderExistingAccount(this.login.email);
+    if (this.isKnown || this.isTaken) {
+      const mayRetype = !this.isKnown && !this.isEmailFixed;
+      return renderExistingAccount(this.login.email, mayRetype ? () => (this.isTaken = false) : undefined);
+    }
     if (this.asksFirst && !this.wantsNewAccount) {
       return (
         <Step title={translate('DO_YOU_HAVE_AN_EXISTING_ACCOUNT')}>

@@ -3,6 +3,7 @@ import { signOut } from '../../../../actions/auth';
 import { kvApi } from '../../../../global/content/content-client';
 import { translate } from '../../../../global/translations/translate';
 import { presentModal } from '../../../../global/ui/modals';
+import { getCurrentUid } from '../../../../global/user-doc/user-doc-writes';
 import { appStore } from '../../../../stores/app-store';
 import { FormSection, TextField, type TextFieldProps } from '../../inputs/form/form';
 
@@ -32,8 +33,8 @@ export const renderLink = (label: string, href: string) => (
 export const renderSignOut = () =>
   renderAction(translate('SIGN_OUT'), () => appStore.getStore()?.dispatch(signOut()), 'clear');
 
-/** The modal closes by itself once somebody is signed in. */
-export const openSignIn = (signUp = false) => presentModal('kv-sign-in-modal', { signUp });
+/** The modal closes by itself once somebody is signed in. A prepared account whose login was refused doesn't count. */
+export const openSignIn = (signUp = false) => presentModal('kv-sign-in-modal', { signUp, leavingUid: getCurrentUid() });
 
 export const accessProvidedBy = (name?: string): string =>
   name ? translate('KAVORA_ACCESS_PROVIDED_BY', { name }) : translate('KAVORA_ACCESS_PROVIDED_BY_YOUR_EMPLOYER');
@@ -89,8 +90,10 @@ export const renderSignedIn = (texts: string[], wayOn: unknown, title = translat
 
 export const renderGoToWorkouts = () => renderLink(translate('GO_TO_WORKOUTS'), '/');
 
-export const renderExistingAccount = (email: string) => (
+/** An address that the visitor typed may be a slip: `tryAnother` leads back to the form. */
+export const renderExistingAccount = (email: string, tryAnother?: () => void) => (
   <Step texts={[translate('SIGN_INTO_EXISTING_ACCOUNT', { email })]}>
     {renderAction(translate('SIGN_IN'), openSignIn)}
+    {tryAnother && renderAction(translate('USE_ANOTHER_EMAIL'), tryAnother, 'clear')}
   </Step>
 );
