@@ -13,6 +13,8 @@ import { renderBackButton } from '../../../shared/page-frames/back-header/back-h
 
 export interface PortalPageLook {
   title: string;
+  /** A small line under the title, such as a report's period. */
+  subtitle?: string;
   /** Below the organisation's address, such as "/groups". With it the page has an arrow in place of the menu button. */
   backTo?: string;
   /** At the end of the title's toolbar. */
@@ -105,7 +107,7 @@ export class PortalPage {
 
   /** The whole page. `content` is only asked for while the organisation is there and no read has failed. */
   render(
-    { title, backTo, buttons, toolbars, footer, isLoading }: PortalPageLook,
+    { title, subtitle, backTo, buttons, toolbars, footer, isLoading }: PortalPageLook,
     content: (org: LoadedOrganization) => unknown,
   ) {
     const hasFailed = !this.isRefused && (this.isOrgUnreachable || this.reads.hasFailed());
@@ -117,7 +119,10 @@ export class PortalPage {
             <ion-buttons slot="start">
               {backTo === undefined ? <ion-menu-button /> : renderBackButton(this.path(backTo))}
             </ion-buttons>
-            <ion-title>{title}</ion-title>
+            <ion-title>
+              {title}
+              {subtitle && <div class="kv-portal-subtitle">{subtitle}</div>}
+            </ion-title>
             <ion-buttons slot="end">{org && buttons}</ion-buttons>
           </ion-toolbar>
           {org && toolbars}
