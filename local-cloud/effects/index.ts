@@ -1,4 +1,10 @@
 // Everything that the local cloud does when documents change. A line a feature.
 
 export { checkRestoredPurchases } from './check-restored-purchases';
+export { countChallengeMember, keepChallengeTotals, recountChallenge } from './count-challenges';
+export { countSeats } from './count-seats';
+export { endOrganizationAccess, forgetDeletedGroups } from './end-memberships';
+export { keepAdministratorNames, keepAdministrators } from './keep-administrators';
+export { keepMemberRows } from './keep-member-rows';
 export { keepMemberTotals } from './keep-member-totals';
+export { sendInviteEmails } from './send-invite-emails';

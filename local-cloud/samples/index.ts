@@ -1,6 +1,7 @@
 // The samples of every feature: seeded side by side after content and sample members, before any effect runs.
 // A line a feature.
 
-export { seedOrganization } from './organization';
+export { seedChallenges } from './challenges';
+export { seedOrganizations } from './organizations/seed-organizations';
 export { seedSponsors } from './sponsors';
 export { seedSubscriptions } from './subscriptions';

@@ -1,0 +1,66 @@
+import type { Challenge } from '../../src/global/challenges/challenge';
+import {
+  type ChallengeActivity,
+  type ChallengeFigures,
+  type ChallengeMember,
+  TOTAL_FIELDS,
+} from '../../src/global/challenges/challenge-participants';
+import { toDayKey } from '../../src/global/utils/days';
+import { countable, sumOf } from '../../src/global/utils/numbers';
+import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
+import type { MemberLogs } from './member-totals';
+
+/** A member's document as the backend keeps it: with the ends of the ten latest activities, for the `lastTen` above it. */
+export type CountedMember = ChallengeMember & { latestActivities?: number[] };
+
+const RECENT = 10;
+
+/** What a member has done for a challenge: the workouts logged for it and the steps, both within its days. */
+export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'workoutLogs' | 'stepLogs'>) {
+  const { id, challengeStartDate: first, challengeEndDate: last } = challenge;
+  const isWithin = (day: string) => (!first || day >= first) && (!last || day <= last);
+  const isOwn = ({ slug }: WorkoutLog) => Boolean(slug && challenge.workoutSlugs?.includes(slug));
+  const endOf = (log: WorkoutLog) => countable(log.timestampMillis);
+
+  const workouts = logs.workoutLogs
+    .filter((log) => id && log.challengeIds?.includes(id) && isWithin(toDayKey(endOf(log))))
+    .filter((log) => !challenge.countOnlyFeaturedWorkouts || isOwn(log));
+  const steps = logs.stepLogs.filter(({ stepDay }) => isWithin(stepDay));
+  const activeDaysCompleted = countEach(workouts.map((log) => toDayKey(endOf(log))));
+  return {
+    totalMinutes: sumOf(workouts, (log) => log.minutesCompleted),
+    totalWorkouts: workouts.length,
+    totalActiveDays: Object.keys(activeDaysCompleted).length,
+    totalCollectionWorkouts: workouts.filter(isOwn).length,
+    // Colleagues read this document: they see a member's steps only where steps are the contest.
+    ...(challenge.challengeFormat === 'steps' && {
+      totalSteps: sumOf(steps, (day) => day.stepCount),
+      totalDistanceMeters: sumOf(steps, (day) => day.distanceMeters),
+    }),
+    activeDaysCompleted,
+    workoutSlugsCompleted: countEach(workouts.filter(isOwn).map(({ slug }) => String(slug))),
+    latestActivities: workouts
+      .map(endOf)
+      .sort((a, b) => b - a)
+      .slice(0, RECENT),
+  };
+}
+
+function countEach(keys: string[]): Record<string, number> {
+  const counts = new Map<string, number>();
+  for (const key of keys) counts.set(key, (counts.get(key) ?? 0) + 1);
+  return Object.fromEntries(counts);
+}
+
+/** Of a challenge, a team or an organisation, from the documents of its members. Those who left count for nothing. */
+export function groupFigures(everybody: CountedMember[]): ChallengeFigures {
+  const members = everybody.filter(({ deleted }) => !deleted);
+  const activities = members.flatMap<ChallengeActivity>(({ firstName = '', lastName = '', latestActivities = [] }) =>
+    latestActivities.map((timestampMillis) => ({ firstName, lastName, timestampMillis })),
+  );
+  return {
+    memberCount: members.length,
+    ...Object.fromEntries(TOTAL_FIELDS.map((total) => [total, sumOf(members, (member) => member[total])])),
+    lastTen: activities.sort((a, b) => b.timestampMillis - a.timestampMillis).slice(0, RECENT),
+  };
+}

@@ -1,0 +1,104 @@
+import { isDeepStrictEqual } from 'node:util';
+import type { DocumentSnapshot, Firestore } from 'firebase-admin/firestore';
+import type { Challenge } from '../../src/global/challenges/challenge';
+import { todayDayKey } from '../../src/global/utils/days';
+import { type CountedMember, groupFigures, memberFigures } from './challenge-figures';
+import { readCreditedLogs } from './credited-logs';
+import { type DocumentChange, type Effect, parentOf } from './effect';
+
+/** What decides which logs count for a challenge. */
+const COUNTING_RULES = [
+  'state',
+  'challengeStartDate',
+  'challengeEndDate',
+  'challengeFormat',
+  'workoutSlugs',
+  'countOnlyFeaturedWorkouts',
+];
+
+const whenChanged =
+  (...fields: string[]) =>
+  ({ ref, before, after }: DocumentChange): string[] =>
+    after && fields.some((field) => !isDeepStrictEqual(before?.[field], after[field])) ? [ref.id] : [];
+
+/** Writing what is there already would wake every listener, and these effects again. */
+async function store(document: DocumentSnapshot, figures: object) {
+  if (Object.entries(figures).every(([field, value]) => isDeepStrictEqual(document.get(field), value))) return;
+  await document.ref.set(figures, { mergeFields: Object.keys(figures) });
+}
+
+/** The results of a challenge that is over stay as they were. */
+const isRunning = ({ state, challengeEndDate }: Challenge) =>
+  state === 'published' && (!challengeEndDate || challengeEndDate >= todayDayKey());
+
+/**
+ * An administrator can write anybody into a challenge, but pins it only for the organisation's members: so nothing of
+ * a member is counted without the pin.
+ */
+async function countMember(firestore: Firestore, uid: string) {
+  const pins = (await firestore.doc(`users/${uid}`).get()).get('challenges') ?? {};
+  if (!Object.keys(pins).length) return;
+  const { memberships, ...logs } = await readCreditedLogs(firestore, uid);
+  const count = async (id: string) => {
+    const reference = firestore.doc(`challenges/${id}`);
+    const [stored, member] = await firestore.getAll(reference, reference.collection('challengeMembers').doc(uid));
+    const challenge = { ...stored.data(), id } as Challenge;
+    if (isRunning(challenge)) await store(member, memberFigures(challenge, logs));
+  };
+  await Promise.all(memberships.challengeIds.filter((id) => id in pins).map(count));
+}
+
+/** Keeps a member's figures in their challenges in step with the logs. */
+export const countChallengeMember: Effect = {
+  watches: {
+    workoutLogs: parentOf,
+    stepLogs: parentOf,
+    users: whenChanged('challenges'),
+    challengeMembers: whenChanged('deleted'),
+  },
+  update: ({ firestore }, uid) => countMember(firestore, uid),
+};
+
+/** Counts everybody anew when a challenge is published, or its days or workouts change. */
+export const recountChallenge: Effect = {
+  watches: { challenges: whenChanged(...COUNTING_RULES) },
+
+  async update({ firestore }, id) {
+    const members = await firestore.collection(`challenges/${id}/challengeMembers`).where('deleted', '==', false).get();
+    for (const member of members.docs) await countMember(firestore, member.id);
+  },
+};
+
+/** Adds the members' documents up: for the challenge, each team and, where it is public, each organisation. */
+export const keepChallengeTotals: Effect = {
+  watches: {
+    challengeMembers: parentOf,
+    challengeGroups: (change) => (change.before ? [] : parentOf(change)),
+    challenges: whenChanged('public'),
+  },
+
+  async update({ firestore }, id) {
+    const reference = firestore.doc(`challenges/${id}`);
+    const [challenge, memberDocs, teams] = await Promise.all([
+      reference.get(),
+      reference.collection('challengeMembers').get(),
+      reference.collection('challengeGroups').get(),
+    ]);
+    if (!challenge.exists) return;
+    const members = memberDocs.docs.map((member) => member.data() as CountedMember);
+    const figuresBy = (field: 'challengeGroupId' | 'orgId', value: string) =>
+      groupFigures(members.filter((member) => member[field] === value));
+
+    const organizations = reference.collection('organizationStats');
+    const counted = challenge.get('public') ? await organizations.listDocuments() : undefined;
+    // One whose last member moved on is counted once more, down to nothing.
+    const orgIds = counted ? [...counted.map(({ id }) => id), ...members.flatMap(({ orgId }) => orgId || [])] : [];
+    await Promise.all([
+      store(challenge, groupFigures(members)),
+      ...teams.docs.map((team) => store(team, figuresBy('challengeGroupId', team.id))),
+      ...[...new Set(orgIds)].map(async (orgId) =>
+        store(await organizations.doc(orgId).get(), figuresBy('orgId', orgId)),
+      ),
+    ]);
+  },
+};
