@@ -37,6 +37,12 @@ function attempts(mockUserToken?: { sub: string; [claim: string]: unknown }) {
       list(lite.collectionGroup(db, name), conditions),
     /** Makes the document, or merges the fields into it. */
     canWrite: (path: string, fields: object) => isAllowed(lite.setDoc(lite.doc(db, path), fields, { merge: true })),
+    /** The same for several documents in one batch. */
+    canWriteAll: (documents: Record<string, object>) => {
+      const batch = lite.writeBatch(db);
+      for (const [path, fields] of Object.entries(documents)) batch.set(lite.doc(db, path), fields, { merge: true });
+      return isAllowed(batch.commit());
+    },
     canDelete: (path: string) => isAllowed(lite.deleteDoc(lite.doc(db, path))),
   };
 }

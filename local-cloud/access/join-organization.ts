@@ -1,6 +1,7 @@
 import { FieldValue } from 'firebase-admin/firestore';
 import type { Invite } from '../../src/global/organizations/invite';
 import type { CloudServices } from '../cloud';
+import { keepAdministrators } from '../effects/keep-administrators';
 import type { Grant } from './grant-access';
 
 type Joining = Pick<Invite, 'orgId' | 'groups' | 'role'> & Partial<Pick<Invite, 'firstName' | 'lastName'>>;
@@ -16,9 +17,12 @@ export async function joinOrganization(
   const { account, profile } = (await member.get()).data() ?? {};
   // The groups of a former organisation mean nothing in this one.
   const keptGroups: string[] = (account?.orgId === orgId && account.groups) || [];
+  // An invite may name any id, also that of another organisation's group.
+  const ownGroups = await firestore.collection('groups').where('orgId', '==', orgId).select().get();
+  const newGroups = groups.filter((groupId) => ownGroups.docs.some(({ id }) => id === groupId));
   await member.set(
     {
-      account: { orgId, groups: [...new Set([...keptGroups, ...groups])] },
+      account: { orgId, groups: [...new Set([...keptGroups, ...newGroups])] },
       profile: { firstName: profile?.firstName || firstName || null, lastName: profile?.lastName || lastName || null },
     },
     { merge: true },
@@ -26,10 +30,7 @@ export async function joinOrganization(
   if (role) await organization.update(role === 'owner' ? { owner: uid } : { editors: FieldValue.arrayUnion(uid) });
 
   // The page asks for its claims as soon as it has the answer.
-  const claims = { ...(await auth.getUser(uid)).customClaims, orgId } as Record<string, unknown>;
-  const roleClaim = role === 'owner' ? 'orgOwner' : 'orgAdmin';
-  if (role) claims[roleClaim] = [...new Set([...((claims[roleClaim] as string[] | null) ?? []), orgId])];
-  await auth.setCustomUserClaims(uid, claims);
+  await keepAdministrators.update({ auth, firestore }, uid);
 
   return { source: 'organization', display_source: (await organization.get()).get('name') ?? 'Kavora' };
 }

@@ -2,6 +2,7 @@ import { addMonths } from 'date-fns';
 import { FieldValue, type Firestore } from 'firebase-admin/firestore';
 import type { StoredUserDoc } from '../../src/global/user-doc/user-doc';
 import { grantAccess } from '../access/grant-access';
+import { joinOrganization } from '../access/join-organization';
 import { isDocumentId, readById } from '../read-by-id';
 import { callable } from './cloud-function';
 
@@ -9,6 +10,8 @@ import { callable } from './cloud-function';
 export interface AccessCode {
   /** Who pays for the access, as members read it. */
   sponsor: string;
+  /** The organisation that its members join. */
+  orgId?: string;
   /** How long the access lasts; without it, for as long as the sponsor wants. */
   months?: number;
   seats: number;
@@ -25,7 +28,8 @@ export const consumeAccessCode = callable(async ({ accessCode }, { uid }, cloud)
   const seat = await takeSeat(cloud.firestore, code, uid);
   if (typeof seat === 'string') return { error: true, code: seat };
 
-  const { sponsor, months, requireEmailVerification = false } = seat;
+  const { sponsor, orgId, months, requireEmailVerification = false } = seat;
+  if (orgId) await joinOrganization(cloud, uid, { orgId });
   const term = months
     ? { subscription_status: 'expiring' as const, expires_date: addMonths(Date.now(), months).getTime() }
     : {};

@@ -1,0 +1,110 @@
+import { randomUUID } from 'node:crypto';
+import { arrayUnion, where } from 'firebase/firestore/lite';
+import { expect, it } from 'vitest';
+import { arrange, asMember, asVisitor } from '../support/access';
+
+type Somebody = ReturnType<typeof asVisitor> & { uid?: string };
+
+async function arrangeOrganization() {
+  const [orgId, groupId] = [randomUUID(), randomUUID()];
+  const [owner, member] = await Promise.all([asMember({ orgId, orgOwner: [orgId] }), asMember({ orgId })]);
+  await arrange({
+    [`organizations/${orgId}`]: { name: 'Riverside Works', owner: owner.uid, editors: [] },
+    [`groups/${groupId}`]: { id: groupId, orgId, name: 'Sales' },
+    [`invites/${groupId}`]: { id: groupId, orgId, email: 'ines@riverside.example' },
+  });
+  return { orgId, groupId, owner, member };
+}
+
+const removal = { account: { orgId: null }, entitlements: { allowPremium: null } };
+
+/** Tries everything that the portal does with an organisation, and sorts the attempts by how they ended. */
+async function tryAll(who: Somebody, orgId: string, groupId: string, uid: string) {
+  const own = where('orgId', '==', orgId);
+  const id = randomUUID();
+  const invite = { id, orgId, email: 'new@riverside.example' };
+  const attempts = {
+    organization: () => who.canGet(`organizations/${orgId}`),
+    members: () => who.canList(`organizations/${orgId}/members`),
+    admins: () => who.canList('orgAdmins', where('orgIds', 'array-contains', orgId)),
+    groups: () => who.canList('groups', own),
+    groupMembers: () => who.canList(`groups/${groupId}/members`),
+    invites: () => who.canList('invites', own, where('groups', 'array-contains', groupId)),
+    eligibility: () => who.canList('eligibilityFiles', own, where('deleted', '==', false)),
+    months: () => who.canListGroup('stats', own, where('groups', 'array-contains', groupId)),
+    logs: () => who.canList(`users/${uid}/workoutLogs`),
+    assignments: () => who.canList('assignments', own),
+    editors: () => who.canWrite(`organizations/${orgId}`, { editors: arrayUnion(id) }),
+    keys: () => who.canWrite(`organizations/${orgId}`, { awardcoApiKey: id }),
+    invite: () => who.canWrite(`invites/${id}`, invite),
+    inviteAdmin: () => who.canWrite(`invites/${id}`, { ...invite, role: 'editor' }),
+    deleteInvite: () => who.canDelete(`invites/${groupId}`),
+    createGroup: () => who.canWrite(`groups/${id}`, { id, orgId, name: 'New', createdByUid: who.uid ?? '' }),
+    renameGroup: () => who.canWrite(`groups/${groupId}`, { name: id }),
+    rename: () => who.canWrite(`users/${uid}`, { profile: { firstName: id } }),
+    addToGroup: () => who.canWrite(`users/${uid}`, { account: { groups: arrayUnion(groupId) } }),
+    remove: () => who.canWrite(`users/${uid}`, removal),
+    deleteGroup: () => who.canDelete(`groups/${groupId}`),
+  };
+  const result = { allowed: [] as string[], refused: [] as string[] };
+  for (const [name, attempt] of Object.entries(attempts)) result[(await attempt()) ? 'allowed' : 'refused'].push(name);
+  return result;
+}
+
+it('the administrator of one organisation reads and changes nothing of another, nor does a plain member', async () => {
+  const [{ orgId, groupId, member, owner }, other] = await Promise.all([arrangeOrganization(), arrangeOrganization()]);
+  const outsiders = [other.owner, await asMember({ orgId: other.orgId, orgPermission: 'owner' })];
+  for (const who of [...outsiders, await asMember({ orgId }), asVisitor()]) {
+    expect((await tryAll(who, orgId, groupId, member.uid)).allowed).toEqual([]);
+  }
+  for (const all of ['organizations', 'orgAdmins', 'groups', 'invites', 'eligibilityFiles']) {
+    expect(await other.owner.canList(all), all).toBe(false);
+  }
+  expect(await other.owner.canListGroup('stats', where('groups', 'array-contains', groupId))).toBe(false);
+  expect(await other.owner.canWrite(`invites/${groupId}`, { orgId: other.orgId })).toBe(false);
+  expect(await other.owner.canWrite(`groups/${other.groupId}`, { orgId })).toBe(false);
+  expect(await other.owner.canWrite(`users/${other.member.uid}`, { account: { groups: [groupId] } })).toBe(false);
+  expect(await other.owner.canWrite(`users/${other.member.uid}`, { account: { orgId } })).toBe(false);
+
+  expect((await tryAll(owner, orgId, groupId, member.uid)).refused).toEqual([]);
+});
+
+it('who has the curriculum alone looks after members, without figures or roles', async () => {
+  const { orgId, groupId, member } = await arrangeOrganization();
+  const { refused } = await tryAll(await asMember({ orgId, curriculumOnly: [orgId] }), orgId, groupId, member.uid);
+  expect(refused).toEqual(['months', 'logs', 'assignments', 'editors', 'keys', 'inviteAdmin']);
+});
+
+it('an administrator keeps to what is theirs to change', async () => {
+  const { orgId, groupId, owner, member } = await arrangeOrganization();
+  const [editor, staff] = await Promise.all([asMember({ orgId, orgAdmin: [orgId] }), asMember({ kavoraAdmin: true })]);
+  const refused: [string, object][] = [
+    [`organizations/${orgId}`, { owner: editor.uid }],
+    [`organizations/${orgId}`, { showMemberReport: true }],
+    [`organizations/${orgId}/roster/members`, { uids: [staff.uid] }],
+    [`users/${owner.uid}`, removal],
+    [`users/${member.uid}`, { profile: { weight: 80 } }],
+    [`users/${member.uid}`, { account: { email: 'mine@riverside.example' } }],
+    [`users/${member.uid}`, { entitlements: { allowPremium: { code: 'FREE' } } }],
+    [`invites/${groupId}`, { role: 'owner' }],
+    [`invites/${groupId}`, { temporaryPassword: 'secret' }],
+    [`invites/${groupId}`, { email: '' }],
+  ];
+  for (const [path, fields] of refused) expect(await editor.canWrite(path, fields), JSON.stringify(fields)).toBe(false);
+  expect(await staff.canWrite(`invites/${groupId}`, { role: 'owner' })).toBe(true);
+});
+
+it('an assignment for a large class is written in one batch, which a stranger in it spoils', async () => {
+  const [{ orgId, owner }, stranger] = await Promise.all([arrangeOrganization(), asMember()]);
+  const students = Array.from({ length: 35 }, () => randomUUID());
+  await arrange(Object.fromEntries(students.map((uid) => [`users/${uid}`, { account: { uid, orgId } }])));
+  const assign = (uids: string[], assignmentId = randomUUID()) =>
+    owner.canWriteAll({
+      [`assignments/${assignmentId}`]: { orgId },
+      ...Object.fromEntries(
+        uids.map((uid) => [`assignments/${assignmentId}/assignmentMembers/${uid}`, { uid, assignmentId }]),
+      ),
+    });
+  await expect.poll(() => assign(students), { timeout: 30_000 }).toBe(true);
+  expect(await assign([...students, stranger.uid])).toBe(false);
+});

@@ -1,0 +1,31 @@
+import { FieldValue } from 'firebase-admin/firestore';
+import { DEFAULT_ACCOUNT_STATUS } from '../../src/global/purchases/account-status';
+import type { Effect } from './effect';
+import { organizationOf } from './member-row';
+
+/** A deleted group leaves its id in no member and no invite. */
+export const forgetDeletedGroups: Effect = {
+  watches: { groups: ({ ref, after }) => (after ? [] : [ref.id]) },
+
+  async update({ firestore }, groupId) {
+    const forget = async (collection: string, field: string) => {
+      const { docs } = await firestore.collection(collection).where(field, 'array-contains', groupId).get();
+      await Promise.all(docs.map(({ ref }) => ref.update({ [field]: FieldValue.arrayRemove(groupId) })));
+    };
+    await Promise.all([forget('users', 'account.groups'), forget('invites', 'groups')]);
+  },
+};
+
+/** Who is removed from an organisation loses the access that it paid for, and keeps a subscription of their own. */
+export const endOrganizationAccess: Effect = {
+  watches: {
+    users: ({ ref, before, after }) => (after && organizationOf(before) && !organizationOf(after) ? [ref.id] : []),
+  },
+
+  async update({ firestore }, uid) {
+    const member = await firestore.doc(`users/${uid}`).get();
+    if (organizationOf(member.data()) || member.get('currentAccountStatus.source') !== 'organization') return;
+    const email = member.get('currentAccountStatus.email') ?? null;
+    await member.ref.update({ currentAccountStatus: { ...DEFAULT_ACCOUNT_STATUS, uid, email } });
+  },
+};
