@@ -18,6 +18,7 @@ export { fitnessServices } from './fitness-services/stand-in';
 export { getCustomWorkout } from './get-custom-workout';
 export { mergeUidToAuthUser } from './merge-uid-to-auth-user';
 export * from './partners';
+export * from './people';
 export { saveWorkoutLogBackup } from './save-workout-log-backup';
 export { serveData } from './serve-data';
 export { verifyUser } from './verify-user';

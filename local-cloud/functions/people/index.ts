@@ -1,0 +1,3 @@
+export { resendInviteEmail } from './resend-invite-email';
+export { saveInvites } from './save-invites';
+export { uploadEligibilityFileFromApp } from './upload-eligibility-file';

@@ -1,0 +1,83 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { type EditedInvite, saveInvite, submitInvites } from '../../../../../global/organizations/org-invites';
+import { showErrorToast } from '../../../../../global/toast/toast';
+import { phraseStore } from '../../../../../global/translations/translate';
+import { showAlert } from '../../../../../global/ui/alert';
+import { parseCsv } from '../csv-files';
+import { invitesFromFile, newGroupNames } from './add-invites-page/invite-file';
+import { isTableComplete } from './add-invites-page/invite-table';
+import { sendInvites } from './send-invites';
+
+vi.mock('../../../../../global/organizations/org-invites', () => ({ saveInvite: vi.fn(), submitInvites: vi.fn() }));
+vi.mock('../../../../../global/toast/toast', () => ({ showErrorToast: vi.fn(async () => {}) }));
+vi.mock('../../../../../global/ui/alert', () => ({ showAlert: vi.fn() }));
+vi.mock('../../../../../global/ui/loading', () => ({ whileLoading: (work: () => unknown) => work() }));
+
+const ann: EditedInvite = { orgId: 'works', firstName: 'Ann', lastName: 'Lee', email: 'ann@a.example', locale: 'de' };
+
+describe('a file of invites', () => {
+  phraseStore.extend({
+    FIRST_NAME: 'Vorname',
+    LAST_NAME: 'Nachname',
+    EMAIL: 'E-Mail',
+    GROUP: 'Gruppe |||| Gruppen',
+    MESSAGE: 'Text',
+  });
+  const rows = parseCsv(
+    '\uFEFFVorname;Nachname;E-Mail;Gruppe;Password (Optional)\r\nBo;Öst; bo@a.example;Dock;long enough\r\n\r\n;;;;\r\nCy;Moor;cy@a.example;Yard;\r\nDi;Moor;di@a.example;;\r\n',
+  );
+  const groups = [{ id: 'd', name: 'Dock' }];
+
+  it('is read by its translated headers, without its empty lines', () => {
+    expect(newGroupNames(rows, groups)).toEqual(['Yard']);
+    expect(invitesFromFile(rows, groups, ann, false)).toMatchObject([
+      { firstName: 'Bo', lastName: 'Öst', email: 'bo@a.example', groups: ['d'], locale: 'de' },
+      { firstName: 'Cy', groups: [] },
+      { firstName: 'Di', groups: [] },
+    ]);
+  });
+
+  it('brings passwords for staff alone', () => {
+    const passwords = (isStaff: boolean) =>
+      invitesFromFile(rows, groups, ann, isStaff).map((invite) => invite.temporaryPassword);
+    expect(passwords(true)).toEqual(['long enough', undefined, undefined]);
+    expect(passwords(false)).toEqual([undefined, undefined, undefined]);
+  });
+});
+
+it.each<[Partial<EditedInvite>, boolean]>([
+  [{}, true],
+  [{ email: 'ann@example' }, false],
+  [{ lastName: ' ' }, false],
+  [{ temporaryPassword: '1234567' }, false],
+  [{ temporaryPassword: '12345678' }, true],
+])('a table with %o can be sent: %s', (fields, isComplete) => {
+  expect(isTableComplete([ann, { ...ann, ...fields }])).toBe(isComplete);
+});
+
+describe('sending', () => {
+  beforeEach(() => void vi.clearAllMocks());
+
+  it('answers the refused invites, and tells of them once', async () => {
+    vi.mocked(saveInvite).mockImplementation(async ({ firstName }, options) => {
+      if (firstName === 'Ann') return 'written';
+      options?.onRefused?.();
+      return 'failed';
+    });
+    const refused = [
+      { ...ann, firstName: 'Bo' },
+      { ...ann, firstName: 'Cy' },
+    ];
+    expect(await sendInvites([ann, ...refused])).toEqual(refused);
+    expect(showErrorToast).toHaveBeenCalledOnce();
+  });
+
+  it('hands a list with a password to the backend whole, and keeps it after a refusal', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    vi.mocked(submitInvites).mockRejectedValue(new Error('The address is taken.'));
+    const invites = [ann, { ...ann, temporaryPassword: '12345678', temporaryPasswordInvite: true }];
+    expect(await sendInvites(invites)).toEqual(invites);
+    expect(saveInvite).not.toHaveBeenCalled();
+    expect(showAlert).toHaveBeenCalledWith(expect.anything(), 'The address is taken.');
+  });
+});
