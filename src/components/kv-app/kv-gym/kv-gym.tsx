@@ -91,6 +91,7 @@ export class KvGym {
       position: 'top',
       color: 'danger',
       icon: 'alert-circle',
+      layout: 'stacked',
       header: 'Fitbit needs your attention',
       message: 'You need to log in to Fitbit to track steps and workouts',
       buttons: [
