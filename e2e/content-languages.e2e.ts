@@ -44,7 +44,7 @@ it("speaks the account's language: texts, plural forms, dates and content", asyn
   const { page, setAccountLanguage } = await openHome();
   await setAccountLanguage('de');
   await page.reload();
-  await planTab(page).getByText('Mein Trainingsplan').waitFor();
+  await planTab(page).getByText('Mein Plan').waitFor();
   expect(await page.getAttribute('html', 'lang')).toBe('de');
   expect(await squatName(page)).toBe('Kniebeuge');
   // The sentence on the renewal of the subscription names its day.
@@ -80,5 +80,5 @@ it('starts in the language that it has while the chosen one can not be fetched',
 
   await page.unrouteAll();
   await page.reload();
-  await planTab(page).getByText('Mein Trainingsplan').waitFor();
+  await planTab(page).getByText('Mein Plan').waitFor();
 });

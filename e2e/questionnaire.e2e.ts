@@ -23,7 +23,7 @@ async function step(page: Page, name: string) {
   };
 }
 
-it('leads a visitor from the welcome page through every question to the home page', async () => {
+it('leads a visitor from the welcome page through every question to a first workout', async () => {
   const page = await openPage({ path: '/welcome?ionic:animated=false' });
   const clip = page.locator('kv-workout-preview video');
   const isStill = () => clip.evaluate((video: HTMLVideoElement) => video.paused);
@@ -38,6 +38,7 @@ it('leads a visitor from the welcome page through every question to the home pag
   }
   await page.keyboard.press('Enter');
   await primary.button(texts.GOAL_LOSE).waitFor();
+  await expect.poll(async () => (await primary.root.locator('kv-page-header').boundingBox())?.y, PATIENTLY).toBe(0);
   expect(await primary.button(texts.NEXT).isDisabled()).toBe(true);
   await primary.tap(texts.GOAL_LOSE);
   await primary.tap(texts.NEXT);
@@ -99,9 +100,27 @@ it('leads a visitor from the welcome page through every question to the home pag
   const paywall = page.locator('ion-modal.show-modal');
   await paywall.waitFor();
   expect(page.url()).toContain('/onboarding/recommended-plan');
-  await paywall.evaluate((modal: HTMLIonModalElement) => void modal.dismiss());
-  await page.locator('kv-home-page kv-recommended-card').getByText('Leaner: Beginner').waitFor();
+  await paywall.getByRole('button', { name: texts.CLOSE }).click();
+  const card = page.locator('kv-home-page kv-recommended-card', { hasText: 'Leaner: Beginner' }).locator('.opener');
+  await card.waitFor();
   expect(page.url()).toBe(`${pageUrl}/`);
+
+  const shown = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).first();
+  const selectFirstWorkout = async () => {
+    await page.locator('kv-plans-plan-select-page li').getByRole('link').first().click();
+    await page.getByRole('button', { name: texts.SELECT_WORKOUT }).click();
+  };
+  await card.click();
+  await shown(texts.BEGIN_PLAN).click();
+  await selectFirstWorkout();
+  await page.locator('.kv-payment-plan:visible').first().click();
+  await page.getByRole('button', { name: 'Pay $' }).click();
+  await shown(texts.EXPLORE_KAVORA).click();
+  await card.click();
+  await selectFirstWorkout();
+  await page.locator('ion-action-sheet button').first().click();
+  await shown(texts.BEGIN_WORKOUT).click();
+  await page.waitForFunction(() => globalThis.kv?.isPlaying && globalThis.kv.totalTimeCompleted > 0);
 });
 
 it('shows the stored answers in a retake and asks only what recommendations need', async () => {

@@ -45,6 +45,8 @@ export class KvOnboardingPrimaryPage {
   @Watch('isAuthenticated')
   memberArrived() {
     if (!this.isAuthenticated) return;
+    // The sign-up form has scrolled the question out of sight.
+    void this.el.querySelector('ion-content')?.scrollToTop?.();
     void this.checkIfPromptToEnablePush();
     // Whoever finishes later is not to be sent straight back here by the home page.
     if (this.onboardingFlow) void attempt('next onboarding prompt', () => scheduleNextOnboardingPrompt(1, 'weeks'));

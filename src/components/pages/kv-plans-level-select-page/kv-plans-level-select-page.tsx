@@ -35,8 +35,8 @@ export class KvPlansLevelSelectPage {
         <span slot="start" class="number kv-figure">
           {index + 1}
         </span>
-        <ion-label>{name}</ion-label>
-        <div slot="end" class="marks">
+        <div class="name">
+          <span class="level">{name}</span>
           {isSelected && <ion-badge>{translate('SELECTED')}</ion-badge>}
           {level === this.recommendedLevel && <span class="kv-recommended-flag">{translate('RECOMMENDED')}</span>}
         </div>
