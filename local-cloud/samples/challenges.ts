@@ -1,6 +1,7 @@
 import { FieldValue, type Firestore } from 'firebase-admin/firestore';
 import type { Challenge, StoredChallenge } from '../../src/global/challenges/challenge';
 import type { ChallengeBanner } from '../../src/global/challenges/challenge-banner';
+import type { ChallengePerson } from '../../src/global/challenges/challenge-participants';
 import type { StepLogDoc } from '../../src/global/steps/step-log';
 import { emptyTranslationsByLanguage } from '../../src/global/translations/languages';
 import { toDayKey } from '../../src/global/utils/days';
@@ -12,9 +13,9 @@ import { type CountedMember, memberFigures } from '../effects/challenge-figures'
 import { logStamp, sampleStepLogs } from '../members/sample-logs';
 import { SAMPLE_ORGANIZATION } from '../members/sample-members';
 import { challengeDocuments, challengeWith, dayIn } from './challenge-documents';
+import { SAMPLE_ORGANIZATIONS } from './organizations/sample-organizations';
 
-interface Person {
-  name: string;
+interface Person extends ChallengePerson {
   workoutLogs: WorkoutLog[];
   stepLogs: StepLogDoc[];
 }
@@ -179,21 +180,9 @@ const BANNER: ChallengeBanner = {
   learnMoreUrl: null,
 };
 
-const COLLEAGUES = [
-  'Amara Okafor',
-  'Ben Lindqvist',
-  'Chloe Martin',
-  'Diego Alvarez',
-  'Elif Demir',
-  'Felix Braun',
-  'Grace Chen',
-  'Hugo Moreau',
-  'Isla Murray',
-];
-
 /** Made-up weeks, different for each colleague. Only the figures that follow from them are stored. */
-const colleague = (name: string, index: number): Person => ({
-  name,
+const colleague = (person: ChallengePerson, index: number): Person => ({
+  ...person,
   workoutLogs: integerRange(0, HISTORY_DAYS)
     .filter((daysAgo) => (daysAgo + index) % (2 + (index % 3)) === 0)
     .map((daysAgo) => ({
@@ -211,23 +200,17 @@ const colleague = (name: string, index: number): Person => ({
   }),
 });
 
-function membership(
-  challenge: StoredChallenge,
-  { name, workoutLogs, stepLogs }: Person,
-  teamId?: string,
-): CountedMember {
-  const [firstName, lastName] = name.split(' ');
-  const uid = firstName.toLowerCase();
-  const logged = workoutLogs.map((log) => ({ ...log, challengeIds: [challenge.id] }));
+function membership(challenge: StoredChallenge, person: Person, teamId?: string): CountedMember {
+  const workoutLogs = person.workoutLogs.map((log) => ({ ...log, challengeIds: [challenge.id] }));
   return {
-    uid,
-    firstName,
-    lastName,
-    email: `${uid}@kavora.example`,
+    uid: person.uid,
+    firstName: person.firstName ?? '',
+    lastName: person.lastName ?? '',
+    email: person.email ?? '',
     challengeGroupId: teamId ?? null,
     orgId: SAMPLE_ORGANIZATION,
     deleted: false,
-    ...memberFigures(challenge, { workoutLogs: logged, stepLogs }),
+    ...memberFigures(challenge, { ...person, workoutLogs }),
   };
 }
 
@@ -240,7 +223,7 @@ async function readRobin(firestore: Firestore): Promise<Person> {
     since<WorkoutLog>('workoutLogs', 'timestampMillis', logStamp(HISTORY_DAYS).timestampMillis),
     since<StepLogDoc>('stepLogs', 'stepDay', dayIn(-HISTORY_DAYS)),
   ]);
-  return { name: 'Robin Rivers', workoutLogs, stepLogs };
+  return { uid: 'robin', firstName: 'Robin', lastName: 'Rivers', email: 'robin@kavora.example', workoutLogs, stepLogs };
 }
 
 /** Robin's figures are counted anew with the next workout, so the pins and the earlier logs must name the challenges. */
@@ -260,7 +243,8 @@ async function pinForRobin(firestore: Firestore, { workoutLogs }: Person, challe
 /** A challenge of every kind and in every state, dated from today. */
 export async function seedChallenges({ firestore }: Cloud): Promise<void> {
   const robin = await readRobin(firestore);
-  const everybody = COLLEAGUES.map(colleague);
+  const company = SAMPLE_ORGANIZATIONS.find(({ id }) => id === SAMPLE_ORGANIZATION);
+  const everybody = (company?.colleagues ?? []).slice(0, 9).map(colleague);
   const robins: StoredChallenge[] = [];
   const documents = SAMPLES.flatMap(({ id, colleagues = 0, withRobin, teams = {}, ...fields }) => {
     const challenge = challengeWith({

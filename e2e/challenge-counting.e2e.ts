@@ -1,0 +1,62 @@
+import { randomUUID } from 'node:crypto';
+import { expect, it } from 'vitest';
+import { countChallengeMember, keepChallengeTotals } from '../local-cloud/effects/count-challenges';
+import { logStamp } from '../local-cloud/members/sample-logs';
+import { arrange } from './support/access';
+import { createChallenge, dayIn } from './support/challenges';
+import { createMember, services } from './support/members';
+
+const PATIENTLY = { timeout: 30_000 };
+
+const stored = (path: string) => async () => (await services.firestore.doc(path).get()).data();
+
+it('counts logs and steps for member, team, organisation and challenge, once, and only while it runs', async () => {
+  const [orgId, team] = [randomUUID(), randomUUID()];
+  const { uid } = await createMember({ userDoc: { account: { orgId } } });
+  const { id } = await createChallenge(
+    { orgId, public: true, challengeFormat: 'steps', workoutSlugs: ['own'] },
+    {
+      teams: { [team]: 'Otters' },
+      members: [
+        { uid, challengeGroupId: team },
+        { uid: randomUUID(), totalMinutes: 100 },
+      ],
+    },
+  );
+  const log = (daysAgo: number, slug: string, challengeIds = [id]) => ({
+    [`users/${uid}/workoutLogs/${randomUUID()}`]: { ...logStamp(daysAgo), slug, minutesCompleted: 10, challengeIds },
+  });
+  const steps = (day: string) => ({
+    [`users/${uid}/stepLogs/${day}`]: { stepDay: day, stepCount: 900, distanceMeters: 700 },
+  });
+  const tooEarly = { ...log(8, 'own'), ...steps(dayIn(-8)) };
+  await arrange({
+    ...log(1, 'own'),
+    ...log(1, 'other'),
+    ...log(7, 'own'),
+    ...log(2, 'own', []),
+    ...steps(dayIn(-1)),
+    ...tooEarly,
+  });
+
+  const path = `challenges/${id}`;
+  const member = `${path}/challengeMembers/${uid}`;
+  const own = { totalMinutes: 30, totalWorkouts: 3, totalActiveDays: 2, totalCollectionWorkouts: 2, totalSteps: 900 };
+  const together = { ...own, totalMinutes: 130, memberCount: 2 };
+  await expect.poll(stored(member), PATIENTLY).toMatchObject({ ...own, workoutSlugsCompleted: { own: 2 } });
+  await expect.poll(stored(`${path}/challengeGroups/${team}`), PATIENTLY).toMatchObject({ ...own, memberCount: 1 });
+  await expect.poll(stored(`${path}/organizationStats/${orgId}`), PATIENTLY).toMatchObject(together);
+  await expect.poll(stored(path), PATIENTLY).toMatchObject({ ...together, lastTen: { length: 3 } });
+
+  await services.firestore.doc(path).update({ countOnlyFeaturedWorkouts: true });
+  await expect.poll(stored(path), PATIENTLY).toMatchObject({ totalMinutes: 120 });
+
+  await services.firestore.doc(path).update({ state: 'ended' });
+  await arrange(log(0, 'own'));
+  await countChallengeMember.update(services, uid);
+  await keepChallengeTotals.update(services, id);
+  expect(await stored(path)()).toMatchObject({ totalMinutes: 120 });
+
+  await services.firestore.doc(member).update({ deleted: true });
+  await expect.poll(stored(path), PATIENTLY).toMatchObject({ totalMinutes: 100, memberCount: 1, lastTen: [] });
+});

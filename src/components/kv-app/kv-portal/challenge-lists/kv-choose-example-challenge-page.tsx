@@ -1,0 +1,99 @@
+import { Component, Element, Host, h, State } from '@stencil/core';
+import type { Challenge, StoredChallenge } from '../../../../global/challenges/challenge';
+import { ChallengeEdit } from '../../../../global/challenges/challenge-edit';
+import { listenExampleChallenges } from '../../../../global/challenges/challenge-lists';
+import { getChallengeDefaults, getChallengeFromExample } from '../../../../global/challenges/new-challenge';
+import { PageReads } from '../../../../global/pages/page-reads';
+import { translate } from '../../../../global/translations/translate';
+import { closeModal } from '../../../../global/ui/modals';
+import { appStore } from '../../../../stores/app-store';
+import { renderExample, STOCK_PICTURE } from './challenge-choice';
+
+const portalOrg = () => appStore.getState()?.portal.org;
+
+/** The first page of a new challenge: step by step, the advanced editor, or a popular example. */
+@Component({
+  tag: 'kv-choose-example-challenge-page',
+  styleUrls: ['kv-choose-example-challenge-page.css', 'challenge-choice.css'],
+})
+export class KvChooseExampleChallengePage {
+  @Element() element!: HTMLElement;
+
+  @State() challenge!: Challenge;
+  @State() examples: StoredChallenge[] = [];
+
+  /** Who comes back here and goes on again works on the same challenge. */
+  private edit!: ChallengeEdit;
+  private stopFollowing?: () => void;
+  private isPushing = false;
+  private reads = new PageReads(this);
+
+  connectedCallback() {
+    this.startFrom(this.challenge ?? getChallengeDefaults(portalOrg()));
+    this.reads.live<StoredChallenge[]>('examples', listenExampleChallenges, (examples) => (this.examples = examples));
+  }
+
+  disconnectedCallback() {
+    this.stopFollowing?.();
+    this.reads.end();
+  }
+
+  private startFrom(challenge: Challenge) {
+    this.stopFollowing?.();
+    this.edit = new ChallengeEdit(challenge);
+    this.challenge = this.edit.challenge;
+    this.stopFollowing = this.edit.follow((edited) => (this.challenge = edited));
+  }
+
+  private async push(page: string, props?: object) {
+    if (this.isPushing) return;
+    this.isPushing = true;
+    await this.element.closest('ion-nav')?.push(page, { challenge: this.challenge, edit: this.edit, ...props });
+    this.isPushing = false;
+  }
+
+  private openEditor = () => this.push('kv-edit-challenge-modal', { exampleChallenge: true });
+
+  private chooseExample(example: Challenge) {
+    if (this.isPushing) return;
+    this.startFrom(getChallengeFromExample(example, portalOrg()));
+    void this.openEditor();
+  }
+
+  render() {
+    return (
+      <Host>
+        <ion-content>
+          <kv-page-header
+            showLogo
+            showOverlay
+            background={this.challenge.backgroundImageUrl || STOCK_PICTURE}
+            headerTitle={translate('CREATE_A_CHALLENGE')}
+            headerSubTitle={translate('CHOOSE_EXAMPLE_CHALLENGE_DESC')}
+          >
+            <ion-button slot="buttons-end" onClick={() => closeModal(this.element)}>
+              {this.challenge.id ? translate('DONE') : translate('CANCEL')}
+            </ion-button>
+          </kv-page-header>
+          <ion-item-divider>{translate('BUILD_CHALLENGE')}</ion-item-divider>
+          {renderWay('help-circle', translate('STEP_BY_STEP_CHALLENGE_BUILDER'), () =>
+            this.push('kv-edit-challenge-type-page'),
+          )}
+          {renderWay('build', translate('ADVANCED_EDITOR'), this.openEditor)}
+          <ion-item-divider>{translate('POPULAR_CHALLENGES')}</ion-item-divider>
+          {this.reads.hasFailed() && <kv-load-failed onRetry={this.reads.retry} />}
+          <div class="examples">
+            {this.examples.map((example) => renderExample(example, () => this.chooseExample(example)))}
+          </div>
+        </ion-content>
+      </Host>
+    );
+  }
+}
+
+const renderWay = (icon: string, label: string, take: () => unknown) => (
+  <ion-item button detail lines="full" onClick={take}>
+    <ion-icon slot="start" name={icon} aria-hidden="true" />
+    <ion-label>{label}</ion-label>
+  </ion-item>
+);

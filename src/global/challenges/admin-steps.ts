@@ -1,0 +1,55 @@
+import { challengeSegmentState } from '../../stores/challenge-segment';
+import { translate } from '../translations/translate';
+import { presentAlert } from '../ui/alert';
+import { whileLoading } from '../ui/loading';
+import { presentStackModal } from '../ui/modals';
+import { type Challenge, challengeHasEnded, type StoredChallenge } from './challenge';
+import { saveChallenge, updateChallenge } from './challenge-documents';
+import { deleteChallenge, removeChallengeFromUsers } from './manage-participants';
+import { type ChallengeOwner, getBlankDraft, getChallengeCopy } from './new-challenge';
+
+// What administrators and staff do with a whole challenge.
+
+const EDITOR_LOOK = { cssClass: 'kv-large-modal', backdropDismiss: false };
+
+export const newChallenge = (orgId: string): Promise<void> =>
+  presentStackModal('kv-choose-example-challenge-page', { orgId }, EDITOR_LOOK);
+
+export const editChallenge = (challenge: Challenge = getBlankDraft()): Promise<void> =>
+  presentStackModal('kv-edit-challenge-modal', { challenge }, EDITOR_LOOK);
+
+export async function saveAndEditChallenge(challenge: Challenge): Promise<void> {
+  const saved = await whileLoading(() => saveChallenge(challenge));
+  if (saved) await editChallenge(saved);
+}
+
+export const copyAndEditChallenge = (challenge: Challenge, org: ChallengeOwner): Promise<void> =>
+  saveAndEditChallenge(getChallengeCopy(challenge, org));
+
+async function isConfirmed(subHeader: string, text: string, role = 'confirm'): Promise<boolean> {
+  const buttons = [
+    { text: translate('CANCEL'), role: 'cancel' },
+    { text, role },
+  ];
+  return (await presentAlert({ subHeader, buttons })).role === role;
+}
+
+export async function confirmEndChallenge(id: string): Promise<void> {
+  if (!(await isConfirmed(translate('CONFIRM_END_CHALLENGE'), translate('END_CHALLENGE')))) return;
+  const outcome = await whileLoading(async () => {
+    await removeChallengeFromUsers(id);
+    return updateChallenge({ id, state: 'ended' });
+  });
+  if (outcome !== 'failed') challengeSegmentState.activeSegment = 'ended';
+}
+
+export async function confirmPublishChallenge(challenge: StoredChallenge): Promise<void> {
+  if (!(await isConfirmed(translate('CONFIRM_PUBLISH_CHALLENGE'), translate('PUBLISH_CHALLENGE')))) return;
+  if ((await updateChallenge({ id: challenge.id, state: 'published' })) === 'failed') return;
+  challengeSegmentState.activeSegment = challengeHasEnded(challenge) ? 'ended' : 'published';
+}
+
+export async function confirmDeleteChallenge({ id }: StoredChallenge): Promise<void> {
+  if (!(await isConfirmed(translate('CONFIRM_DELETE_CHALLENGE'), translate('DELETE'), 'destructive'))) return;
+  await whileLoading(() => deleteChallenge(id));
+}

@@ -1,0 +1,96 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { documents, refusal, resetFirestore } from '../cloud/testing/fake-firestore';
+import { showErrorToast } from '../toast/toast';
+import type { Challenge } from './challenge';
+import { ChallengeEdit } from './challenge-edit';
+import { getChallengeDefaults } from './new-challenge';
+
+const { writes } = vi.hoisted(() => ({ writes: [] as object[] }));
+
+vi.mock('firebase/firestore', async () => {
+  const fake = await import('../cloud/testing/fake-firestore');
+  const updateDoc: typeof fake.setDoc = (document, fields) => {
+    writes.push(fields);
+    return fake.setDoc(document, { ...fake.documents.get(document.path), ...fields });
+  };
+  return { ...fake, updateDoc };
+});
+vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'olivia' } } }));
+vi.mock('../toast/toast');
+
+const DRAFT: Challenge = { id: 'may', state: 'draft', title: { en: 'May' }, totalMinutes: 10 };
+
+function editOfStoredDraft() {
+  documents.set('challenges/may', { ...DRAFT });
+  return new ChallengeEdit(DRAFT);
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.clearAllMocks();
+  resetFirestore();
+  writes.length = 0;
+});
+afterEach(() => vi.useRealTimers());
+
+it('writes nothing without a name, and then one document however quickly it is saved', async () => {
+  const edit = new ChallengeEdit(getChallengeDefaults({ id: 'org' }));
+  edit.change({ title: { en: ' ' } });
+  expect([await edit.publish(), documents.size, edit.challenge.state]).toEqual(['untitled', 0, 'draft']);
+
+  edit.change({ title: { en: 'May' } });
+  const first = edit.save();
+  await Promise.resolve();
+  edit.change({ minutesGoal: 500 });
+  await Promise.all([first, edit.save(), edit.save()]);
+  expect([...documents.values()]).toMatchObject([{ id: edit.challenge.id, orgId: 'org', minutesGoal: 500 }]);
+});
+
+it('writes the changes of a burst together, and never the figures or the state of a stale record', async () => {
+  const edit = editOfStoredDraft();
+  for (const record of [
+    { minutesGoal: 1 },
+    { ...DRAFT, state: 'ended' as const, totalMinutes: 3, showInvite: false },
+  ]) {
+    edit.change(record);
+    edit.saveSoon(1000);
+    await vi.advanceTimersByTimeAsync(900);
+  }
+  await vi.advanceTimersByTimeAsync(100);
+  expect(writes).toEqual([{ id: 'may', minutesGoal: 1, showInvite: false }]);
+});
+
+it('publishes once with what still waited, also what was written into the record itself', async () => {
+  const edit = editOfStoredDraft();
+  Object.assign(edit.challenge.title ?? {}, { de: 'Mai' });
+  edit.change(edit.challenge);
+  edit.saveSoon(1000);
+  expect(await edit.publish()).toBe('saved');
+  await edit.save();
+  await vi.runAllTimersAsync();
+  expect(writes).toEqual([{ id: 'may', state: 'published', title: { en: 'May', de: 'Mai' } }]);
+});
+
+it('keeps what was refused for the next save, but not the publishing', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const edit = editOfStoredDraft();
+  edit.change({ minutesGoal: 500 });
+  refusal.error = new Error('refused');
+  expect([await edit.publish(), edit.challenge.state]).toEqual(['failed', 'draft']);
+  expect(showErrorToast).toHaveBeenCalledOnce();
+
+  refusal.error = undefined;
+  await edit.save();
+  expect(documents.get('challenges/may')).toMatchObject({ state: 'draft', minutesGoal: 500 });
+});
+
+it('shows what others store under what is not saved yet', async () => {
+  const edit = editOfStoredDraft();
+  const stop = edit.follow(() => {});
+  edit.change({ minutesGoal: 500 });
+  const other = new ChallengeEdit(DRAFT);
+  other.change({ minutesGoal: 1, showInvite: false });
+  await other.publish();
+  expect(edit.challenge).toMatchObject({ state: 'published', showInvite: false, minutesGoal: 500 });
+  stop();
+});
