@@ -1,5 +1,6 @@
 import {
   differenceInCalendarDays,
+  endOfDay,
   endOfMonth,
   endOfWeek,
   set,
@@ -46,6 +47,13 @@ export const monthRange = (date: Date): ReportDateRange => ({
 });
 
 export const thisMonthRange = (): ReportDateRange => monthRange(today());
+
+/** Everything since statistics have been kept, today included. */
+export const allTimeRange = (): ReportDateRange => ({
+  startDate: new Date(Date.UTC(2020, 0, 2)),
+  endDate: endOfDay(today()),
+  range: 'all',
+});
 
 /** Sunday to Saturday of the week before this one. */
 export function lastFullWeekRange(): ReportDateRange {

@@ -1,3 +1,4 @@
+import { roundToTenth } from '../utils/distances';
 import { sumOf } from '../utils/numbers';
 import { countByType, type MemberStats, type ReportType } from './member-stats';
 
@@ -30,3 +31,6 @@ export function sumMemberStats(members: Partial<MemberStats>[] = []): MemberStat
     totalDistanceMeters: sumOf(members, (member) => member.distanceMeters),
   };
 }
+
+export const minutesPerActiveMember = ({ totalMinutes, activeMemberCount }: MemberStatsTotals): number =>
+  activeMemberCount && roundToTenth(totalMinutes / activeMemberCount);

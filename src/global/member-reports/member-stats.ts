@@ -51,6 +51,9 @@ export type StatsByUser = Record<string, MemberStats>;
 export const countByType = (count: (type: ReportType) => number) =>
   Object.fromEntries(REPORT_TYPES.map((type) => [type, count(type)])) as Record<ReportType, number>;
 
+/** Without a prototype the engine makes a hash table of it at once, which takes a year of days far faster. */
+const emptyMap = <Value>(): Record<string, Value> => Object.create(null);
+
 export const emptyMemberStats = (): MemberStats => ({
   activeDaysCount: 0,
   activeMinutes: 0,
@@ -63,11 +66,11 @@ export const emptyMemberStats = (): MemberStats => ({
   learningLibraryViews: 0,
   stepCount: 0,
   distanceMeters: 0,
-  workoutSlugCount: {},
+  workoutSlugCount: emptyMap(),
   workoutTypeCount: countByType(() => 0),
-  workoutsByDate: {},
-  stepsByDate: {},
-  learningLibraryByDate: {},
+  workoutsByDate: emptyMap(),
+  stepsByDate: emptyMap(),
+  learningLibraryByDate: emptyMap(),
 });
 
 /** A row of a report: the member with every figure, which is 0 for who did nothing. */

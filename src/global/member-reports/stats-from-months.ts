@@ -1,14 +1,17 @@
 import type { MonthlyStatsDoc } from '../statistics/member-stats';
 import { toDayKey } from '../utils/days';
+import { mapValues } from '../utils/map-values';
 import { countable } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { emptyMemberStats, type MemberStats, type StatsByUser } from './member-stats';
 import { tallyLearning, tallySteps, tallyWorkout } from './tally';
 
+type Month = Partial<MonthlyStatsDoc>;
+
 /** A month as a query finds it. Whose it is shows only in its place, users/{uid}/stats/{month}. */
 export interface StatsSnapshot {
   ref: { path: string };
-  data(): Partial<MonthlyStatsDoc> | undefined;
+  data(): Month | undefined;
 }
 
 /** Logs count by their moment and steps by their day; all four bounds are included. */
@@ -31,30 +34,33 @@ function figuresOf({ type }: WorkoutLog) {
 /** What each member did between two moments, from the months that the period touches, in any order. */
 export function statsByUserFromStatsDocs(documents: StatsSnapshot[], fromMs: number, toMs: number): StatsByUser {
   const period = { fromMs, toMs, firstDay: toDayKey(fromMs), lastDay: toDayKey(toMs) };
-  const statsByUser: StatsByUser = {};
+  const monthsByUser: Record<string, Month[]> = {};
   for (const document of documents) {
     const month = document.data();
+    if (!month) continue;
     const [, uid] = document.ref.path.split('/');
-    if (month) statsByUser[uid] = accumulateMemberStats(month, period, statsByUser[uid]);
+    monthsByUser[uid] ??= [];
+    monthsByUser[uid].push(month);
   }
-  return statsByUser;
+  return mapValues(monthsByUser, (months) => accumulateMemberStats(months, period));
 }
 
-/** Adds what lies in the period to the running figures, in place. */
-function accumulateMemberStats(
-  { workoutLogs, stepLogs, learningLibraryLogs }: Partial<MonthlyStatsDoc>,
-  { fromMs, toMs, firstDay, lastDay }: Period,
-  stats = emptyMemberStats(),
-): MemberStats {
+/** What of one member's months lies in the period. */
+function accumulateMemberStats(months: Month[], { fromMs, toMs, firstDay, lastDay }: Period): MemberStats {
+  const stats = emptyMemberStats();
   const isInPeriod = ({ timestampMillis = Number.NaN }: WorkoutLog) =>
     timestampMillis >= fromMs && timestampMillis <= toMs;
 
-  for (const log of Object.values(workoutLogs ?? {}).filter(isInPeriod)) {
-    const { counter, minutes } = figuresOf(log);
-    tallyWorkout(stats, log, counter);
-    stats[minutes] += countable(log.minutesCompleted);
+  for (const { stepLogs } of months) {
+    for (const day in stepLogs) if (day >= firstDay && day <= lastDay) tallySteps(stats, day, stepLogs[day]);
   }
-  for (const day in stepLogs) if (day >= firstDay && day <= lastDay) tallySteps(stats, day, stepLogs[day]);
-  for (const log of Object.values(learningLibraryLogs ?? {}).filter(isInPeriod)) tallyLearning(stats, log);
+  for (const { workoutLogs, learningLibraryLogs } of months) {
+    for (const log of Object.values(workoutLogs ?? {}).filter(isInPeriod)) {
+      const { counter, minutes } = figuresOf(log);
+      tallyWorkout(stats, log, counter);
+      stats[minutes] += countable(log.minutesCompleted);
+    }
+    for (const log of Object.values(learningLibraryLogs ?? {}).filter(isInPeriod)) tallyLearning(stats, log);
+  }
   return stats;
 }

@@ -16,9 +16,12 @@ export function tallyWorkout(stats: MemberStats, log: WorkoutLog, counter: keyof
   tallyType(stats, log);
 }
 
+/** Before any log of the member: a day has one step record, so nothing need be looked up to count it. */
 export function tallySteps(stats: MemberStats, day: string, steps?: Partial<StepTotals>) {
-  const walked = { stepCount: countable(steps?.stepCount), distanceMeters: countable(steps?.distanceMeters) };
-  if (hasWalked(walked)) noteActiveDay(stats, day);
+  const walked = isWhole(steps)
+    ? steps
+    : { stepCount: countable(steps?.stepCount), distanceMeters: countable(steps?.distanceMeters) };
+  if (hasWalked(walked)) stats.activeDaysCount++;
   stats.stepsByDate[day] = walked;
   stats.stepCount += walked.stepCount;
   stats.distanceMeters += walked.distanceMeters;
@@ -37,10 +40,14 @@ export function tallyLearning(stats: MemberStats, log: LearningLibraryLog) {
 }
 
 /** The day on the member's own clock. Members write their logs, so the text is checked before it becomes a key. */
-function dayOf({ createdOn, timestampMillis }: WorkoutLog): string {
+export function dayOf({ createdOn, timestampMillis }: WorkoutLog): string {
   const day = String(createdOn).slice(0, 10);
   return isDayKey(day) ? day : toDayKey(countable(timestampMillis));
 }
+
+/** Such a record is kept as it is, which spares a copy for every member and day. */
+const isWhole = (steps?: Partial<StepTotals>): steps is StepTotals =>
+  Number.isFinite(steps?.stepCount) && Number.isFinite(steps?.distanceMeters);
 
 const hasWalked = (steps?: StepTotals) => Boolean(steps?.stepCount || steps?.distanceMeters);
 

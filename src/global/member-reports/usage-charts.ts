@@ -43,12 +43,12 @@ export function createActivityChart(members: Partial<MemberStats>[], range: Repo
   return { labels: days, datasets: [{ label: translate('TOTAL_WORKOUTS'), data, ...look }] };
 }
 
-export function dailyUsageChartOptions(): ChartOptions<'line'> {
+export function dailyUsageChartOptions({ showsLegend = false } = {}): ChartOptions<'line'> {
   const color = getThemeTextColor();
   return {
     responsive: true,
     interaction: { mode: 'index', intersect: false },
-    plugins: { legend: { display: false } },
+    plugins: { legend: { display: showsLegend, labels: { color } } },
     scales: {
       x: {
         type: 'time',
@@ -82,5 +82,39 @@ export const donutChartOptions = (): ChartOptions<'doughnut'> => ({
         label: ({ label, parsed, dataset }) => `${label}: ${percentOf(parsed, sumOf(dataset.data, Number))}%`,
       },
     },
+  },
+});
+
+/** The largest slice first, each labelled with its share of all sessions, of which assessments are a part. */
+export function createRankedDonutChart(counts: Partial<Record<ReportType, number>>): ChartData<'doughnut'> {
+  const total = sumOf(Object.values(counts), countable);
+  const slices = categories()
+    .map(([type, label, color]) => ({ label, color, count: countable(counts[type]) }))
+    .sort((a, b) => b.count - a.count);
+  return {
+    labels: slices.map(({ label, count }) => `${label}    ${percentOf(count, total)}%`),
+    datasets: [
+      { data: slices.map(({ count }) => count), backgroundColor: slices.map(({ color }) => color), hoverOffset: 8 },
+    ],
+  };
+}
+
+export const rankedDonutChartOptions = (isSmallScreen: boolean): ChartOptions<'doughnut'> => ({
+  responsive: true,
+  layout: { padding: 8 },
+  plugins: {
+    legend: {
+      position: isSmallScreen ? 'bottom' : 'right',
+      align: isSmallScreen ? 'start' : 'center',
+      labels: {
+        color: getThemeTextColor(),
+        usePointStyle: true,
+        boxWidth: 10,
+        boxHeight: 10,
+        padding: isSmallScreen ? 8 : 12,
+        font: { size: isSmallScreen ? 12 : 16 },
+      },
+    },
+    tooltip: { callbacks: { label: ({ parsed }) => `  ${translate('SESSION_COUNT', parsed)}` } },
   },
 });

@@ -31,3 +31,7 @@ export async function downloadOrShare(file: Blob, name: string, text: string): P
 
 export const downloadOrSharePdf = (pdf: Blob, name: string): Promise<void> =>
   downloadOrShare(pdf, name.endsWith('.pdf') ? name : `${name}.pdf`, 'Here is your workout summary.');
+
+/** `name` has its extension already. */
+export const downloadOrShareImage = async (url: string, name: string): Promise<void> =>
+  downloadOrShare(await (await fetch(url)).blob(), name, 'Here is your image.');

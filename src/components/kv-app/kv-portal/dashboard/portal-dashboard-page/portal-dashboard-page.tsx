@@ -1,0 +1,171 @@
+import { Component, h, Listen, State } from '@stencil/core';
+import {
+  dateRangesEqual,
+  lastThirtyDaysRange,
+  type ReportDateRange,
+} from '../../../../../global/date-range/date-range';
+import { formatDateRangeShort } from '../../../../../global/date-range/format-date-range';
+import {
+  downloadMemberReport,
+  mayExportMembers,
+  memberReportName,
+} from '../../../../../global/member-reports/download-member-report';
+import { mergeMemberStats } from '../../../../../global/member-reports/member-stats';
+import { sumMemberStats } from '../../../../../global/member-reports/member-stats-totals';
+import { getTopTenWorkouts } from '../../../../../global/member-reports/top-workouts';
+import { isOrgReportVisible } from '../../../../../global/organizations/org-access';
+import { getOrgMembers, type OrgMember } from '../../../../../global/organizations/org-members';
+import { getOrgStatsForRange } from '../../../../../global/organizations/org-stats';
+import type { LoadedOrganization } from '../../../../../global/organizations/organization';
+import { showDateRangePopover, showExportMemberReportModal } from '../../../../../global/organizations/report-overlays';
+import { translate } from '../../../../../global/translations/translate';
+import { whileLoading } from '../../../../../global/ui/loading';
+import { appStore } from '../../../../../stores/app-store';
+import { LinkRow } from '../../../../shared/inputs/form/form';
+import { PortalPage } from '../../portal-page/portal-page';
+import { type DashboardFigures, renderDashboardCards } from './dashboard-cards';
+import { saveCardPicture } from './save-card-picture';
+
+/** Where the portal opens: how the organisation's members used the application over a period. */
+@Component({
+  tag: 'portal-dashboard-page',
+  styleUrls: ['../../../../shared/reports/report-card/report-card.css', 'portal-dashboard-page.css'],
+})
+export class PortalDashboardPage {
+  @State() distanceUnit: string | null | undefined;
+  @State() dateRange = lastThirtyDaysRange();
+
+  /** Always those of `dateRange`. */
+  @State() figures?: DashboardFigures;
+
+  private portal = new PortalPage(this);
+  /** Kept from one period to the next. */
+  private orgMembers?: OrgMember[];
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ distanceUnit: user.profile.distanceUnit }));
+    this.portal.open((org) => {
+      this.orgMembers = undefined;
+      this.getRecentData(org);
+    });
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    this.portal.close();
+  }
+
+  @Listen('exportCard')
+  handleCardExport({ target, detail: title }: CustomEvent<string>) {
+    const card = (target as Element).closest<HTMLElement>('.kv-report-card');
+    if (card) void whileLoading(() => saveCardPicture(card, title, this.dateRange));
+  }
+
+  private getRecentData(org: LoadedOrganization) {
+    this.figures = undefined;
+    void this.portal.once(
+      'figures',
+      () => this.readFigures(org),
+      ({ orgMembers, figures }) => {
+        this.orgMembers = orgMembers;
+        this.figures = figures;
+      },
+    );
+  }
+
+  private async readFigures(org: LoadedOrganization) {
+    const [orgMembers, stats] = await Promise.all([
+      this.orgMembers ?? getOrgMembers(org.id),
+      getOrgStatsForRange(org.id, this.dateRange),
+    ]);
+    const members = mergeMemberStats(stats, orgMembers);
+    const topTenWorkouts = isOrgReportVisible(org, 'showTopTenWorkouts') ? await getTopTenWorkouts(members) : [];
+    return { orgMembers, figures: { members, totals: sumMemberStats(members), topTenWorkouts } };
+  }
+
+  private handleDateRangeChange = (chosen: ReportDateRange) => {
+    if (dateRangesEqual(chosen, this.dateRange) || !this.portal.org) return;
+    this.dateRange = chosen;
+    this.getRecentData(this.portal.org);
+  };
+
+  private downloadMembersReport = () => {
+    const { org } = this.portal;
+    if (org && this.figures)
+      void downloadMemberReport(org, this.figures.members, memberReportName(org, this.dateRange));
+  };
+
+  private renderPeriod() {
+    return (
+      <calendar-button
+        dateRange={this.dateRange}
+        onClick={(tap) => showDateRangePopover('bottom', tap, this.dateRange, this.handleDateRangeChange)}
+      />
+    );
+  }
+
+  private renderDownload() {
+    return (
+      <ion-button
+        aria-label={translate('EXPORT_MEMBERS_REPORT')}
+        disabled={!this.figures}
+        onClick={this.downloadMembersReport}
+      >
+        <ion-icon slot="icon-only" name="download-outline" aria-hidden="true" />
+      </ion-button>
+    );
+  }
+
+  private renderMostActive(org: LoadedOrganization, { members }: DashboardFigures) {
+    return (
+      <section class="most-active">
+        <header>
+          <div>
+            <h2 class="kv-section-title">{translate('MOST_ACTIVE_MEMBERS')}</h2>
+            <p class="kv-quiet">{formatDateRangeShort(this.dateRange)}</p>
+          </div>
+          {mayExportMembers(org) && (
+            <ion-button
+              size="small"
+              fill="outline"
+              onClick={() => showExportMemberReportModal(org, this.dateRange, members)}
+            >
+              <ion-icon slot="start" name="download-outline" aria-hidden="true" />
+              {translate('EXPORT_CSV')}
+            </ion-button>
+          )}
+        </header>
+        <members-report-table
+          org={org}
+          members={members}
+          limit={10}
+          dateRange={this.dateRange}
+          distanceUnit={this.distanceUnit}
+          sortMembersByKey="activeDaysCount"
+          sortMembersDirection="desc"
+        />
+        {isOrgReportVisible(org, 'showAllMembersReport') && (
+          <ion-list class="kv-portal-list">
+            <LinkRow label={translate('ALL_MEMBERS')} href={this.portal.path('/members-report')} />
+          </ion-list>
+        )}
+      </section>
+    );
+  }
+
+  render() {
+    const { figures, portal } = this;
+    const look = {
+      title: translate('DASHBOARD'),
+      subtitle: portal.org?.name ?? undefined,
+      buttons: [this.renderPeriod(), mayExportMembers(portal.org) && this.renderDownload()],
+      toolbars: <ion-toolbar class="period-bar">{this.renderPeriod()}</ion-toolbar>,
+      isLoading: !figures,
+    };
+    return portal.render(look, (org) => [
+      renderDashboardCards(org, this.dateRange, figures),
+      figures && isOrgReportVisible(org, 'showTopTenMembers') && this.renderMostActive(org, figures),
+    ]);
+  }
+}

@@ -1,0 +1,113 @@
+import { Component, h, Prop, State, Watch } from '@stencil/core';
+import { chooseReportDateRange } from '../../../../../global/date-range/choose-date-range';
+import { type ReportDateRange, thisMonthRange } from '../../../../../global/date-range/date-range';
+import { formatDateRangeTitle } from '../../../../../global/date-range/format-date-range';
+import { getMemberLearningLibraryLogs, getMemberWorkoutLogs } from '../../../../../global/member-reports/member-logs';
+import { buildMemberFromLogs, type MemberFromLogs } from '../../../../../global/member-reports/stats-from-logs';
+import { memberName } from '../../../../../global/organizations/member-lists';
+import { getOrgMember, type OrgMember } from '../../../../../global/organizations/org-members';
+import { translate } from '../../../../../global/translations/translate';
+import type { WorkoutLog } from '../../../../../global/workout-logs/workout-log';
+import { renderIconButton } from '../../../../shared/page-frames/back-header/back-header';
+import { renderLogPlaceholders } from '../../../../shared/progress/log-placeholders/log-placeholders';
+import { renderNoData } from '../../../../shared/reports/report-card/no-data';
+import { PortalPage } from '../../portal-page/portal-page';
+
+interface MemberReport {
+  member: OrgMember;
+  workoutLogs: WorkoutLog[];
+  /** The one member with the figures of all logs; nobody when the period has none. */
+  membersWithStats: MemberFromLogs[];
+}
+
+/** Null for somebody who is no member of the organisation. */
+async function readReport(member: OrgMember | undefined, { startDate, endDate }: ReportDateRange) {
+  if (!member) return null;
+  const [workoutLogs, learningLibraryLogs] = await Promise.all([
+    getMemberWorkoutLogs(member.uid, +startDate, +endDate),
+    getMemberLearningLibraryLogs(member.uid, +startDate, +endDate),
+  ]);
+  const hasLogs = workoutLogs.length + learningLibraryLogs.length > 0;
+  const membersWithStats = hasLogs ? [buildMemberFromLogs(member.uid, workoutLogs, learningLibraryLogs)] : [];
+  return { member, workoutLogs, membersWithStats };
+}
+
+/** One member's figures and workouts over a period. */
+@Component({ tag: 'kv-member-report-page' })
+export class KvMemberReportPage {
+  @Prop() uid!: string;
+
+  /** Spares a read, where the opener has the record. */
+  @Prop({ mutable: true }) member?: OrgMember;
+
+  @Prop({ mutable: true }) dateRange: ReportDateRange = thisMonthRange();
+
+  @State() report?: MemberReport | null;
+
+  private portal = new PortalPage(this, 'showMemberReport');
+
+  connectedCallback() {
+    this.portal.open(() => this.updateData());
+  }
+
+  disconnectedCallback() {
+    this.portal.close();
+  }
+
+  @Watch('uid')
+  @Watch('dateRange')
+  updateData() {
+    const { uid, member, dateRange } = this;
+    const { org } = this.portal;
+    if (!org) return;
+    this.report = undefined;
+    void this.portal.once(
+      'report',
+      async () => readReport(member?.uid === uid ? member : await getOrgMember(org.id, uid), dateRange),
+      (report) => {
+        this.report = report;
+        this.member = report?.member;
+      },
+    );
+  }
+
+  private changeDateRangeHandler = async () => {
+    this.dateRange = await chooseReportDateRange(this.dateRange);
+  };
+
+  private renderReport() {
+    if (this.report === undefined) return <ion-list class="kv-portal-list">{renderLogPlaceholders()}</ion-list>;
+    if (!this.report) return renderNoData('person-outline', translate('MEMBER_NOT_IN_ORGANIZATION'));
+    const { workoutLogs, membersWithStats } = this.report;
+    if (!membersWithStats.length) {
+      return (
+        <kv-zero-state labelText={translate('NO_WORKOUTS_MATCH')} labelSubtext={formatDateRangeTitle(this.dateRange)}>
+          <ion-icon slot="icon" name="calendar-outline" aria-hidden="true" />
+          <ion-button slot="button" onClick={this.changeDateRangeHandler}>
+            {translate('CHANGE_DATE_RANGE')}
+          </ion-button>
+        </kv-zero-state>
+      );
+    }
+    return [
+      <members-usage-report-cards dateRange={this.dateRange} members={membersWithStats} uid={this.uid} />,
+      workoutLogs.length > 0 && (
+        <ion-list key="logs" class="kv-portal-list">
+          {workoutLogs.map((log, index) => (
+            <kv-workout-log-item log={log} lastItem={index === workoutLogs.length - 1} />
+          ))}
+        </ion-list>
+      ),
+    ];
+  }
+
+  render() {
+    const look = {
+      title: this.member ? memberName(this.member) : translate('MEMBER_REPORT'),
+      subtitle: formatDateRangeTitle(this.dateRange),
+      backTo: '/members-report',
+      buttons: renderIconButton('calendar-outline', translate('CHANGE_DATE_RANGE'), this.changeDateRangeHandler),
+    };
+    return this.portal.render(look, () => this.renderReport());
+  }
+}

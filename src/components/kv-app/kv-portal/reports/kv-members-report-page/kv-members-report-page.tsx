@@ -1,0 +1,216 @@
+import { Component, h, State, Watch } from '@stencil/core';
+import { chooseReportDateRange } from '../../../../../global/date-range/choose-date-range';
+import { thisMonthRange } from '../../../../../global/date-range/date-range';
+import { formatDateRangeTitle } from '../../../../../global/date-range/format-date-range';
+import { mergeMemberStats, type StatsByUser } from '../../../../../global/member-reports/member-stats';
+import type { ReportMember } from '../../../../../global/member-reports/report-rows';
+import { type Group, getOrgGroups } from '../../../../../global/organizations/groups';
+import { compareByKey } from '../../../../../global/organizations/member-lists';
+import { isOrgReportVisible } from '../../../../../global/organizations/org-access';
+import { getOrgInviteMembers } from '../../../../../global/organizations/org-invites';
+import { getOrgMembers } from '../../../../../global/organizations/org-members';
+import { getOrgStatsForRange } from '../../../../../global/organizations/org-stats';
+import type { LoadedOrganization } from '../../../../../global/organizations/organization';
+import { goTo } from '../../../../../global/routing/go-to';
+import { translate } from '../../../../../global/translations/translate';
+import { presentActionSheet } from '../../../../../global/ui/action-sheet';
+import { presentModal } from '../../../../../global/ui/modals';
+import { appStore } from '../../../../../stores/app-store';
+import { renderIconButton } from '../../../../shared/page-frames/back-header/back-header';
+import { renderNoData } from '../../../../shared/reports/report-card/no-data';
+import { PortalPage } from '../../portal-page/portal-page';
+import { showSelectReportDetailsModal } from '../export/member-export';
+import { groupsOwnedBy, type ReportList, type ReportSegment, reportLists } from './report-lists';
+
+/** The most rows of a table. A longer list is offered as a file. */
+const LIMIT = 150;
+
+/** The figures of all members: together, group by group, or of those in no group. */
+@Component({ tag: 'kv-members-report-page', styleUrl: 'kv-members-report-page.css' })
+export class KvMembersReportPage {
+  @State() userUid!: string | null;
+  @State() distanceUnit: string | null | undefined;
+  @State() dateRange = thisMonthRange();
+  @State() groups: Group[] = [];
+
+  /** The members, and those who are invited. */
+  @State() orgMembers?: ReportMember[];
+
+  /** Always those of `dateRange`. */
+  @State() statsByUid?: StatsByUser;
+
+  @State() rows: ReportMember[] = [];
+  @State() chosenSegment?: ReportSegment;
+  @State() searchValue = '';
+
+  private portal = new PortalPage(this, 'showAllMembersReport');
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, user }) => ({
+      userUid: auth.user.uid,
+      distanceUnit: user.profile.distanceUnit,
+    }));
+    this.portal.open((org) => {
+      this.orgMembers = undefined;
+      this.groups = [];
+      this.readMembers(org);
+      this.readFigures(org);
+    });
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    this.portal.close();
+  }
+
+  @Watch('orgMembers')
+  @Watch('statsByUid')
+  mergeRows() {
+    const { orgMembers = [], statsByUid } = this;
+    this.rows = statsByUid ? mergeMemberStats(statsByUid, orgMembers) : orgMembers;
+  }
+
+  private readMembers({ id }: LoadedOrganization) {
+    void this.portal.once(
+      'members',
+      () => Promise.all([getOrgGroups(id), getOrgMembers(id), getOrgInviteMembers(id)]),
+      ([groups, members, invited]) => {
+        this.groups = groups;
+        this.orgMembers = [...members, ...invited].sort((a, b) => compareByKey(a, b, 'lastName', 'asc'));
+      },
+    );
+  }
+
+  private readFigures({ id }: LoadedOrganization) {
+    this.statsByUid = undefined;
+    void this.portal.once(
+      'figures',
+      () => getOrgStatsForRange(id, this.dateRange),
+      (stats) => (this.statsByUid = stats),
+    );
+  }
+
+  private changeDateRangeHandler = async () => {
+    const chosen = await chooseReportDateRange(this.dateRange);
+    if (chosen === this.dateRange || !this.portal.org) return;
+    this.dateRange = chosen;
+    this.readFigures(this.portal.org);
+  };
+
+  private async showGroupActionSheet(org: LoadedOrganization, group: Group) {
+    const choice = await presentActionSheet<'report' | 'members'>({
+      cssClass: 'left-align',
+      buttons: [
+        { text: translate('GROUP_REPORTS'), icon: 'pie-chart', data: 'report' },
+        { text: translate('ADD_MEMBERS'), icon: 'people', data: 'members' },
+        { text: translate('CANCEL'), role: 'cancel' },
+      ],
+    });
+    if (choice === 'report') await goTo(this.portal.path(`/groups/${group.id}`));
+    if (choice !== 'members') return;
+    await presentModal('kv-edit-group-members-page', { group, orgId: org.id }, { backdropDismiss: false });
+    this.readMembers(org);
+  }
+
+  private get isLoading() {
+    return !this.orgMembers || !this.statsByUid;
+  }
+
+  private get showsGroups() {
+    return this.groups.length > 0 && isOrgReportVisible(this.portal.org, 'showGroups');
+  }
+
+  private get ownsGroup() {
+    return groupsOwnedBy(this.groups, this.userUid).length > 0;
+  }
+
+  private get activeSegment(): ReportSegment {
+    if (!this.showsGroups) return 'ALL_MEMBERS';
+    return this.chosenSegment ?? (this.ownsGroup ? 'BY_GROUP' : 'ALL_MEMBERS');
+  }
+
+  private renderButtons(org?: LoadedOrganization) {
+    return [
+      renderIconButton('calendar-outline', translate('CHANGE_DATE_RANGE'), this.changeDateRangeHandler),
+      <ion-button
+        aria-label={translate('EXPORT')}
+        disabled={this.isLoading}
+        onClick={() => org && showSelectReportDetailsModal(org, this.dateRange, this.rows)}
+      >
+        <ion-icon slot="icon-only" name="download-outline" aria-hidden="true" />
+      </ion-button>,
+    ];
+  }
+
+  private renderToolbars() {
+    return [
+      this.showsGroups && (
+        <ion-toolbar key="segments">
+          <ion-segment
+            value={this.activeSegment}
+            onIonChange={({ detail }) => (this.chosenSegment = detail.value as ReportSegment)}
+          >
+            <ion-segment-button value="BY_GROUP">{translate('BY_GROUP')}</ion-segment-button>
+            <ion-segment-button value="NO_GROUP">{translate('NO_GROUP')}</ion-segment-button>
+            <ion-segment-button value="ALL_MEMBERS">{translate('ALL_MEMBERS')}</ion-segment-button>
+          </ion-segment>
+        </ion-toolbar>
+      ),
+      <ion-toolbar key="search">
+        <kv-search-field
+          placeholder={translate('SEARCH')}
+          value={this.searchValue}
+          onKvSearch={({ detail }) => (this.searchValue = detail.text)}
+        />
+      </ion-toolbar>,
+    ];
+  }
+
+  private renderList(org: LoadedOrganization, { members, group }: ReportList) {
+    const segment = this.activeSegment;
+    const heading = segment === 'NO_GROUP' ? translate('NOT_IN_GROUP') : group?.name;
+    return (
+      <section key={group?.id ?? segment}>
+        {segment !== 'ALL_MEMBERS' && (
+          <header>
+            <h2 class="kv-section-title">{heading}</h2>
+            <ion-buttons>
+              {group &&
+                renderIconButton('ellipsis-horizontal', translate('GROUP_ACTIONS', { name: group.name }), () =>
+                  this.showGroupActionSheet(org, group),
+                )}
+            </ion-buttons>
+          </header>
+        )}
+        <members-report-table
+          org={org}
+          members={members}
+          limit={LIMIT}
+          dateRange={this.dateRange}
+          distanceUnit={this.distanceUnit}
+          showWorkoutDaysColumn
+          showTotals={members.length <= LIMIT}
+          showExportButton={members.length > LIMIT && !this.isLoading}
+          searchFilter={segment === 'ALL_MEMBERS' && this.ownsGroup ? '' : this.searchValue}
+        />
+      </section>
+    );
+  }
+
+  render() {
+    const look = {
+      title: translate('MEMBER_REPORTS'),
+      subtitle: formatDateRangeTitle(this.dateRange),
+      buttons: this.renderButtons(this.portal.org),
+      toolbars: this.renderToolbars(),
+      isLoading: this.isLoading,
+    };
+    return this.portal.render(look, (org) => {
+      const { groups, userUid: viewerUid, searchValue: search } = this;
+      const lists = reportLists(this.activeSegment, this.rows, { groups, viewerUid, search });
+      if (this.orgMembers && !lists.length) return renderNoData('people-outline', translate('NO_MEMBERS_FOUND'));
+      return lists.map((list) => this.renderList(org, list));
+    });
+  }
+}

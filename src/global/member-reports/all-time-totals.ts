@@ -1,0 +1,30 @@
+import { collection, getCountFromServer } from 'firebase/firestore';
+import { firestoreDb } from '../cloud/firebase';
+import { readQuery } from '../cloud/read-query';
+import type { MonthlyStatsDoc } from '../statistics/member-stats';
+import { sumSteps } from '../steps/step-log';
+import { sumOf } from '../utils/numbers';
+import type { PeriodTotals } from './period-totals';
+import { dayOf } from './tally';
+
+export interface AllTimeTotals extends PeriodTotals {
+  /** Days with a workout. */
+  activeDays: number;
+  workoutCount: number;
+}
+
+/** From the member's months. Their own document has these totals ready, but also what no employer may read. */
+export async function readAllTimeTotals(uid: string): Promise<AllTimeTotals | undefined> {
+  if (!firestoreDb) return undefined;
+  const [months, counted] = await Promise.all([
+    readQuery<Partial<MonthlyStatsDoc>>(collection(firestoreDb, 'users', uid, 'stats')),
+    getCountFromServer(collection(firestoreDb, 'users', uid, 'workoutLogs')),
+  ]);
+  const logs = months.flatMap((month) => Object.values(month.workoutLogs ?? {}));
+  return {
+    ...sumSteps(months.flatMap((month) => Object.values(month.stepLogs ?? {}))),
+    activeDays: new Set(logs.map(dayOf)).size,
+    workoutCount: counted.data().count,
+    workoutMinutes: sumOf(logs, (log) => log.minutesCompleted),
+  };
+}
