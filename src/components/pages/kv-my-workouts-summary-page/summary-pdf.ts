@@ -25,7 +25,7 @@ export async function buildSummaryPdf(title: string, period: string, pages: PdfP
     // A tall picture is made smaller rather than cut.
     const scale = Math.min(PICTURE_WIDTH / picture.width, (PAGE_HEIGHT - MARGIN - top) / picture.height);
     const [width, height] = [picture.width * scale, picture.height * scale];
-    pdf.addImage(toJpeg(picture), 'JPEG', (PAGE_WIDTH - width) / 2, top, width, height);
+    pdf.addImage(toJpeg(picture), 'jpeg', (PAGE_WIDTH - width) / 2, top, width, height);
     isBlank = false;
   }
   if (isBlank) throw new Error('Failed to create PDF document');
