@@ -35,7 +35,7 @@ export class AddOrgAdminsPage {
 
   private reads = new PageReads(this);
 
-  componentWillLoad() {
+  connectedCallback() {
     void this.reads.once('candidates', this.readCandidates, (found) => (this.found = found));
   }
 

@@ -50,7 +50,7 @@ export class KvSelectMembersPage {
 
   private reads = new PageReads(this);
 
-  componentWillLoad() {
+  connectedCallback() {
     const { orgId, orgMembers } = this;
     if (!orgId) return;
     void this.reads.once(

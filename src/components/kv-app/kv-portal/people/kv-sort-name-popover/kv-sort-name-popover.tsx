@@ -26,31 +26,29 @@ export class KvSortNamePopover {
     const rows = choices();
     const { key, order } = this.selectedValue ?? {};
     return (
-      <ion-list>
-        <ion-radio-group
-          aria-label={translate('SORT_BY')}
-          value={rows.findIndex(([choice]) => choice.key === key && choice.order === order)}
-          onIonChange={({ detail }) => closePopover(this.el, rows[detail.value][0])}
-        >
-          {rows.map(([choice, label], row) => (
-            <ion-item lines={row === LAST_NAME_ROW ? 'full' : 'none'}>
-              <ion-icon
-                slot="start"
-                size="small"
-                name={choice.order === 'asc' ? 'arrow-down' : 'arrow-up'}
-                aria-hidden="true"
-              />
-              <ion-radio value={row}>
-                {label}
-                <span class="kv-visually-hidden">
-                  {choice.key === 'lastSeenInApp' &&
-                    (choice.order === 'asc' ? translate('OLDEST_FIRST') : translate('NEWEST_FIRST'))}
-                </span>
-              </ion-radio>
-            </ion-item>
-          ))}
-        </ion-radio-group>
-      </ion-list>
+      <ion-radio-group
+        aria-label={translate('SORT_BY')}
+        value={rows.findIndex(([choice]) => choice.key === key && choice.order === order)}
+        onIonChange={({ detail }) => closePopover(this.el, rows[detail.value][0])}
+      >
+        {rows.map(([choice, label], row) => (
+          <ion-item lines={row === LAST_NAME_ROW ? 'full' : 'none'}>
+            <ion-icon
+              slot="start"
+              size="small"
+              name={choice.order === 'asc' ? 'arrow-down' : 'arrow-up'}
+              aria-hidden="true"
+            />
+            <ion-radio value={row}>
+              {label}
+              <span class="kv-visually-hidden">
+                {choice.key === 'lastSeenInApp' &&
+                  (choice.order === 'asc' ? translate('OLDEST_FIRST') : translate('NEWEST_FIRST'))}
+              </span>
+            </ion-radio>
+          </ion-item>
+        ))}
+      </ion-radio-group>
     );
   }
 }

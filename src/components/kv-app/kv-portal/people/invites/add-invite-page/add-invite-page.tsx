@@ -35,6 +35,9 @@ export class AddInvitePage {
 
   componentWillLoad() {
     this.invite = { ...blankInvite(this.orgId), ...this.inviteDoc };
+  }
+
+  connectedCallback() {
     void this.reads.once(
       'groups',
       () => getOrgGroups(this.orgId),

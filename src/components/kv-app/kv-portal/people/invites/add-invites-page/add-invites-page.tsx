@@ -34,7 +34,7 @@ export class AddInvitesPage {
 
   private reads = new PageReads(this);
 
-  componentWillLoad() {
+  connectedCallback() {
     void this.reads.once(
       'groups',
       () => getOrgGroups(this.orgId),
