@@ -173,7 +173,9 @@ it('an invite brings organisation, groups and role, and is then gone', async () 
   const [id, orgId, member] = [randomUUID(), randomUUID(), await createMember()];
   await arrange({
     [`organizations/${orgId}`]: { name: 'Harbour Mills' },
-    [`invites/${id}`]: { id, orgId, email: member.email, groups: ['dock'], role: 'editor' },
+    [`groups/dock-${id}`]: { orgId, name: 'Dock' },
+    [`groups/foreign-${id}`]: { orgId: randomUUID(), name: 'Theirs' },
+    [`invites/${id}`]: { id, orgId, email: member.email, groups: [`dock-${id}`, `foreign-${id}`], role: 'editor' },
   });
   const page = await openPage({ path: `/invite/${id}` });
   await press(page, texts.ACTIVATE_NOW);
@@ -182,7 +184,7 @@ it('an invite brings organisation, groups and role, and is then gone', async () 
   await press(page, texts.APPLY);
   await sees(page, texts.INVITE_CODE_APPLIED);
   await arrivesAt(page, '/subscribe/success');
-  expect(await userDoc(member.uid)).toMatchObject({ account: { orgId, groups: ['dock'] } });
+  expect(await userDoc(member.uid)).toMatchObject({ account: { orgId, groups: [`dock-${id}`] } });
   expect((await services.auth.getUser(member.uid)).customClaims).toMatchObject({ orgId, orgAdmin: [orgId] });
 
   await page.goto(`/invite/${id}`);
