@@ -17,7 +17,6 @@ import { translate } from '../../../../global/translations/translate';
 import { presentModal } from '../../../../global/ui/modals';
 import type { RootState } from '../../../../reducers/root-state';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
-import { memberReportStore } from '../../../../stores/member-report';
 import { renderIconButton } from '../../../shared/page-frames/back-header/back-header';
 import { renderMenuHeader } from '../../../shared/page-frames/menu-header/menu-header';
 import { isActive, type PortalMenuSection, portalMenu } from './portal-menu';
@@ -75,7 +74,6 @@ export class KvPortal {
     if (this.isShown) return;
     this.isShown = true;
     if (this.menu) this.menu.swipeGesture = true;
-    memberReportStore.reset();
     forgetPastMonths();
 
     this.hasOpened = false;
