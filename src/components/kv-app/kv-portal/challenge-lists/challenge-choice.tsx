@@ -1,25 +1,10 @@
-import { type FunctionalComponent, h } from '@stencil/core';
-import { type Challenge, challengeTitle } from '../../../../global/challenges/challenge';
+import { h } from '@stencil/core';
+import type { StoredChallenge } from '../../../../global/challenges/challenge';
 import { translate } from '../../../../global/translations/translate';
 
-interface ChallengeChoiceProps {
-  challenge: Challenge;
-  onChoose: () => unknown;
-}
-
-/** Makes a button of a challenge's card. */
-export const ChallengeChoice: FunctionalComponent<ChallengeChoiceProps> = ({ challenge, onChoose }, card) => (
-  <div key={challenge.id ?? undefined} class="kv-challenge-choice">
-    {card}
-    <button type="button" aria-label={challengeTitle(challenge)} onClick={onChoose} />
-  </div>
-);
-
 /** An example has no days of its own. */
-export const renderExample = (example: Challenge, onChoose: () => unknown) => (
-  <ChallengeChoice challenge={example} onChoose={onChoose}>
-    <kv-challenge-card challenge={example} hideDate hideProgress />
-  </ChallengeChoice>
+export const renderExample = (example: StoredChallenge, choose: () => unknown) => (
+  <kv-challenge-card key={example.id} challenge={example} hideDate hideProgress onClick={choose} />
 );
 
 export const renderAddButton = (add: () => unknown) => (

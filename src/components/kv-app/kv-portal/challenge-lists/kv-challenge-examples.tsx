@@ -9,7 +9,7 @@ import { ReorderList, renderReorderHandle, withItemMoved } from '../../../shared
 import { renderAddButton, renderExample, STOCK_PICTURE } from './challenge-choice';
 
 /** For staff: the popular challenges that administrators start from, in their order. */
-@Component({ tag: 'kv-challenge-examples', styleUrls: ['kv-challenge-examples.css', 'challenge-choice.css'] })
+@Component({ tag: 'kv-challenge-examples', styleUrl: 'kv-challenge-examples.css' })
 export class KvChallengeExamples {
   @State() examples?: StoredChallenge[];
   @State() isReordering = false;

@@ -36,6 +36,7 @@ export class KvChallengeStatsItem {
           <strong>{memberCount}</strong>
           <p>{translate('PARTICIPANTS', memberCount)}</p>
         </div>
+        <button type="button" class="opener" aria-label={challengeTitle(this.challenge)} />
       </Host>
     );
   }

@@ -14,7 +14,7 @@ const portalOrg = () => appStore.getState()?.portal.org;
 /** The first page of a new challenge: step by step, the advanced editor, or a popular example. */
 @Component({
   tag: 'kv-choose-example-challenge-page',
-  styleUrls: ['kv-choose-example-challenge-page.css', 'challenge-choice.css'],
+  styleUrl: 'kv-choose-example-challenge-page.css',
 })
 export class KvChooseExampleChallengePage {
   @Element() element!: HTMLElement;

@@ -7,7 +7,6 @@ import type { LoadedOrganization } from '../../../../global/organizations/organi
 import { translate } from '../../../../global/translations/translate';
 import { type ChallengeSegment, challengeSegmentState } from '../../../../stores/challenge-segment';
 import { PortalPage } from '../portal-page/portal-page';
-import { ChallengeChoice } from './challenge-choice';
 
 const SEGMENTS: Record<ChallengeSegment, { label: string; empty: string }> = {
   draft: { label: 'DRAFT', empty: 'NO_DRAFTS' },
@@ -18,7 +17,7 @@ const SEGMENTS: Record<ChallengeSegment, { label: string; empty: string }> = {
 /** An organisation's drafts, active and past challenges, and the public ones. */
 @Component({
   tag: 'kv-view-org-challenges-page',
-  styleUrls: ['kv-view-org-challenges-page.css', 'challenge-choice.css'],
+  styleUrl: 'kv-view-org-challenges-page.css',
 })
 export class KvViewOrgChallengesPage {
   @State() challenges?: StoredChallenge[];
@@ -93,15 +92,14 @@ export class KvViewOrgChallengesPage {
     }
     return (
       <div class="kv-portal-cards">
-        {challenges.map((challenge) => (
-          <ChallengeChoice challenge={challenge} onChoose={() => showOrgChallengeActions(org, challenge)}>
-            {challenge.public ? (
-              <kv-challenge-stats-item challenge={challenge} />
-            ) : (
-              <kv-challenge-card challenge={challenge} hideProgress />
-            )}
-          </ChallengeChoice>
-        ))}
+        {challenges.map((challenge) => {
+          const props = { key: challenge.id, challenge, onClick: () => showOrgChallengeActions(org, challenge) };
+          return challenge.public ? (
+            <kv-challenge-stats-item {...props} />
+          ) : (
+            <kv-challenge-card {...props} hideProgress />
+          );
+        })}
       </div>
     );
   }
