@@ -12,7 +12,9 @@ const languages: readonly string[] = SUPPORTED_LANGUAGES;
 
 /** Upper-case literals that look like text keys and are something else. */
 const NOT_TEXTS = new Set(
-  `GET POST PUT PATCH DELETE HEAD OPTIONS TZ UTC NULL HEAVY MEDIUM LIGHT SUCCESS WARNING ERROR USD PNG FAST`.split(' '),
+  `GET POST PUT PATCH DELETE HEAD OPTIONS TZ UTC NULL HEAVY MEDIUM LIGHT SUCCESS WARNING ERROR USD PNG FAST ORGANIZATION`.split(
+    ' ',
+  ),
 );
 
 /** Such as "MMM" or "PPPP". */

@@ -102,8 +102,15 @@ export const FormError: FunctionalComponent<{ text?: string }> = ({ text }) =>
     </p>
   ) : null;
 
+/** For the end of a toolbar. */
+export const renderSaveButton = (save: () => void) => (
+  <ion-button color="primary" onClick={save}>
+    {translate('SAVE')}
+  </ion-button>
+);
+
 /** The header of an editor that is left with or without its changes. */
-export const renderEditorHeader = (title: string, cancel: () => void, save: () => void) => (
+export const renderEditorHeader = (title: unknown, cancel: () => void, save: () => void) => (
   <ion-header>
     <ion-toolbar>
       <ion-buttons slot="start">
@@ -112,11 +119,7 @@ export const renderEditorHeader = (title: string, cancel: () => void, save: () =
       <ion-title class="kv-editor-title">
         <div>{title}</div>
       </ion-title>
-      <ion-buttons slot="end">
-        <ion-button color="primary" onClick={save}>
-          {translate('SAVE')}
-        </ion-button>
-      </ion-buttons>
+      <ion-buttons slot="end">{renderSaveButton(save)}</ion-buttons>
     </ion-toolbar>
   </ion-header>
 );

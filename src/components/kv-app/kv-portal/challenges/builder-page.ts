@@ -1,0 +1,152 @@
+import { forceUpdate, getElement } from '@stencil/core';
+import type { Challenge, StoredChallenge } from '../../../../global/challenges/challenge';
+import { ChallengeEdit } from '../../../../global/challenges/challenge-edit';
+import { type ChallengeOwner, getChallengeDefaults } from '../../../../global/challenges/new-challenge';
+import type { Failed } from '../../../../global/cloud/listen-to';
+import { leavePage } from '../../../../global/pages/leave-page';
+import { goTo, pushPage } from '../../../../global/routing/go-to';
+import { translate } from '../../../../global/translations/translate';
+import { whileLoading } from '../../../../global/ui/loading';
+import { closeModal } from '../../../../global/ui/modals';
+import { challengeSegmentState } from '../../../../stores/challenge-segment';
+import { PortalPage } from '../portal-page/portal-page';
+import { hasChallengeTitle, openChallengeNameInput } from './fields/challenge-name';
+import { type ChallengeChange, editingLanguage } from './fields/field-parts';
+
+interface Page {
+  /** The run that the page before has begun. */
+  edit?: ChallengeEdit;
+  /** What a run begins with. */
+  challenge?: Partial<Challenge>;
+  render(): unknown;
+}
+
+interface Options {
+  /** How long typing must pause before it is saved. */
+  pauseMs?: number;
+  /** The stored challenge can't be followed any more. */
+  onLost?: Failed;
+}
+
+const TYPING_PAUSE_MS = 300;
+
+/**
+ * What the wizard's pages and the advanced editor stand on. The first page of a run begins a `ChallengeEdit` and hands
+ * it to the next, so all of them show and save the same challenge, whichever way the administrator moves.
+ */
+export class BuilderPage {
+  /** Waits for the organisation, where the page was opened by its address. */
+  readonly portal: PortalPage;
+
+  private run?: ChallengeEdit;
+  private stopFollowing?: () => void;
+  private isFinishing = false;
+
+  constructor(
+    private readonly page: Page,
+    private readonly options: Options = {},
+  ) {
+    this.portal = new PortalPage(page);
+  }
+
+  open() {
+    const { edit, challenge } = this.page;
+    const run = this.run ?? edit;
+    if (run) this.follow(run);
+    else if (challenge && !this.element.closest('kv-portal')) this.begin();
+    else this.portal.open((org) => this.run?.challenge.orgId === org.id || this.begin(org));
+  }
+
+  /** Leaving is a save. */
+  close() {
+    this.portal.close();
+    this.stopFollowing?.();
+    void this.run?.save();
+  }
+
+  /** The page, or the portal's waiting page until the run has begun. */
+  render(content: (challenge: Challenge) => unknown) {
+    return this.run
+      ? content(this.run.challenge)
+      : this.portal.render({ title: translate('CHALLENGE_BUILDER') }, () => null);
+  }
+
+  /** The address of a page of the challenge's organisation. */
+  path(below: string): string {
+    const { orgId } = this.edit.challenge;
+    return orgId ? `/organization/${orgId}${below}` : '/';
+  }
+
+  change = (fields: ChallengeChange) => {
+    if (this.edit.change(fields)) this.edit.saveSoon(this.options.pauseMs ?? TYPING_PAUSE_MS);
+  };
+
+  /** For a field's `onChallengeChanged`. */
+  take = ({ detail }: CustomEvent<ChallengeChange>) => this.change(detail);
+
+  /** Opens another page of the same run. */
+  push = (tag: string) => pushPage(this.element, tag, { edit: this.edit });
+
+  /** Goes on only when what was edited is safe. Without a name there is nothing to save yet. */
+  async saveAndPush(tag: string) {
+    if ((await whileLoading(() => this.edit.save())) !== 'failed') await this.push(tag);
+  }
+
+  /** Asks for a name unless there is one, and answers whether there is one now. */
+  async requireName(): Promise<boolean> {
+    const { challenge } = this.edit;
+    if (hasChallengeTitle(challenge, editingLanguage())) return true;
+    const named = await openChallengeNameInput(challenge);
+    if (named) this.change(named);
+    return Boolean(named);
+  }
+
+  /** Names and saves the challenge, for what needs its document. Nothing when it has no name or could not be saved. */
+  requireStored = async (): Promise<StoredChallenge | undefined> => {
+    await this.requireName();
+    return (await this.edit.save()) === 'saved' ? (this.edit.challenge as StoredChallenge) : undefined;
+  };
+
+  /** Saves or publishes, and only then goes where `leave` leads. The portal's list turns to the challenge's state. */
+  async finish(step: 'save' | 'publish', leave: (challenge: StoredChallenge) => unknown = () => this.leaveRun()) {
+    if (this.isFinishing) return;
+    this.isFinishing = true;
+    try {
+      await this.requireName();
+      if ((await whileLoading(() => this.edit[step]())) !== 'saved') return;
+      const challenge = this.edit.challenge as StoredChallenge;
+      if (challenge.state !== 'deleted') challengeSegmentState.activeSegment = challenge.state;
+      await leave(challenge);
+    } finally {
+      this.isFinishing = false;
+    }
+  }
+
+  /** Closes the builder's modal; the routed builder gives way to the organisation's challenges. */
+  leaveRun = () =>
+    this.element.closest('ion-modal') ? closeModal(this.element) : goTo(this.path('/challenges'), 'root');
+
+  /** Closes the builder's modal; in the routed builder the page before returns. */
+  dismiss = () =>
+    this.element.closest('ion-modal') ? closeModal(this.element) : leavePage(this.element, this.path('/challenges'));
+
+  /** Whatever asks for it stands in `render`'s content, where the run has begun. */
+  private get edit(): ChallengeEdit {
+    return this.run as ChallengeEdit;
+  }
+
+  private get element(): HTMLElement {
+    return getElement(this.page);
+  }
+
+  private begin(org?: ChallengeOwner) {
+    const given = this.page.challenge;
+    this.follow(new ChallengeEdit(given?.id ? (given as Challenge) : { ...getChallengeDefaults(org), ...given }));
+  }
+
+  private follow(run: ChallengeEdit) {
+    this.stopFollowing?.();
+    this.run = run;
+    this.stopFollowing = run.follow(() => forceUpdate(this.page), this.options.onLost);
+  }
+}

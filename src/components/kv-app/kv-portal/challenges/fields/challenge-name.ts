@@ -1,0 +1,22 @@
+import type { Challenge } from '../../../../../global/challenges/challenge';
+import { emptyTranslationsByLanguage, type Language } from '../../../../../global/translations/languages';
+import { presentPopover } from '../../../../../global/ui/popover';
+
+type Titled = Pick<Challenge, 'title'>;
+
+/** Whether a reader of this language finds a name: their own, or the English one. */
+export const hasChallengeTitle = ({ title }: Titled, language: Language): boolean =>
+  Boolean(title?.[language]?.trim() || title?.en?.trim());
+
+/** The title with this name in one language; the others stay. */
+export const titledAs = ({ title }: Titled, name: string, language: Language): Titled => ({
+  title: { ...emptyTranslationsByLanguage(), ...title, [language]: name },
+});
+
+/** Asks for a name. Resolves to the challenge's new title, or to nothing when none was given. */
+export const openChallengeNameInput = ({ title }: Titled): Promise<Titled | undefined> =>
+  presentPopover<Titled>(
+    'kv-challenge-name-input',
+    { challenge: { title } },
+    { cssClass: 'kv-challenge-name-input', side: 'top', alignment: 'center' },
+  );

@@ -1,0 +1,49 @@
+import { Component, Event, type EventEmitter, Host, h, Prop } from '@stencil/core';
+import type { Challenge } from '../../../../../global/challenges/challenge';
+import { getDaysInChallenge } from '../../../../../global/challenges/challenge-days';
+import { translate } from '../../../../../global/translations/translate';
+import { renderChallengeDatesCaption } from '../../../../shared/challenges/challenge-dates';
+import { DateField } from '../../../../shared/inputs/date-field/date-field';
+import { FormSection, TextField } from '../../../../shared/inputs/form/form';
+import { datesFrom, defaultDates } from './challenge-dates';
+import type { ChallengeChange } from './field-parts';
+
+/** The first day of a challenge and how many it lasts. */
+@Component({ tag: 'kv-challenge-date-select', styleUrl: 'fields.css' })
+export class KvChallengeDateSelect {
+  @Prop() challenge!: Challenge;
+
+  /** The fields that were edited. */
+  @Event() challengeChanged!: EventEmitter<ChallengeChange>;
+
+  componentDidLoad() {
+    const dates = defaultDates(this.challenge);
+    if (dates) this.challengeChanged.emit(dates);
+  }
+
+  render() {
+    const { challengeStartDate, challengeEndDate } = this.challenge;
+    const days = getDaysInChallenge(this.challenge);
+    return (
+      <Host class="kv-challenge-fields">
+        <FormSection>
+          <DateField
+            label={translate('START_DATE')}
+            value={challengeStartDate}
+            onChange={(start) => this.challengeChanged.emit(datesFrom(start, days))}
+          />
+          <TextField
+            label={translate('CHALLENGE_DURATION')}
+            inputmode="numeric"
+            maxlength={4}
+            value={days || ''}
+            onInput={(text) => this.challengeChanged.emit(datesFrom(challengeStartDate, Number.parseInt(text, 10)))}
+          >
+            <ion-note slot="end">{translate('DAY', days)}</ion-note>
+          </TextField>
+        </FormSection>
+        {renderChallengeDatesCaption(challengeStartDate, challengeEndDate)}
+      </Host>
+    );
+  }
+}

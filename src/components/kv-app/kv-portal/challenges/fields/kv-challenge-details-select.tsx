@@ -1,0 +1,92 @@
+import { Component, Element, Event, type EventEmitter, Host, h, Prop } from '@stencil/core';
+import { type Challenge, challengeTitle } from '../../../../../global/challenges/challenge';
+import { pushPage } from '../../../../../global/routing/go-to';
+import { translate } from '../../../../../global/translations/translate';
+import { isWebAddress } from '../../../../../global/utils/web-address';
+import { FormError, FormSection, LinkRow, TextField } from '../../../../shared/inputs/form/form';
+import { titledAs } from './challenge-name';
+import { type ChallengeChange, editingLanguage } from './field-parts';
+
+/** A challenge's name, description, picture and link. */
+@Component({ tag: 'kv-challenge-details-select', styleUrl: 'fields.css' })
+export class KvChallengeDetailsSelect {
+  @Element() el!: HTMLElement;
+
+  @Prop() challenge!: Challenge;
+
+  /** The fields that were edited. */
+  @Event() challengeChanged!: EventEmitter<ChallengeChange>;
+
+  private translateName = () =>
+    pushPage(this.el, 'kv-edit-translations-page', {
+      field: translate('NAME'),
+      translations: this.challenge.title,
+      callback: (title: Challenge['title']) => this.challengeChanged.emit({ title }),
+    });
+
+  private editDescription = () =>
+    pushPage(this.el, 'kv-edit-challenge-description-page', {
+      field: translate('DESCRIPTION'),
+      challenge: this.challenge,
+      callback: (description: Challenge['description']) => this.challengeChanged.emit({ description }),
+    });
+
+  private chooseImage = () =>
+    pushPage(this.el, 'kv-select-image-page', {
+      selectedImage: this.challenge.backgroundImageUrl,
+      callback: (backgroundImageUrl: string) => this.challengeChanged.emit({ backgroundImageUrl }),
+    });
+
+  render() {
+    const { challenge } = this;
+    const { title, description, backgroundImageUrl, learnMoreUrl } = challenge;
+    const language = editingLanguage();
+    const isLinkUnusable = !!learnMoreUrl && !isWebAddress(learnMoreUrl);
+    return (
+      <Host class="kv-challenge-fields">
+        <FormSection>
+          <TextField
+            label={translate('CHALLENGE_NAME')}
+            placeholder={translate('ENTER_CHALLENGE_NAME')}
+            value={title?.[language] ?? ''}
+            onInput={(name) => this.challengeChanged.emit(titledAs(challenge, name, language))}
+          />
+          <LinkRow
+            icon="language-outline"
+            label={translate('NAME')}
+            note={`${translate('ADD_TRANSLATIONS')} ${translate('OPTIONAL')}`}
+            onClick={this.translateName}
+          />
+          <LinkRow icon="document-text-outline" label={translate('DESCRIPTION')} onClick={this.editDescription} />
+          <quill-viewer
+            class="preview"
+            quillHtml={description?.[language] || description?.en}
+            quillNullHtml={`<p class="ql-placeholder">${translate('ENTER_CHALLENGE_DESC')}</p>`}
+            onClick={this.editDescription}
+          />
+          <LinkRow icon="image-outline" label={translate('BACKGROUND_IMAGE')} onClick={this.chooseImage} />
+          {backgroundImageUrl && (
+            // biome-ignore lint/a11y/useKeyWithClickEvents: the row above does the same for the keyboard
+            <img
+              key="image"
+              class="preview"
+              src={backgroundImageUrl}
+              alt={challengeTitle(challenge)}
+              onClick={this.chooseImage}
+            />
+          )}
+          <TextField
+            label={translate('LEARN_MORE_URL')}
+            placeholder={translate('ENTER_URL')}
+            type="url"
+            inputmode="url"
+            value={learnMoreUrl ?? ''}
+            invalid={isLinkUnusable}
+            onInput={(text) => this.challengeChanged.emit({ learnMoreUrl: text })}
+          />
+        </FormSection>
+        <FormError text={isLinkUnusable ? translate('NOT_A_WEB_ADDRESS') : undefined} />
+      </Host>
+    );
+  }
+}

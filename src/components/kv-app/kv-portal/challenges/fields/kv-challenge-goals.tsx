@@ -1,0 +1,74 @@
+import { Component, Event, type EventEmitter, Host, h, Prop } from '@stencil/core';
+import type { Challenge } from '../../../../../global/challenges/challenge';
+import {
+  challengePerMemberKey,
+  challengeTotalKey,
+  type GoalField,
+  getChallengeGoalField,
+  getPerMemberGoalField,
+} from '../../../../../global/challenges/challenge-types';
+import { translate } from '../../../../../global/translations/translate';
+import { FormSection, TextField } from '../../../../shared/inputs/form/form';
+import type { ChallengeChange } from './field-parts';
+
+interface Goal {
+  field?: GoalField | null;
+  title: string;
+  label: string;
+  note: string;
+  unitKey?: string;
+}
+
+/** The goals of the challenge's type: for each member, and for all together. */
+@Component({ tag: 'kv-challenge-goals', styleUrl: 'fields.css' })
+export class KvChallengeGoals {
+  @Prop() challenge!: Challenge;
+
+  /** Only the goal per member. */
+  @Prop() simpleView = false;
+
+  /** The fields that were edited. */
+  @Event() challengeChanged!: EventEmitter<ChallengeChange>;
+
+  private renderGoal({ field, title, label, note, unitKey }: Goal) {
+    if (!field) return null;
+    return (
+      <FormSection title={title}>
+        <TextField
+          label={label}
+          type="number"
+          inputmode="decimal"
+          placeholder="0"
+          value={this.challenge[field] || ''}
+          onInput={(text) => this.challengeChanged.emit({ [field]: Number(text) || 0 })}
+        >
+          <ion-note slot="end">{translate(unitKey, 2)}</ion-note>
+        </TextField>
+        <p class="field-note">{note}</p>
+      </FormSection>
+    );
+  }
+
+  render() {
+    const { challenge } = this;
+    return (
+      <Host class="kv-challenge-fields">
+        {this.renderGoal({
+          field: getPerMemberGoalField(challenge),
+          title: translate('INDIVIDUAL_GOALS'),
+          label: translate('PER_MEMBER_GOAL'),
+          note: translate('PER_MEMBER_DESC'),
+          unitKey: challengePerMemberKey(challenge),
+        })}
+        {!this.simpleView &&
+          this.renderGoal({
+            field: getChallengeGoalField(challenge),
+            title: `${translate('ORGANIZATION_GOAL')} | ${translate('ALL_MEMBERS')}`,
+            label: translate('CHALLENGE_GOALS', 1),
+            note: translate('CHALLENGE_GOAL_DESC'),
+            unitKey: challengeTotalKey(challenge),
+          })}
+      </Host>
+    );
+  }
+}

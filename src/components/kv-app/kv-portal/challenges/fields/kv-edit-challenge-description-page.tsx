@@ -1,0 +1,85 @@
+import { Component, Element, h, Prop, State } from '@stencil/core';
+import type { Challenge } from '../../../../../global/challenges/challenge';
+import { leavePage } from '../../../../../global/pages/leave-page';
+import { type Language, SUPPORTED_LANGUAGES, type TextByLanguage } from '../../../../../global/translations/languages';
+import { translate } from '../../../../../global/translations/translate';
+import { FormSection, renderSaveButton, SelectField } from '../../../../shared/inputs/form/form';
+import { bytesOf, roomFor } from '../../../../shared/inputs/rich-text/text-room';
+import { renderBackToolbar } from '../../../../shared/page-frames/back-header/back-header';
+import { renderFooter } from '../builder-footer';
+import { editingLanguage } from './field-parts';
+
+/** A challenge's description, one language at a time. Every way out keeps the texts. */
+@Component({ tag: 'kv-edit-challenge-description-page', styleUrl: '../builder.css' })
+export class KvEditChallengeDescriptionPage {
+  @Element() el!: HTMLElement;
+
+  @Prop() challenge?: Pick<Challenge, 'description'>;
+
+  /** What the text is, for the title. */
+  @Prop() field = '';
+
+  /** Gets the texts of all languages when the page is left. */
+  @Prop() callback?: (description: Partial<TextByLanguage>) => void;
+
+  @State() selectLanguage: Language = editingLanguage();
+
+  private texts: Partial<TextByLanguage> = {};
+  private isHandedBack = false;
+
+  componentWillLoad() {
+    const texts = { ...this.challenge?.description };
+    const language = this.selectLanguage;
+    // The English text is there to be translated, unless its photos would not fit in twice.
+    if (!texts[language] && texts.en && bytesOf(texts.en) <= roomFor(language, texts)) texts[language] = texts.en;
+    this.texts = texts;
+  }
+
+  disconnectedCallback() {
+    this.handBack();
+  }
+
+  private handBack() {
+    if (!this.isHandedBack) this.callback?.(this.texts);
+    this.isHandedBack = true;
+  }
+
+  private write(language: Language, html: string) {
+    this.texts = { ...this.texts, [language]: html };
+    this.isHandedBack = false;
+  }
+
+  private save = () => {
+    this.handBack();
+    void leavePage(this.el);
+  };
+
+  render() {
+    const language = this.selectLanguage;
+    return [
+      <ion-header>
+        {renderBackToolbar(translate('EDIT_FIELD', { field: this.field }), '/', renderSaveButton(this.save))}
+      </ion-header>,
+      <ion-content>
+        <div class="kv-form">
+          <FormSection>
+            <SelectField<Language>
+              label={translate('LANGUAGE')}
+              value={language}
+              options={SUPPORTED_LANGUAGES.map((code) => [code, translate(code)])}
+              onChange={(code) => (this.selectLanguage = code)}
+            />
+          </FormSection>
+          <kv-rich-text-editor
+            key={language}
+            html={this.texts[language]}
+            placeholder={translate('ENTER_CHALLENGE_DESC')}
+            maxBytes={roomFor(language, this.texts)}
+            onKvTextChange={({ detail }) => this.write(language, detail)}
+          />
+        </div>
+      </ion-content>,
+      renderFooter(<ion-button onClick={this.save}>{translate('SAVE')}</ion-button>),
+    ];
+  }
+}

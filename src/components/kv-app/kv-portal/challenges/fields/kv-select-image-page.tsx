@@ -1,0 +1,86 @@
+import { Component, Element, h, Prop } from '@stencil/core';
+import { leavePage } from '../../../../../global/pages/leave-page';
+import { showErrorToast } from '../../../../../global/toast/toast';
+import { translate } from '../../../../../global/translations/translate';
+import { presentAlert } from '../../../../../global/ui/alert';
+import { isWebAddress } from '../../../../../global/utils/web-address';
+import { renderBackToolbar } from '../../../../shared/page-frames/back-header/back-header';
+import { renderFooter } from '../builder-footer';
+import { STOCK_CHALLENGE_IMAGES } from './stock-images';
+
+/** Chooses a challenge's picture: one of ours, or any by its address. */
+@Component({ tag: 'kv-select-image-page', styleUrl: 'kv-select-image-page.css' })
+export class KvSelectImagePage {
+  @Element() el!: HTMLElement;
+
+  /** The address of the present picture. */
+  @Prop({ mutable: true }) selectedImage?: string | null;
+
+  /** Gets the address of the chosen picture. */
+  @Prop() callback?: (address: string) => void;
+
+  private customImageUrl = '';
+
+  componentWillLoad() {
+    const address = this.selectedImage;
+    if (address && !STOCK_CHALLENGE_IMAGES.includes(address)) this.customImageUrl = address;
+  }
+
+  private select(address: string) {
+    this.selectedImage = address;
+    this.callback?.(address);
+    void leavePage(this.el);
+  }
+
+  private askForAddress = async () => {
+    const accept = ({ url }: { url: string }) => {
+      const isUsable = !url.trim() || isWebAddress(url);
+      if (!isUsable) void showErrorToast(translate('NOT_A_WEB_ADDRESS'));
+      return isUsable;
+    };
+    const { role, values } = await presentAlert<{ url: string }>({
+      subHeader: translate('CUSTOM_IMAGE_URL_DESC'),
+      inputs: [
+        {
+          name: 'url',
+          type: 'url',
+          value: this.customImageUrl,
+          attributes: { 'aria-label': translate('CUSTOM_IMAGE_URL') },
+        },
+      ],
+      buttons: [
+        { text: translate('CANCEL'), role: 'cancel' },
+        { text: translate('SAVE'), role: 'confirm', handler: accept },
+      ],
+    });
+    const address = role === 'confirm' && values?.url.trim();
+    if (address) this.select(address);
+  };
+
+  private renderCard(address: string, label: string, onClick: () => void) {
+    const isSelected = address === this.selectedImage;
+    return (
+      <button key={address} type="button" aria-label={label} aria-pressed={String(isSelected)} onClick={onClick}>
+        <kv-workout-card image={address} completed={isSelected} />
+      </button>
+    );
+  }
+
+  render() {
+    const { customImageUrl } = this;
+    return [
+      <ion-header>{renderBackToolbar(translate('SELECT_IMAGE'), '/')}</ion-header>,
+      <ion-content>
+        <div class="workouts-wrapper-grid">
+          {customImageUrl && this.renderCard(customImageUrl, translate('CUSTOM_IMAGE_URL'), this.askForAddress)}
+          {STOCK_CHALLENGE_IMAGES.map((address, index) =>
+            this.renderCard(address, translate('STOCK_IMAGE_NUMBER', { number: index + 1 }), () =>
+              this.select(address),
+            ),
+          )}
+        </div>
+      </ion-content>,
+      renderFooter(<ion-button onClick={this.askForAddress}>{translate('CUSTOM_IMAGE_URL')}</ion-button>),
+    ];
+  }
+}

@@ -1,0 +1,178 @@
+import { Component, Event, type EventEmitter, Host, h, Prop, State, Watch } from '@stencil/core';
+import type { Challenge, ParticipantManagementType, StoredChallenge } from '../../../../../global/challenges/challenge';
+import { listenChallengeMembers } from '../../../../../global/challenges/challenge-members';
+import type { ChallengeMember, ChallengeTeam } from '../../../../../global/challenges/challenge-participants';
+import { listenChallengeTeams } from '../../../../../global/challenges/challenge-teams';
+import { addChallengeMembers } from '../../../../../global/challenges/manage-participants';
+import { QUIETLY } from '../../../../../global/cloud/settle-write';
+import { getOrgMembers } from '../../../../../global/organizations/org-members';
+import { PageReads } from '../../../../../global/pages/page-reads';
+import { translate } from '../../../../../global/translations/translate';
+import type { PortalState } from '../../../../../reducers/portal';
+import { appStore } from '../../../../../stores/app-store';
+import { FormSection } from '../../../../shared/inputs/form/form';
+import { type ChallengeChange, ChoiceRows } from '../fields/field-parts';
+
+const participantTypes = () => [
+  {
+    value: 'ORGANIZATION' as const,
+    label: `${translate('ALL_MEMBERS')} (${translate('ORGANIZATION_TARGET')})`,
+    note: translate('ALL_MEMBERS_DESC'),
+  },
+  {
+    value: 'INDIVIDUAL' as const,
+    label: translate('SELECTED_INDIVIDUALS'),
+    note: translate('SELECT_INDIVIDUALS_DESC'),
+  },
+  { value: 'TEAM_VS_TEAM' as const, label: translate('TEAM_VS_TEAM'), note: translate('CREATE_TEAMS_DESC') },
+];
+
+/** Who takes part in a challenge. Its settings are announced like any field's; members are written at once. */
+@Component({ tag: 'kv-challenge-participant-management', styleUrl: '../fields/fields.css' })
+export class KvChallengeParticipantManagement {
+  @Prop() challenge!: Challenge;
+
+  /** Members and teams need the challenge's document. Resolves to nothing when the page could not store it. */
+  @Prop() requireStored!: () => Promise<StoredChallenge | undefined>;
+
+  @State() portal!: PortalState;
+  @State() members?: ChallengeMember[];
+  @State() teams?: ChallengeTeam[];
+  @State() addingAll?: 'running' | 'failed';
+
+  /** The fields that were edited. */
+  @Event() challengeChanged!: EventEmitter<ChallengeChange>;
+
+  /** How many take part, whenever that changes. */
+  @Event() membersCounted!: EventEmitter<number>;
+
+  private reads = new PageReads(this);
+  private unbind?: () => void;
+
+  connectedCallback() {
+    this.unbind = appStore.mapStateToProps(this, ({ portal }) => ({ portal }));
+    this.listen();
+  }
+
+  disconnectedCallback() {
+    this.unbind?.();
+    this.reads.end();
+  }
+
+  /** A new challenge gets its id while this is shown. */
+  @Watch('challenge')
+  followChallenge(challenge: Challenge, before?: Challenge) {
+    if (challenge.id !== before?.id || challenge.public !== before?.public) this.listen();
+  }
+
+  private listen() {
+    const { challenge } = this;
+    if (!challenge.id) return;
+    this.reads.live<ChallengeMember[]>(
+      'members',
+      (report, failed) => listenChallengeMembers(challenge, challenge.orgId, report, failed),
+      (members) => {
+        this.members = members;
+        this.membersCounted.emit(members.length);
+      },
+    );
+    this.reads.live<ChallengeTeam[]>(
+      'teams',
+      (report, failed) => listenChallengeTeams(challenge.id, report, failed),
+      (teams) => (this.teams = teams),
+    );
+  }
+
+  private get type(): ParticipantManagementType {
+    return this.challenge.participantManagementType ?? 'INDIVIDUAL';
+  }
+
+  /** Staff edit any challenge, while the portal may still hold the organisation that they visited last. */
+  private get hidesMembers(): boolean {
+    const { org, orgError } = this.portal;
+    return org.id === this.challenge.orgId && Boolean(orgError || org.hideAllMemberData);
+  }
+
+  private chooseType = async (type: ParticipantManagementType, group: HTMLIonRadioGroupElement) => {
+    const addsAll = type === 'ORGANIZATION' && Boolean(this.challenge.orgId) && !this.hidesMembers;
+    const stored = addsAll ? await this.requireStored() : undefined;
+    if (addsAll && !stored) {
+      // It would say that everybody takes part, and nobody would.
+      group.value = this.type;
+      return;
+    }
+    this.addingAll = undefined;
+    this.challengeChanged.emit({ participantManagementType: type });
+    if (stored) await this.addEverybody(stored);
+  };
+
+  /** Also those who left, and nobody stays in a team. */
+  private async addEverybody({ id, orgId }: Challenge) {
+    if (!id || !orgId) return;
+    this.addingAll = 'running';
+    try {
+      const outcome = await addChallengeMembers(await getOrgMembers(orgId), id, orgId, null, QUIETLY);
+      this.addingAll = outcome === 'failed' ? 'failed' : undefined;
+    } catch (error) {
+      console.error('members not added', error);
+      this.addingAll = 'failed';
+    }
+  }
+
+  private renderDetails() {
+    const { challenge, requireStored, members = [], teams = [] } = this;
+    if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
+    if (this.addingAll === 'running' || (challenge.id && !this.members)) {
+      return <ion-progress-bar type="indeterminate" aria-label={translate('LOADING')} />;
+    }
+    if (this.type === 'TEAM_VS_TEAM') {
+      return (
+        <kv-challenge-participant-management-teams
+          challenge={challenge}
+          challengeGroups={teams}
+          requireStored={requireStored}
+        />
+      );
+    }
+    if (this.type === 'INDIVIDUAL' && !this.hidesMembers) {
+      return (
+        <kv-challenge-participant-management-individuals
+          challenge={challenge}
+          challengeMembers={members}
+          requireStored={requireStored}
+        />
+      );
+    }
+    return this.addingAll === 'failed' && this.renderFailure();
+  }
+
+  private renderFailure() {
+    return (
+      <FormSection>
+        <ion-item color="danger" role="alert">
+          <ion-icon slot="start" name="alert-circle" aria-hidden="true" />
+          <ion-label class="ion-text-wrap">{translate('ADD_ALL_MEMBERS_FAILED')}</ion-label>
+          <ion-button slot="end" color="light" onClick={() => this.addEverybody(this.challenge)}>
+            {translate('TRY_AGAIN')}
+          </ion-button>
+        </ion-item>
+      </FormSection>
+    );
+  }
+
+  render() {
+    return (
+      <Host class="kv-challenge-fields">
+        <FormSection>
+          <ChoiceRows<ParticipantManagementType>
+            label={translate('WHO_IN_CHALLENGE')}
+            value={this.type}
+            choices={participantTypes()}
+            onChange={this.chooseType}
+          />
+        </FormSection>
+        {this.renderDetails()}
+      </Host>
+    );
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, h, Prop, State } from '@stencil/core';
+import type { Challenge } from '../../../../../global/challenges/challenge';
+import { getDaysInChallenge } from '../../../../../global/challenges/challenge-days';
+import type { ChallengeEdit } from '../../../../../global/challenges/challenge-edit';
+import { translate } from '../../../../../global/translations/translate';
+import { BuilderPage } from '../builder-page';
+import type { ChallengeChange } from '../fields/field-parts';
+import { renderNextFooter, renderStep } from './wizard-step';
+
+/** The wizard's fifth step: the goals. They are kept by going on, and dropped by going back. */
+@Component({ tag: 'kv-edit-challenge-goals-page', styleUrl: '../builder.css' })
+export class KvEditChallengeGoalsPage {
+  /** The run of the page before. */
+  @Prop() edit?: ChallengeEdit;
+
+  /** Without a run, what a new one begins with. */
+  @Prop() challenge?: Partial<Challenge>;
+
+  @State() goals: ChallengeChange = {};
+
+  private builder: BuilderPage = new BuilderPage(this);
+
+  connectedCallback() {
+    this.builder.open();
+  }
+
+  disconnectedCallback() {
+    this.builder.close();
+  }
+
+  private next = () => {
+    this.builder.change(this.goals);
+    this.goals = {};
+    return this.builder.saveAndPush('kv-edit-challenge-settings-page');
+  };
+
+  render() {
+    const { builder } = this;
+    return builder.render((challenge) => {
+      const days = getDaysInChallenge(challenge);
+      return renderStep(
+        builder,
+        challenge,
+        { step: 5, title: translate('CHALLENGE_GOALS', 2), footer: renderNextFooter(this.next) },
+        days > 0 && <h2>{translate('DAYS_IN_CHALLENGE', days)}</h2>,
+        <kv-challenge-goals
+          challenge={{ ...challenge, ...this.goals }}
+          onChallengeChanged={({ detail }) => (this.goals = { ...this.goals, ...detail })}
+        />,
+      );
+    });
+  }
+}

@@ -1,0 +1,20 @@
+import type { AlertInput, AlertOptions } from '@ionic/core';
+import { translate } from '../../../../../global/translations/translate';
+import { presentAlert } from '../../../../../global/ui/alert';
+
+/** An alert with one input. Resolves to its trimmed text, or to nothing unless it was confirmed. */
+export async function askForText(
+  question: Pick<AlertOptions, 'header' | 'subHeader'>,
+  input: AlertInput,
+  confirm: string,
+): Promise<string | undefined> {
+  const { role, values } = await presentAlert<{ text: string }>({
+    ...question,
+    inputs: [{ ...input, name: 'text', attributes: { 'aria-label': input.placeholder } }],
+    buttons: [
+      { text: translate('CANCEL'), role: 'cancel' },
+      { text: confirm, role: 'confirm' },
+    ],
+  });
+  return role === 'confirm' ? values?.text.trim() : undefined;
+}

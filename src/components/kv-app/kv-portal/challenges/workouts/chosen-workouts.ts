@@ -1,0 +1,99 @@
+import { matchSubsequence } from '../../../../../global/catalogue/match-subsequence';
+import type { Challenge } from '../../../../../global/challenges/challenge';
+import { translate } from '../../../../../global/translations/translate';
+import { integerRange } from '../../../../../global/utils/lists';
+
+/** A challenge's own workouts in their order, and the heading that each stands under. */
+export interface ChosenWorkouts {
+  workoutSlugs: string[];
+  workoutSlugsWithDividers: Record<string, string>;
+}
+
+/** A line of the order page. It says itself what it is: a workout may be missing from the library. */
+export interface OrderRow {
+  kind: 'workout' | 'divider';
+  /** The workout's slug, or the heading's key. */
+  key: string;
+}
+
+export const chosenWorkoutsOf = (challenge?: Partial<Challenge>): ChosenWorkouts => ({
+  workoutSlugs: challenge?.workoutSlugs ?? [],
+  workoutSlugsWithDividers: challenge?.workoutSlugsWithDividers ?? {},
+});
+
+/** Appends the workouts that aren't chosen yet, and says whether any was. */
+export const withWorkoutsAdded = (chosen: ChosenWorkouts, slugs: readonly string[]) => ({
+  chosen: { ...chosen, workoutSlugs: [...new Set([...chosen.workoutSlugs, ...slugs])] },
+  hadRepeats: slugs.some((slug) => chosen.workoutSlugs.includes(slug)),
+});
+
+/** Its heading goes with it, or it would bring that along when it is chosen again. */
+export function withoutWorkout(
+  { workoutSlugs, workoutSlugsWithDividers }: ChosenWorkouts,
+  slug: string,
+): ChosenWorkouts {
+  const { [slug]: _heading, ...headings } = workoutSlugsWithDividers;
+  return { workoutSlugs: workoutSlugs.filter((other) => other !== slug), workoutSlugsWithDividers: headings };
+}
+
+export function toOrderRows({ workoutSlugs, workoutSlugsWithDividers }: ChosenWorkouts): OrderRow[] {
+  const rows: OrderRow[] = [];
+  let section: string | undefined;
+  for (const slug of workoutSlugs) {
+    const divider = workoutSlugsWithDividers[slug];
+    if (divider && divider !== section) {
+      section = divider;
+      rows.push({ kind: 'divider', key: divider });
+    }
+    rows.push({ kind: 'workout', key: slug });
+  }
+  return rows;
+}
+
+/** A heading without a workout under it is not kept, and an empty one only ends the section before. */
+export function createChallengeFieldsFromSlugsAndDividers(rows: readonly OrderRow[]): ChosenWorkouts {
+  const chosen: ChosenWorkouts = { workoutSlugs: [], workoutSlugsWithDividers: {} };
+  let section = '';
+  for (const { kind, key } of rows) {
+    if (kind === 'divider') {
+      section = key;
+      continue;
+    }
+    chosen.workoutSlugs.push(key);
+    if (section) chosen.workoutSlugsWithDividers[key] = section;
+  }
+  return chosen;
+}
+
+const WEEKS_A_YEAR = 52;
+
+/** The headings of that many weeks, a year's at most; none for what is no positive whole number. */
+export const weekDividers = (weeks: number): OrderRow[] =>
+  Number.isInteger(weeks) && weeks > 0
+    ? integerRange(1, Math.min(weeks, WEEKS_A_YEAR)).map((week) => ({ kind: 'divider', key: `WEEK_${week}` }))
+    : [];
+
+/** Headings that reach members in their own language. */
+const presetHeaderKeys = [
+  'DAILY_PRACTICE',
+  'HEALTH_AND_HAPPINESS',
+  'CONTROLLING_STRESS_AND_ANXIETY',
+  'SLEEP',
+  'TECHNIQUES',
+  'FOR_KIDS',
+  'UNGUIDED',
+  'BEGINNER',
+  'INTERMEDIATE',
+  'ADVANCED',
+];
+
+export function dividerText(key: string): string {
+  const week = /^WEEK_(\d+)$/.exec(key)?.[1];
+  if (week) return `${translate('WEEK', 1)} ${week}`;
+  return presetHeaderKeys.includes(key) ? translate(key) : key;
+}
+
+export const filterCollectionsBySearchKey = <Item extends { name: string; slug: string }>(
+  collections: readonly Item[],
+  key?: string | null,
+): readonly Item[] => matchSubsequence(collections, ['name', 'slug'], key);
