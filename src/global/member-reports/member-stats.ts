@@ -20,15 +20,16 @@ export interface WorkoutDayStats {
   assessmentCount: number;
 }
 
-export type StepDayStats = StepTotals;
-
 export interface LearningDayStats {
   /** Spelt so wherever it is kept, unlike the total. */
   learningLibaryViews: number;
   learningLibraryMinutes: number;
 }
 
-/** One member's activity over the period of a report. Days are "yyyy-MM-dd". */
+/**
+ * One member's activity over the period of a report. Days are "yyyy-MM-dd". Steps are only summed: no report shows them
+ * by day, and keeping them so would be most of the work for a large organisation.
+ */
 export interface MemberStats extends WorkoutDayStats, StepTotals {
   /** Days with activity of any kind. */
   activeDaysCount: number;
@@ -41,7 +42,6 @@ export interface MemberStats extends WorkoutDayStats, StepTotals {
   workoutSlugCount: Record<string, number>;
   workoutTypeCount: Record<ReportType, number>;
   workoutsByDate: Record<string, WorkoutDayStats>;
-  stepsByDate: Record<string, StepDayStats>;
   learningLibraryByDate: Record<string, LearningDayStats>;
 }
 
@@ -69,7 +69,6 @@ export const emptyMemberStats = (): MemberStats => ({
   workoutSlugCount: emptyMap(),
   workoutTypeCount: countByType(() => 0),
   workoutsByDate: emptyMap(),
-  stepsByDate: emptyMap(),
   learningLibraryByDate: emptyMap(),
 });
 

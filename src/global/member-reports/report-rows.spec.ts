@@ -10,7 +10,7 @@ vi.mock('../workouts/images', () => ({ contentImageUrl: (slug: string) => `${slu
 
 it('exports the ticked columns, and with a group column a row for each group', () => {
   const members = [
-    { uid: 'a', groups: ['sales', 'gone'], lastSeenInApp: 1, activeMinutes: 2.5, stepsByDate: {} },
+    { uid: 'a', groups: ['sales', 'gone'], lastSeenInApp: 1, activeMinutes: 2.5, workoutsByDate: {} },
     { uid: 'b', activeMinutes: 0 },
   ];
   expect(buildReportRows(members)).toEqual([

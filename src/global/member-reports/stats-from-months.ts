@@ -51,9 +51,6 @@ function accumulateMemberStats(months: Month[], { fromMs, toMs, firstDay, lastDa
   const isInPeriod = ({ timestampMillis = Number.NaN }: WorkoutLog) =>
     timestampMillis >= fromMs && timestampMillis <= toMs;
 
-  for (const { stepLogs } of months) {
-    for (const day in stepLogs) if (day >= firstDay && day <= lastDay) tallySteps(stats, day, stepLogs[day]);
-  }
   for (const { workoutLogs, learningLibraryLogs } of months) {
     for (const log of Object.values(workoutLogs ?? {}).filter(isInPeriod)) {
       const { counter, minutes } = figuresOf(log);
@@ -61,6 +58,9 @@ function accumulateMemberStats(months: Month[], { fromMs, toMs, firstDay, lastDa
       stats[minutes] += countable(log.minutesCompleted);
     }
     for (const log of Object.values(learningLibraryLogs ?? {}).filter(isInPeriod)) tallyLearning(stats, log);
+  }
+  for (const { stepLogs } of months) {
+    for (const day in stepLogs) if (day >= firstDay && day <= lastDay) tallySteps(stats, day, stepLogs[day]);
   }
   return stats;
 }

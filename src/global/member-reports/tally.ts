@@ -3,28 +3,31 @@ import type { StepTotals } from '../steps/step-log';
 import { isDayKey, toDayKey } from '../utils/days';
 import { countable } from '../utils/numbers';
 import type { LearningLibraryLog, WorkoutLog } from '../workout-logs/workout-log';
-import { type MemberStats, REPORT_TYPES, type WorkoutDayStats } from './member-stats';
+import { type MemberStats, REPORT_TYPES, type ReportType, type WorkoutDayStats } from './member-stats';
 
 /** The minutes are the caller's to add: reports differ in where they count. */
 export function tallyWorkout(stats: MemberStats, log: WorkoutLog, counter: keyof WorkoutDayStats) {
   const day = dayOf(log);
-  noteActiveDay(stats, day);
-  stats.workoutsByDate[day] ??= { workoutCount: 0, meditationCount: 0, assessmentCount: 0 };
-  stats.workoutsByDate[day][counter]++;
+  (stats.workoutsByDate[day] ?? beginWorkoutDay(stats, day))[counter]++;
   stats[counter]++;
   if (log.slug) stats.workoutSlugCount[log.slug] = countable(stats.workoutSlugCount[log.slug]) + 1;
   tallyType(stats, log);
 }
 
-/** Before any log of the member: a day has one step record, so nothing need be looked up to count it. */
+function beginWorkoutDay(stats: MemberStats, day: string): WorkoutDayStats {
+  if (!stats.learningLibraryByDate[day]) stats.activeDaysCount++;
+  const counts = { workoutCount: 0, meditationCount: 0, assessmentCount: 0 };
+  stats.workoutsByDate[day] = counts;
+  return counts;
+}
+
+/** After all logs of the member, which have counted their own days. */
 export function tallySteps(stats: MemberStats, day: string, steps?: Partial<StepTotals>) {
-  const walked = isWhole(steps)
-    ? steps
-    : { stepCount: countable(steps?.stepCount), distanceMeters: countable(steps?.distanceMeters) };
-  if (hasWalked(walked)) stats.activeDaysCount++;
-  stats.stepsByDate[day] = walked;
-  stats.stepCount += walked.stepCount;
-  stats.distanceMeters += walked.distanceMeters;
+  const stepCount = countable(steps?.stepCount);
+  const distanceMeters = countable(steps?.distanceMeters);
+  if (stepCount || distanceMeters) noteActiveDay(stats, day);
+  stats.stepCount += stepCount;
+  stats.distanceMeters += distanceMeters;
 }
 
 export function tallyLearning(stats: MemberStats, log: LearningLibraryLog) {
@@ -45,18 +48,13 @@ export function dayOf({ createdOn, timestampMillis }: WorkoutLog): string {
   return isDayKey(day) ? day : toDayKey(countable(timestampMillis));
 }
 
-/** Such a record is kept as it is, which spares a copy for every member and day. */
-const isWhole = (steps?: Partial<StepTotals>): steps is StepTotals =>
-  Number.isFinite(steps?.stepCount) && Number.isFinite(steps?.distanceMeters);
-
-const hasWalked = (steps?: StepTotals) => Boolean(steps?.stepCount || steps?.distanceMeters);
-
 /** Before the activity is entered: only the first of a day counts it. */
 function noteActiveDay(stats: MemberStats, day: string) {
-  const isCounted = stats.workoutsByDate[day] || stats.learningLibraryByDate[day] || hasWalked(stats.stepsByDate[day]);
-  if (!isCounted) stats.activeDaysCount++;
+  if (!stats.workoutsByDate[day] && !stats.learningLibraryByDate[day]) stats.activeDaysCount++;
 }
 
+const KNOWN_TYPES = new Map<unknown, ReportType>(REPORT_TYPES.map((type) => [type, type]));
+
 function tallyType(stats: MemberStats, { type }: WorkoutLog) {
-  stats.workoutTypeCount[REPORT_TYPES.find((known) => known === type) ?? 'other']++;
+  stats.workoutTypeCount[KNOWN_TYPES.get(type) ?? 'other']++;
 }

@@ -107,7 +107,7 @@ export const renderDashboardCards = (org: Organization, dateRange: ReportDateRan
             dateRange={dateRange}
             cardInfoMessage={info}
             infoButton={Boolean(info)}
-            exportButton={Boolean(figures)}
+            exportButton
           />
           {figures ? body(figures) : <kv-loading />}
         </section>

@@ -145,18 +145,17 @@ export class KvMembersReportPage {
 
   private renderToolbars() {
     return [
-      this.showsGroups && (
-        <ion-toolbar key="segments">
-          <ion-segment
-            value={this.activeSegment}
-            onIonChange={({ detail }) => (this.chosenSegment = detail.value as ReportSegment)}
-          >
-            <ion-segment-button value="BY_GROUP">{translate('BY_GROUP')}</ion-segment-button>
-            <ion-segment-button value="NO_GROUP">{translate('NO_GROUP')}</ion-segment-button>
-            <ion-segment-button value="ALL_MEMBERS">{translate('ALL_MEMBERS')}</ion-segment-button>
-          </ion-segment>
-        </ion-toolbar>
-      ),
+      // Hidden and not left out: the header puts a toolbar that comes late after the others.
+      <ion-toolbar key="segments" style={{ display: this.showsGroups ? '' : 'none' }}>
+        <ion-segment
+          value={this.activeSegment}
+          onIonChange={({ detail }) => (this.chosenSegment = detail.value as ReportSegment)}
+        >
+          <ion-segment-button value="BY_GROUP">{translate('BY_GROUP')}</ion-segment-button>
+          <ion-segment-button value="NO_GROUP">{translate('NO_GROUP')}</ion-segment-button>
+          <ion-segment-button value="ALL_MEMBERS">{translate('ALL_MEMBERS')}</ion-segment-button>
+        </ion-segment>
+      </ion-toolbar>,
       <ion-toolbar key="search">
         <kv-search-field
           placeholder={translate('SEARCH')}
