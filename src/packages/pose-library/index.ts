@@ -1,0 +1,13 @@
+export { CueAudio, type SoundPlayer } from './assessment/cue-audio';
+export { type CueVoice, cueAudioUrl } from './assessment/cues';
+export * from './body/body-parts';
+export * from './body/landmarks';
+export { computePoseData, type PoseData, type PoseDataKey } from './body/pose-data';
+export * from './built-in';
+export * from './clock';
+export * from './detector/detector';
+export { loadMediaPipePose } from './detector/media-pipe';
+export type { PoseEventEmitter } from './emitter';
+export * from './events';
+export * from './library';
+export * from './records';
