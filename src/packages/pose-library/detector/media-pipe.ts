@@ -30,6 +30,12 @@ function loadScript(src: string): Promise<void> {
   });
 }
 
+function blankPicture(): HTMLCanvasElement {
+  const canvas = document.createElement('canvas');
+  canvas.getContext('2d')?.fillRect(0, 0, canvas.width, canvas.height);
+  return canvas;
+}
+
 /** Starts the detector of `@mediapipe/pose` from a folder with that package's files. They are code, so it must be ours. */
 export async function loadMediaPipePose(folder: string): Promise<PoseDetector> {
   const base = new URL(folder.replace(/\/?$/, '/'), location.href);
@@ -43,7 +49,7 @@ export async function loadMediaPipePose(folder: string): Promise<PoseDetector> {
   // The hosting answers an unknown address with the application's page.
   if (!Pose) throw new Error(`There is no pose detector at ${base}`);
 
-  let latest: Detection = {};
+  let latest: Detection | undefined;
   const pose = new Pose({ locateFile });
   pose.setOptions({ modelComplexity: FULL_MODEL, smoothLandmarks: true });
   pose.onResults((results) => {
@@ -51,11 +57,14 @@ export async function loadMediaPipePose(folder: string): Promise<PoseDetector> {
   });
   await pose.initialize();
 
-  return {
-    async detect(image) {
-      latest = {};
-      await pose.send({ image });
-      return latest;
-    },
-  };
+  async function detect(image: PoseImage): Promise<Detection> {
+    latest = undefined;
+    await pose.send({ image });
+    if (!latest) throw new Error('The pose detector gave no answer');
+    return latest;
+  }
+
+  // It initialises without complaint when one of its files is missing. Only an answer shows that it works.
+  await detect(blankPicture());
+  return { detect };
 }

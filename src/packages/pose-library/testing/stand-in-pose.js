@@ -1,5 +1,6 @@
 // Served as pose.js, this takes the real detector's place. A journey puts detections from synthetic-body.ts into
 // `window.poseFrames`. Each picture takes the next one, however slow the machine, and the last one stays.
+// The blank picture that tries the detector at its start takes one too.
 window.Pose = class {
   setOptions() {}
 
