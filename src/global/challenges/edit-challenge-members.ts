@@ -1,3 +1,4 @@
+import type { WriteOptions } from '../cloud/settle-write';
 import { presentModal } from '../ui/modals';
 import type { Challenge } from './challenge';
 import type { ChallengePerson, ChallengeTeam } from './challenge-participants';
@@ -19,12 +20,13 @@ export async function updateChallengeMembers(
   removeMembers: ChallengePerson[],
   { id, orgId }: Challenge,
   team?: Pick<ChallengeTeam, 'id'>,
+  options?: WriteOptions,
 ): Promise<boolean> {
   if (!id) return false;
   const leaving = removeMembers.map(({ uid }) => uid);
   const outcomes = await Promise.all([
-    addChallengeMembers(addMembers, id, orgId, team?.id),
-    removeChallengeMembers(leaving, id),
+    addChallengeMembers(addMembers, id, orgId, team?.id, options),
+    removeChallengeMembers(leaving, id, options),
   ]);
   return !outcomes.includes('failed');
 }
@@ -35,6 +37,7 @@ export async function editChallengeMembers(
   org: { id?: string | null },
   challenge: Challenge,
   team?: Pick<ChallengeTeam, 'id' | 'name'>,
+  options?: WriteOptions,
 ): Promise<void> {
   if (!org.id || !challenge.id) return;
   const picked = await presentModal<{ selectedMembers: ChallengePerson[] }>(
@@ -49,5 +52,5 @@ export async function editChallengeMembers(
   );
   if (!picked) return;
   const { addMembers, removeMembers } = diffChallengeMembers(current, picked.selectedMembers);
-  await updateChallengeMembers(addMembers, removeMembers, challenge, team);
+  await updateChallengeMembers(addMembers, removeMembers, challenge, team, options);
 }

@@ -2,10 +2,12 @@ import { type FunctionalComponent, h } from '@stencil/core';
 import { type Challenge, challengeTitle } from '../../../../global/challenges/challenge';
 import { translate } from '../../../../global/translations/translate';
 import { renderCardLink, renderCardMenu, renderCover } from '../../catalogue/picture-card/picture-card';
+import { ChallengeBadge } from '../challenge-badge';
 
 interface ChallengeCardProps {
   challenge: Pick<Challenge, 'title' | 'backgroundImageUrl'>;
-  href: string;
+  /** Without an address the card is a button, whose tap is for its surroundings to hear. */
+  href?: string;
   /** The line under the title. */
   status?: string | null;
   /** The member hasn't joined yet. */
@@ -14,17 +16,14 @@ interface ChallengeCardProps {
   onOptions?: () => void;
 }
 
-/** The look of every way into a challenge: banner, invitation and joined challenge. */
-export const ChallengeCard: FunctionalComponent<ChallengeCardProps> = ({
-  challenge,
-  href,
-  status,
-  invites,
-  onOptions,
-}) => (
+/** The look of every way into a challenge: banner, invitation and joined challenge. Children stand at its foot. */
+export const ChallengeCard: FunctionalComponent<ChallengeCardProps> = (
+  { challenge, href, status, invites, onOptions },
+  children,
+) => (
   <div class="kv-picture-card banner kv-challenge-entry">
     {renderCover(challenge.backgroundImageUrl)}
-    <span class="kv-new-badge">{translate('CHALLENGE', 1)}</span>
+    <ChallengeBadge />
     <h3>{challengeTitle(challenge)}</h3>
     <div class="foot">
       <p>{status}</p>
@@ -35,7 +34,16 @@ export const ChallengeCard: FunctionalComponent<ChallengeCardProps> = ({
         </p>
       )}
     </div>
-    {renderCardLink(href, challengeTitle(challenge))}
+    {children}
+    {href && href !== '#' ? (
+      renderCardLink(href, challengeTitle(challenge))
+    ) : (
+      <button class="opener" type="button" aria-label={challengeTitle(challenge)} />
+    )}
     {onOptions && renderCardMenu('Join or Decline Challenge', onOptions)}
   </div>
+);
+
+export const renderChallengeCardPlaceholder = () => (
+  <div key="placeholder" class="kv-picture-card kv-challenge-entry kv-skeleton" />
 );

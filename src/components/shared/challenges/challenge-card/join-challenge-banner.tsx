@@ -5,7 +5,11 @@ import { daysUntil } from '../../../../global/challenges/challenge-days';
 import { translate } from '../../../../global/translations/translate';
 import { ChallengeCard } from './challenge-card';
 
-function daysLeftText(startDate: string): string | undefined {
+export const JOIN_BANNER_LABEL = 'Join a challenge to stay motivated and work towards a goal.';
+
+/** Nothing once the challenge has begun. */
+export function daysLeftText(startDate?: string | null): string | undefined {
+  if (!startDate) return undefined;
   const days = daysUntil(startDate);
   if (days === 0) return translate('CHALLENGE_STARTS_TODAY');
   return days > 0 ? translate('DAYS_LEFT_TO_JOIN', days) : undefined;
@@ -21,7 +25,7 @@ export function renderJoinChallengeBanner(
   const options = banner.challengeOptions ?? [];
   if (options.some(({ challengeId }) => challenges?.[challengeId])) return null;
   return (
-    <section class="join-banner" aria-label="Join a challenge to stay motivated and work towards a goal.">
+    <section class="join-banner" aria-label={JOIN_BANNER_LABEL}>
       <ChallengeCard
         challenge={banner}
         href={options.length ? `/choose-challenge/${banner.id}` : `/challenges/${banner.id}`}

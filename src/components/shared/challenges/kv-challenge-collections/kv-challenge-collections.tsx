@@ -1,15 +1,13 @@
-import { Component, Host, h, Prop, State, Watch } from '@stencil/core';
+import { Component, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import {
   type Challenge,
   isChallengeInviteVisible,
   type JoinedChallenges,
+  type StoredChallenge,
 } from '../../../../global/challenges/challenge';
-import { getChallengeStatusText } from '../../../../global/challenges/challenge-days';
+import { challengeStatus } from '../../../../global/challenges/challenge-days';
 import { getVisibleChallenge } from '../../../../global/challenges/challenge-documents';
-import {
-  showDeclineChallengeInvite,
-  showLeaveChallengeOrUnpinOptions,
-} from '../../../../global/challenges/challenge-options';
+import { showDeclineChallengeInvite } from '../../../../global/challenges/challenge-options';
 import { translate } from '../../../../global/translations/translate';
 import { getCurrentUid } from '../../../../global/user-doc/user-doc-writes';
 import { ChallengeCard } from '../challenge-card/challenge-card';
@@ -29,28 +27,55 @@ export class KvChallengeCollections {
   /** Lets the member leave a challenge from its card. */
   @Prop() showEllipsis = false;
 
-  @State() filteredChallenges: Challenge[] = [];
+  @State() filteredChallenges: StoredChallenge[] = [];
+
+  /** The ids for which the challenges were read. */
+  private readFor?: string;
 
   connectedCallback() {
-    this.readJoined();
+    void this.readJoined();
   }
 
+  /** Every change of the member's document brings a new map, mostly of the same challenges. */
   @Watch('challenges')
   async readJoined() {
-    const { challenges } = this;
-    const found = await Promise.all(Object.keys(challenges ?? {}).map(getVisibleChallenge));
-    if (challenges === this.challenges) this.filteredChallenges = found.filter((challenge) => challenge !== null);
+    const ids = Object.keys(this.challenges ?? {}).sort();
+    if (ids.join() === this.readFor) return;
+    this.readFor = ids.join();
+    const found = await Promise.all(ids.map(getVisibleChallenge));
+    if (ids.join() === this.readFor) this.filteredChallenges = found.filter((challenge) => challenge !== null);
   }
 
-  private renderCard(challenge: Challenge, invites: boolean) {
-    const showOptions = invites ? showDeclineChallengeInvite : showLeaveChallengeOrUnpinOptions;
+  /** What couldn't be read without the network can be now. */
+  @Listen('online', { target: 'window' })
+  readAgain() {
+    this.readFor = undefined;
+    void this.readJoined();
+  }
+
+  private renderInvite(challenge: Challenge) {
     return (
-      <ChallengeCard
+      <div key={`invite-${challenge.id}`}>
+        <ChallengeCard
+          challenge={challenge}
+          href={`/challenges/${challenge.id}`}
+          status={challengeStatus(challenge)}
+          invites
+          onOptions={() => showDeclineChallengeInvite(challenge)}
+        />
+      </div>
+    );
+  }
+
+  private renderJoined(challenge: StoredChallenge) {
+    const { id } = challenge;
+    return (
+      <kv-challenge-card
+        key={id}
         challenge={challenge}
-        href={`/challenges/${challenge.id}`}
-        status={getChallengeStatusText(challenge.challengeStartDate, challenge.challengeEndDate)}
-        invites={invites}
-        onOptions={invites || this.showEllipsis ? () => showOptions(challenge) : undefined}
+        challengeId={id}
+        href={`/challenges/${id}`}
+        showEllipsis={this.showEllipsis}
       />
     );
   }
@@ -62,8 +87,8 @@ export class KvChallengeCollections {
       <Host hidden={false}>
         <h2 class="kv-section-title">{translate('CHALLENGE', 2)}</h2>
         <div class="cards">
-          {invites.map((invite) => this.renderCard(invite, true))}
-          {this.filteredChallenges.map((challenge) => this.renderCard(challenge, false))}
+          {invites.map((invite) => this.renderInvite(invite))}
+          {this.filteredChallenges.map((challenge) => this.renderJoined(challenge))}
         </div>
       </Host>
     );

@@ -1,0 +1,23 @@
+import { h } from '@stencil/core';
+import type { Challenge } from '../../../global/challenges/challenge';
+import { getChallengeTimeProgress } from '../../../global/challenges/challenge-days';
+import { shareOfGoal } from '../../../global/challenges/challenge-rankings';
+import type { ChallengeStats } from '../../../global/challenges/challenge-stats';
+import { PacerProgressBar } from './pacer-progress-bar/pacer-progress-bar';
+
+/** A bar toward the goal, which waits while there are no figures. The marker shows only while the challenge runs. */
+export function renderChallengePacer(
+  challenge: Challenge,
+  stats: ChallengeStats | undefined,
+  progress: string,
+  background = 'var(--color-kv-grey-2)',
+) {
+  const time = getChallengeTimeProgress(challenge);
+  return (
+    <PacerProgressBar
+      progress={stats && shareOfGoal(stats.completedAmount, stats.expectedAmount)}
+      pacer={time > 0 && time <= 1 ? time : undefined}
+      colors={{ progress, background }}
+    />
+  );
+}

@@ -1,0 +1,22 @@
+import { h } from '@stencil/core';
+import { translate } from '../../../../global/translations/translate';
+
+// The parts of a block with the class "kv-stat-row". Whoever shows one adds figures.css to their styles.
+
+/** Rows further down come into sight by scrolling, where numbers that count up would only flicker. */
+const COUNTING_ROWS = 20;
+
+export const renderPlace = (index: number) => (
+  <span class={{ place: true, podium: index < 3, winner: index === 0 }}>{index + 1}</span>
+);
+
+export const renderAmount = (amount: number, unitKey: string | undefined, index: number) => (
+  <span class="amount">
+    {index < COUNTING_ROWS ? (
+      <kv-animate-number class="kv-figure" number={amount} />
+    ) : (
+      <span class="kv-figure">{amount.toLocaleString()}</span>
+    )}
+    <small>{translate(unitKey, amount)}</small>
+  </span>
+);

@@ -1,0 +1,46 @@
+import { appStore } from '../../stores/app-store';
+import { trackEvent } from '../analytics/analytics';
+import { tagSupportContact } from '../support-chat/tag-support-contact';
+import { translate } from '../translations/translate';
+import { showAlert } from '../ui/alert';
+import { whileLoading } from '../ui/loading';
+import { getCurrentUid } from '../user-doc/user-doc-writes';
+import { type Challenge, challengeTitle, isChallengeOpen, isTeamFull, requiresTeamChoice } from './challenge';
+import { joinChallengeAsMember } from './challenge-members';
+import { openChallengeManageTeamsModal } from './challenge-options';
+import type { ChallengeMember, ChallengeTeam } from './challenge-participants';
+
+/** Enters the signed-in member, or moves them to another team. False when that was refused, which they have been told. */
+export async function enterChallenge(challenge: Challenge, team?: ChallengeTeam): Promise<boolean> {
+  const { profile, account } = appStore.getState()?.user ?? {};
+  const uid = getCurrentUid();
+  const outcome = await joinChallengeAsMember(profile, account?.email, uid, challenge, account?.orgId, team?.id);
+  if (!outcome || outcome === 'failed') return false;
+  if (challenge.intercomTags?.length) void tagSupportContact(challenge.intercomTags);
+  return true;
+}
+
+/** What the join button does. Where there are teams, the member joins by choosing one. */
+export async function joinChallenge(challenge: Challenge, teams: ChallengeTeam[]): Promise<void> {
+  if (requiresTeamChoice(challenge, teams)) return openChallengeManageTeamsModal(challenge);
+  if (!(await whileLoading(() => enterChallenge(challenge)))) return;
+  addChallengeAnalytics(challenge);
+  const challengeName = challengeTitle(challenge);
+  await showAlert(translate('JOINED_CHALLENGE'), translate('JOINED_CHALLENGE_DESC', { challengeName }));
+}
+
+/** Without the fields that name other people. */
+function addChallengeAnalytics({ lastTen, hideChallengeInvite, createdByUid, ...fields }: Challenge) {
+  void trackEvent('joined_challenge', { challengeId: fields.id, ...fields });
+}
+
+/** What a team's link means to the member who opens it. */
+export function teamLinkOutcome(
+  challenge: Challenge,
+  team: ChallengeTeam,
+  accountOrgId?: string | null,
+  membership?: ChallengeMember | null,
+): 'closed' | 'full' | 'joins' {
+  if (!isChallengeOpen(challenge) || (accountOrgId ?? null) !== (challenge.orgId ?? null)) return 'closed';
+  return isTeamFull(challenge, team) && membership?.challengeGroupId !== team.id ? 'full' : 'joins';
+}

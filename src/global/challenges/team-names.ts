@@ -1,0 +1,28 @@
+import { translate } from '../translations/translate';
+import type { Challenge } from './challenge';
+import type { ChallengeTeam } from './challenge-participants';
+
+const SHORTEST_TEAM_NAME = 2;
+export const LONGEST_TEAM_NAME = 50;
+
+export const teamNameContains = ({ name }: ChallengeTeam, text: string): boolean =>
+  name.toLowerCase().includes(text.toLowerCase());
+
+/** Finds a team by a part of its name, or of the id that its link ends in. */
+export const searchTeamsFilter = (team: ChallengeTeam, text: string): boolean =>
+  teamNameContains(team, text) || team.id.toLowerCase().includes(text.toLowerCase());
+
+/** Why a participant can't give a new team this name. Nothing is wrong with one that hasn't been typed yet. */
+export function teamNameProblem(typed: string, teams: ChallengeTeam[]): string | undefined {
+  const name = typed.trim().toLowerCase();
+  if (!name) return undefined;
+  if (name.length < SHORTEST_TEAM_NAME) return `Team name must be at least ${SHORTEST_TEAM_NAME} characters`;
+  if (name.length > LONGEST_TEAM_NAME) return `Team name must be less than ${LONGEST_TEAM_NAME} characters`;
+  return teams.some((team) => team.name.trim().toLowerCase() === name) ? translate('JOIN_EXISTING_TEAM') : undefined;
+}
+
+/** Such as "3 of 8 members". */
+export const teamSizeText = ({ maxTeamSize }: Challenge, { memberCount = 0 }: ChallengeTeam): string =>
+  maxTeamSize
+    ? translate('COUNT_OF_MEMBERS', { number1: memberCount, number2: maxTeamSize })
+    : translate('MEMBER_COUNT', memberCount);
