@@ -45,6 +45,6 @@ measure('The portal’s list of members, with 2,000 of them', async () => {
   const sorting = await page.evaluate(timeUntilListChanges, null);
   return [
     { name: 'the slowest search is shown after', value: Math.max(...searches), unit: 'ms', limit: 100 },
-    { name: 'another order is shown after', value: sorting, unit: 'ms' },
+    { name: 'another order is shown after', value: sorting, unit: 'ms', limit: 100 },
   ];
 });

@@ -101,9 +101,9 @@ export class AddOrgAdminsPage {
       <Host>
         <ion-header>
           {renderCancelToolbar(`${this.org.name ?? ''} Admin Access`, () => closeModal(this.el))}
-          {this.found && (
-            <ion-toolbar>{renderMemberSearch(this.searchValue, (term) => (this.searchValue = term))}</ion-toolbar>
-          )}
+          <ion-toolbar hidden={!this.found}>
+            {renderMemberSearch(this.searchValue, (term) => (this.searchValue = term))}
+          </ion-toolbar>
         </ion-header>
         <ion-content>{this.renderList()}</ion-content>
         {this.ticked.size > 0 && (

@@ -183,7 +183,8 @@ export class KvSelectMembersPage {
     const isLoaded = members && groups;
     return (
       <Host>
-        <ion-header>
+        {/* Anew, since a toolbar that comes later would be put above the title. */}
+        <ion-header key={isLoaded ? 'list' : 'wait'}>
           {renderCancelToolbar(this.headerTitle || translate('ADD_MEMBERS'), () => closeModal(this.el))}
           {isLoaded && this.renderFilters(groups)}
         </ion-header>

@@ -9,5 +9,7 @@ export const sortPeople = <Person extends Partial<Pick<OrgMember, NameSortChoice
 
 /** Resolves to the new order, or to null when none was chosen. */
 export async function openSortByNamePopover(event: Event, current: NameSortChoice): Promise<NameSortChoice | null> {
-  return (await presentPopover<NameSortChoice>('kv-sort-name-popover', { selectedValue: current }, { event })) ?? null;
+  // The answer comes when the popover has gone, and the list should not wait for that.
+  const look = { event, animated: false };
+  return (await presentPopover<NameSortChoice>('kv-sort-name-popover', { selectedValue: current }, look)) ?? null;
 }
