@@ -10,6 +10,8 @@ import { activeSubscription, createMember } from './support/members';
 
 /** Pages that show little under a made-up id: an address with sample content, and a text that says it has arrived. */
 const SAMPLES: Record<string, string> = {
+  '/choose-challenge/sample-banner': 'Everybody Moves',
+  '/challenges/sample-public-minutes': 'Everybody Moves',
   '/discover/nutrition': 'Nutrition',
   '/my-kavora': 'Activity Calendar',
   '/my-kavora/stats': 'Weekly Stats',
