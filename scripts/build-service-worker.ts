@@ -6,6 +6,7 @@ import { readdir, readFile, writeFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
 import { build } from 'esbuild';
 import { injectManifest } from 'workbox-build';
+import { deskChunks, deskTags } from './desk-chunks';
 
 const WWW = 'www';
 const ICONS = 'build/app/svg';
@@ -13,6 +14,7 @@ const settingsPath = resolve(process.env.KAVORA_DEPLOYMENT ?? 'src/global/deploy
 
 await nameAndroidApp();
 await bundleWorker();
+const chunks = await readChunks();
 const { count, size, warnings } = await injectManifest({
   swSrc: `${WWW}/sw.js`,
   swDest: `${WWW}/sw.js`,
@@ -25,6 +27,7 @@ const { count, size, warnings } = await injectManifest({
     'build/*.{js,css}',
     ...(await iconsInUse()),
   ],
+  globIgnores: deskChunks(chunks, deskTags('src/components')).map((name) => `build/${name}`),
   maximumFileSizeToCacheInBytes: 5_000_000,
   // The build names its chunks after their content.
   dontCacheBustURLsMatching: /^build\/p-/,
@@ -58,11 +61,15 @@ async function bundleWorker() {
   });
 }
 
+async function readChunks(): Promise<Map<string, string>> {
+  const names = (await readdir(`${WWW}/build`)).filter((name) => name.endsWith('.js'));
+  const read = async (name: string) => [name, await readFile(`${WWW}/build/${name}`, 'utf8')] as const;
+  return new Map(await Promise.all(names.map(read)));
+}
+
 /** The UI kit brings more than a thousand icons; those that no chunk names are left out. */
 async function iconsInUse(): Promise<string[]> {
-  const files = await readdir(`${WWW}/build`);
-  const chunks = files.filter((file) => file.endsWith('.js')).map((file) => readFile(`${WWW}/build/${file}`, 'utf8'));
-  const code = (await Promise.all(chunks)).join('\n');
+  const code = [...chunks.values()].join('\n');
   const icons = await readdir(`${WWW}/${ICONS}`);
   return icons.filter((icon) => code.includes(`"${icon.replace('.svg', '')}"`)).map((icon) => `${ICONS}/${icon}`);
 }
