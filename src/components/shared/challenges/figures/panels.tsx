@@ -20,7 +20,7 @@ import { FlameNumberSvg } from '../../sharing/flame-number/flame-number';
 
 /** Pixels, as figures.css makes them. */
 const ROW_HEIGHT = 60;
-const ROW_HEIGHT_WITH_PACER = 69;
+const ROW_HEIGHT_WITH_PACER = 72;
 
 const WORKOUT_STATS: ChallengeType[] = ['minutes', 'activeDays', 'workouts', 'collection'];
 const STEP_STATS: ChallengeType[] = ['distance', 'steps'];

@@ -35,7 +35,7 @@ export class KvStatRowMember {
     const isMine = member.uid === getCurrentUid();
     const hasPacer = this.showPacer && statType === challenge.challengeType;
     return (
-      <div class={{ 'kv-stat-row': true, mine: isMine }} style={{ '--row-color': color }}>
+      <div class={{ 'kv-stat-row': true, mine: isMine, paced: hasPacer }} style={{ '--row-color': color }}>
         {renderPlace(index)}
         <span class="name">
           {this.showColors && <span class="dot" />}

@@ -1,0 +1,81 @@
+import { randomUUID } from 'node:crypto';
+import { openPage } from '../e2e/support/browser';
+import { createChallenge } from '../e2e/support/challenges';
+import { services } from '../e2e/support/members';
+import { createOrganization } from '../e2e/support/organizations';
+import texts from '../local-cloud/content/uiTranslations.json';
+import { integerRange } from '../src/global/utils/lists';
+import { measure, median, repeat } from './support/figures';
+
+/** Runs in the page: measures from the last bytes of the participants to the frame with their rows. */
+function timeLeaderboard() {
+  let start = 0;
+  const { read } = ReadableStreamDefaultReader.prototype;
+  ReadableStreamDefaultReader.prototype.read = async function () {
+    const chunk = await read.call(this);
+    if (chunk.value instanceof Uint8Array && new TextDecoder().decode(chunk.value).includes('Participant')) {
+      start = performance.now();
+    }
+    return chunk;
+  };
+  const rows = new MutationObserver(() => {
+    if (!document.querySelector('kv-stat-row-member .name')?.textContent?.includes('Participant')) return;
+    rows.disconnect();
+    requestAnimationFrame(() => setTimeout(() => performance.measure('leaderboard', { start })));
+  });
+  rows.observe(document, { subtree: true, childList: true });
+}
+
+/** Runs in the page: the milliseconds of each frame while the list flies by. */
+async function scrollFrames(list: Element): Promise<number[]> {
+  const scroller = await list.closest('ion-content')!.getScrollElement();
+  const times: number[] = [];
+  while (times.length < 120) {
+    scroller.scrollTop += 60;
+    times.push(await new Promise(requestAnimationFrame));
+  }
+  return times.slice(1).map((time, frame) => time - times[frame]);
+}
+
+async function joinedChallenge(colleagues: number) {
+  const { orgId, members } = await createOrganization({ members: [{}] });
+  const others = integerRange(1, colleagues).map((number) => ({
+    uid: randomUUID(),
+    firstName: 'Participant',
+    lastName: String(number),
+    totalMinutes: number,
+  }));
+  const { id } = await createChallenge({ orgId }, { members: [{ uid: members[0].uid }, ...others] });
+  return { id, member: members[0] };
+}
+
+measure('A challenge of 2,000 participants', async () => {
+  const { id, member } = await joinedChallenge(1999);
+  const page = await openPage({ member, path: 'about:blank' });
+  await page.addInitScript(timeLeaderboard);
+  const arrivals = await repeat(3, async () => {
+    await page.goto(`/challenges/${id}`);
+    await page.locator('ion-segment-button', { hasText: texts.LEADERBOARD }).click();
+    return (await page.waitForFunction(() => performance.getEntriesByName('leaderboard')[0]?.duration)).jsonValue();
+  });
+  const frames = await page.locator('kv-challenge-leaderboard').evaluate(scrollFrames);
+  return [
+    { name: 'the leaderboard stands after its data has arrived', value: median(arrivals), unit: 'ms', limit: 300 },
+    { name: 'a frame while it scrolls', value: median(frames), unit: 'ms', limit: 20 },
+  ];
+});
+
+measure('The challenges on the home screen', async () => {
+  const { id, member } = await joinedChallenge(1);
+  const page = await openPage({ member });
+  const row = page.locator('kv-challenge-collections');
+  await row.locator('ion-progress-bar.progress-bar-determinate').waitFor();
+
+  let reads = 0;
+  page.on('request', (request) => (reads += request.postData()?.includes(id) ? 1 : 0));
+  for (const firstName of ['Ada', 'Grace', 'Edith']) {
+    await services.firestore.doc(`users/${member.uid}`).set({ profile: { firstName } }, { merge: true });
+    await page.waitForFunction((name) => localStorage.getItem('CapacitorStorage.kv:state')?.includes(name), firstName);
+  }
+  return [{ name: 'read again when the member’s name changes', value: reads, unit: 'times', limit: 0 }];
+});
