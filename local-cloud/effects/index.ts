@@ -1,6 +1,7 @@
 // Everything that the local cloud does when documents change. A line a feature.
 
 export { checkRestoredPurchases } from './check-restored-purchases';
+export { countAssignmentMinutes } from './count-assignments';
 export { countChallengeMember, keepChallengeTotals, recountChallenge } from './count-challenges';
 export { countSeats } from './count-seats';
 export { endOrganizationAccess, forgetDeletedGroups } from './end-memberships';

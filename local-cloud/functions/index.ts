@@ -19,6 +19,7 @@ export { getCustomWorkout } from './get-custom-workout';
 export { mergeUidToAuthUser } from './merge-uid-to-auth-user';
 export * from './partners';
 export * from './people';
+export { sampleCurriculum } from './sample-curriculum';
 export { saveWorkoutLogBackup } from './save-workout-log-backup';
 export { serveData } from './serve-data';
 export { verifyUser } from './verify-user';

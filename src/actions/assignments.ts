@@ -48,3 +48,9 @@ export const setUserAssignments =
     switchListener(on, (failed) => listenStudentAssignments(setAssignments, failed));
     if (!on) setAssignments([]);
   };
+
+/** Reads the list anew: the listener hears of the student's own entries, not of what a teacher changes around them. */
+export const refreshUserAssignments = (): Thunk<Promise<void>> => (dispatch) => {
+  switchListener(false);
+  return dispatch(setUserAssignments());
+};

@@ -3,6 +3,7 @@ import { writeDocuments } from '../../documents';
 import { keepAdministrators } from '../../effects/keep-administrators';
 import { SAMPLE_MEMBERS, SAMPLE_PASSWORD } from '../../members/sample-members';
 import { activeSubscription, seedMember } from '../../members/seed-member';
+import { assignmentDocuments, withAssignmentIds } from './assignments';
 import { colleagueDocuments, sampleActivity } from './colleagues';
 import { newcomerDocuments } from './newcomers';
 import { organizationDocuments } from './organization-documents';
@@ -14,11 +15,15 @@ export async function seedOrganizations(cloud: Cloud): Promise<void> {
     const activityOf = sampleActivity(cloud.content, activeDays);
     return [
       ...organizationDocuments({ ...organization, members: [...accounts, ...colleagues] }),
-      ...colleagues.flatMap((colleague, index) => colleagueDocuments(organization.id, colleague, activityOf(index))),
+      ...colleagues.flatMap((colleague, index) => {
+        const activity = activityOf(index);
+        const workoutLogs = withAssignmentIds(activity.workoutLogs, colleague.groups);
+        return colleagueDocuments(organization.id, colleague, { ...activity, workoutLogs });
+      }),
     ];
   });
   await Promise.all([
-    writeDocuments(cloud.firestore, new Map([...documents, ...newcomerDocuments()])),
+    writeDocuments(cloud.firestore, new Map([...documents, ...newcomerDocuments(), ...assignmentDocuments(documents)])),
     ...SAMPLE_ORGANIZATIONS.flatMap((organization) => seedAccounts(cloud, organization)),
   ]);
   const accounts = SAMPLE_ORGANIZATIONS.flatMap((organization) => organization.accounts);

@@ -14,10 +14,12 @@ interface RemoteConfigTypes {
 /** What a key without a value reads as. */
 const UNSET: RemoteConfigTypes = { string: '', boolean: false, number: 0 };
 
-/** The local cloud has no such service: there the links come from the deployment's settings. */
+/** The local cloud has no such service: there the values come from the deployment's settings. */
 function sampleValue(key: string): string | undefined {
-  const links: Record<string, string> = isEmulatorPage() ? deployment.emulators.remoteConfigLinks : {};
-  return links[key] && JSON.stringify({ url: links[key] });
+  if (!isEmulatorPage()) return undefined;
+  const links: Record<string, string> = deployment.emulators.remoteConfigLinks;
+  const records: Record<string, object> = deployment.emulators.remoteConfigRecords;
+  return JSON.stringify(links[key] ? { url: links[key] } : records[key]);
 }
 
 /** The activated value of a key: nothing in a framed page, null when the phone can't tell. */

@@ -60,7 +60,7 @@ export const listenAssignedMembers = (
 ): Unsubscribe | undefined =>
   firestoreDb && listen(collection(firestoreDb, 'assignments', assignmentId, 'assignmentMembers'), callback, failed);
 
-/** Calls back with the assignments of the signed-in student, each with the student's own entry, whenever one is given or taken. */
+/** Calls back with the assignments of the signed-in student, drafts aside, each with the student's own entry, whenever such an entry changes. */
 export function listenStudentAssignments(
   callback: (assignments: Assignment[]) => void,
   failed?: Failed,
@@ -72,7 +72,7 @@ export function listenStudentAssignments(
   const readAssignment = async (entry: AssignmentMember): Promise<Assignment[]> => {
     try {
       const assignment = await getDoc(doc(db, 'assignments', entry.assignmentId));
-      return [{ workouts: [], ...entry, ...assignment.data() }];
+      return assignment.data()?.status === 'draft' ? [] : [{ workouts: [], ...entry, ...assignment.data() }];
     } catch (error) {
       // Without a network the last list stands. An entry that leads nowhere costs none of the others.
       if ((error as FirestoreError).code === 'unavailable') throw error;

@@ -85,6 +85,8 @@ export interface Assignment {
   category?: string;
   goal?: string;
   owners?: string[];
+  /** How many students have it. Their list stays out of this document, which each of them reads. */
+  assignedCount?: number;
   /** Only in a student's own list, from the student's entry. */
   progressMinutes?: number;
 }

@@ -88,8 +88,8 @@ describe('a class assignment due on 10 June', () => {
 
   it.each([
     ['is credited the evening before', '2024-06-09T23:00Z', {}, ['a'], ['a']],
-    ['takes activities alone on its last day', '2024-06-10T10:00Z', {}, [], ['a']],
-    ['is over the day after', '2024-06-11T10:00Z', {}, [], []],
+    ['is credited until its last day ends', '2024-06-10T23:59', {}, ['a'], ['a']],
+    ['is over the day after', '2024-06-11T00:01', {}, [], []],
     ['takes the workouts it names', '2024-06-01T10:00Z', { workouts: ['core'] }, ['a'], []],
     ['takes no other workout', '2024-06-01T10:00Z', { workouts: ['legs'] }, [], []],
     ['counts nothing as a draft', '2024-06-01T10:00Z', { status: 'draft' as const }, [], []],

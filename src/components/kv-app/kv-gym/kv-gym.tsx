@@ -8,13 +8,13 @@ import { deployment } from '../../../global/deployment/deployment';
 import { appVersionWithBuild, isBetaAppUrl } from '../../../global/environment/environment';
 import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';
 import { hasAssignments, readAssignmentOrgIds } from '../../../global/organizations/assignment-access';
+import { isCurrentAssignment } from '../../../global/organizations/assignment-dates';
 import { goTo } from '../../../global/routing/go-to';
 import { openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { presentActionSheet } from '../../../global/ui/action-sheet';
 import type { UserIntegrations } from '../../../global/user-doc/user-doc';
-import { todayDayKey } from '../../../global/utils/days';
 import type { RootState } from '../../../reducers/root-state';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { isActive, type MenuItem, menuItems } from './menu-items';
@@ -147,7 +147,7 @@ export class KvGym {
       auth,
       userOrgId: this.userOrgId,
       assignmentsAllowed: hasAssignments(assignmentOrgIds, auth.orgId),
-      dueAssignments: this.assignments.filter(({ dueDate }) => dueDate && dueDate >= todayDayKey()).length,
+      dueAssignments: this.assignments.filter(isCurrentAssignment).length,
     });
   }
 

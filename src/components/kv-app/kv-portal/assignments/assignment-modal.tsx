@@ -1,0 +1,198 @@
+import { Component, Element, Host, h, Prop, State } from '@stencil/core';
+import { today } from '../../../../global/clock/clock';
+import type { WriteOutcome } from '../../../../global/cloud/settle-write';
+import { formatAssignmentDay } from '../../../../global/organizations/assignment-dates';
+import { type EditedAssignment, getAssignmentMembers } from '../../../../global/organizations/assignments';
+import type { Group } from '../../../../global/organizations/groups';
+import { memberName } from '../../../../global/organizations/member-lists';
+import { getOrgMembers, type OrgMember } from '../../../../global/organizations/org-members';
+import { PageReads } from '../../../../global/pages/page-reads';
+import { showAlert } from '../../../../global/ui/alert';
+import { whileLoading } from '../../../../global/ui/loading';
+import { closeModal, presentModal } from '../../../../global/ui/modals';
+import { DateField } from '../../../shared/inputs/date-field/date-field';
+import { FormSection, LinkRow, submitting, TextField } from '../../../shared/inputs/form/form';
+import { renderRemoveButton } from '../../../shared/lists/reorder-list/reorder-list';
+import { renderWithInfo } from '../portal-page/info-heading';
+import { assignWarnings, parseMinutes, progressColor, type Student, withStudents } from './assignment-rules';
+import { AssignmentWorkouts } from './assignment-workouts';
+
+/** A teacher's editor of one assignment, the root of a modal's stack. Nothing changes before it is saved. */
+@Component({ tag: 'assignment-modal', styleUrls: ['../../../shared/inputs/form/form.css', 'assignment-modal.css'] })
+export class AssignmentModal {
+  @Element() el!: HTMLElement;
+
+  @Prop() assignment!: EditedAssignment;
+
+  /** The class. */
+  @Prop() group!: Group;
+
+  /** Stores the edited record. The editor stays open when that fails. */
+  @Prop() save!: (edited: EditedAssignment) => Promise<WriteOutcome> | undefined;
+
+  @State() editAssignment!: EditedAssignment;
+
+  /** Undefined until they are read. */
+  @State() students?: Student[];
+
+  private orgMembers: OrgMember[] = [];
+  private storedStudents: Student[] = [];
+  private reads = new PageReads(this);
+
+  componentWillLoad() {
+    const { assignmentId, assignDate } = this.assignment;
+    this.editAssignment = { ...this.assignment, assignDate: assignDate || today().toISOString() };
+    void this.reads.once(
+      'students',
+      () => Promise.all([getOrgMembers(this.group.orgId), assignmentId ? getAssignmentMembers(assignmentId) : []]),
+      ([members, students]) => {
+        this.orgMembers = members;
+        this.storedStudents = students;
+        this.students = students;
+      },
+    );
+  }
+
+  disconnectedCallback() {
+    this.reads.end();
+  }
+
+  private edit(fields: Partial<EditedAssignment>) {
+    this.editAssignment = { ...this.editAssignment, ...fields };
+  }
+
+  private async saveAs(status: 'draft' | 'published') {
+    if (!this.students) return;
+    const edited = withStudents({ ...this.editAssignment, status }, this.students, this.storedStudents);
+    const warnings = status === 'published' ? assignWarnings(edited) : [];
+    for (const warning of warnings) await showAlert('Warning', warning);
+    if (!warnings.length && (await whileLoading(() => this.save(edited))) !== 'failed') await closeModal(this.el);
+  }
+
+  private saveDraft = submitting(() => this.saveAs('draft'));
+  private assign = submitting(() => this.saveAs('published'));
+
+  private editMembers = async () => {
+    const { orgMembers, group } = this;
+    const uids = new Set(this.students?.map(({ uid }) => uid));
+    const picked = await presentModal<{ selectedMembers: OrgMember[] }>(
+      'kv-select-members-page',
+      {
+        selectGroupAllowed: false,
+        headerTitle: 'Add/Edit Members',
+        orgMembers,
+        orgId: group.orgId,
+        selectedMembers: orgMembers.filter(({ uid }) => uids.has(uid)),
+        filterGroupId: group.id,
+      },
+      { cssClass: 'kv-large-modal' },
+    );
+    if (!picked) return;
+    // Who had the assignment already keeps the minutes that are shown.
+    this.students = picked.selectedMembers.map((member) => ({
+      ...this.storedStudents.find(({ uid }) => uid === member.uid),
+      ...member,
+    }));
+  };
+
+  private renderSaveButtons() {
+    const { status } = this.editAssignment;
+    if (status === 'ended') return undefined;
+    const isPublished = status === 'published';
+    return [
+      !isPublished && (
+        <ion-button disabled={!this.students} onClick={this.saveDraft}>
+          Save Draft
+        </ion-button>
+      ),
+      <ion-button color="primary" disabled={!this.students} onClick={this.assign}>
+        {isPublished ? 'Update' : 'Assign'}
+      </ion-button>,
+    ];
+  }
+
+  private renderDetails({ title, description, assignDate, dueDate, requiredMinutes }: EditedAssignment) {
+    return (
+      <FormSection title="Details">
+        <TextField label="Title" placeholder="Enter Title" value={title} onInput={(title) => this.edit({ title })} />
+        <TextField
+          label="Instructions (optional)"
+          value={description}
+          onInput={(description) => this.edit({ description })}
+        />
+        <DateField
+          label="Earliest Start Date"
+          value={formatAssignmentDay(assignDate, 'yyyy-MM-dd')}
+          onChange={(assignDate) => this.edit({ assignDate })}
+        />
+        <DateField label="Due Date" value={dueDate || null} onChange={(dueDate) => this.edit({ dueDate })} />
+        <TextField
+          label="Minimum Required Minutes"
+          type="number"
+          inputmode="numeric"
+          value={requiredMinutes}
+          onInput={(text) => this.edit({ requiredMinutes: parseMinutes(text) })}
+        >
+          <ion-note slot="end">Minutes</ion-note>
+        </TextField>
+      </FormSection>
+    );
+  }
+
+  private renderStudent = (student: Student) => {
+    const name = memberName(student);
+    const color = progressColor(this.editAssignment, student);
+    return (
+      <ion-item key={student.uid}>
+        {renderRemoveButton(name, () => (this.students = this.students?.filter(({ uid }) => uid !== student.uid)))}
+        <ion-label>{name}</ion-label>
+        {color && (
+          <ion-chip slot="end" color={color}>
+            {`${student.progressMinutes} / ${this.editAssignment.requiredMinutes ?? 0}`}
+          </ion-chip>
+        )}
+      </ion-item>
+    );
+  };
+
+  render() {
+    const { editAssignment, students } = this;
+    return (
+      <Host>
+        <ion-header>
+          <ion-toolbar>
+            <ion-buttons slot="start">
+              <ion-button onClick={() => closeModal(this.el)}>Cancel</ion-button>
+            </ion-buttons>
+            <ion-title class="kv-editor-title">
+              <div>Assignment</div>
+            </ion-title>
+            <ion-buttons slot="end">{this.renderSaveButtons()}</ion-buttons>
+          </ion-toolbar>
+        </ion-header>
+        <ion-content>
+          <div class="kv-form">
+            {this.renderDetails(editAssignment)}
+            <AssignmentWorkouts
+              editor={this.el}
+              workouts={editAssignment.workouts}
+              onChange={(workouts) => this.edit({ workouts })}
+            />
+            <FormSection
+              title={renderWithInfo('Assigned Students', ['You can assign an entire class or specific students.'])}
+            >
+              {this.reads.hasFailed() && <kv-load-failed key="failed" onRetry={this.reads.retry} />}
+              {students?.map(this.renderStudent)}
+              <LinkRow
+                icon="person-add-outline"
+                label="Select Students"
+                disabled={!students}
+                onClick={this.editMembers}
+              />
+            </FormSection>
+          </div>
+        </ion-content>
+      </Host>
+    );
+  }
+}

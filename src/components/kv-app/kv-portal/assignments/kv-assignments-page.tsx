@@ -1,0 +1,137 @@
+import { Component, h, State } from '@stencil/core';
+import { updateAssignment } from '../../../../actions/assignments';
+import { getOrgAssignments } from '../../../../actions/organizations';
+import { formatAssignmentDay } from '../../../../global/organizations/assignment-dates';
+import type { EditedAssignment } from '../../../../global/organizations/assignments';
+import { type Group, getOrgGroups } from '../../../../global/organizations/groups';
+import { compareByName } from '../../../../global/organizations/member-lists';
+import type { Assignment, AssignmentStatus } from '../../../../global/organizations/organization';
+import { presentStackModal } from '../../../../global/ui/modals';
+import { appStore } from '../../../../stores/app-store';
+import { onReturn } from '../portal-page/on-return';
+import { PortalPage } from '../portal-page/portal-page';
+import { groupsOwnedBy } from '../reports/kv-members-report-page/report-lists';
+import { newAssignment, shownStatus } from './assignment-rules';
+
+/** A teacher's assignments, class by class. */
+@Component({ tag: 'kv-assignments-page', styleUrl: 'kv-assignments-page.css' })
+export class KvAssignmentsPage {
+  @State() userUid!: string | null;
+  @State() assignments: Assignment[] = [];
+  @State() groups?: Group[];
+
+  /** Nothing until the teacher has chosen a segment. */
+  @State() status?: AssignmentStatus;
+
+  private portal = new PortalPage(this);
+  private releaseStore?: () => void;
+  private releaseReturn?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, portal }) => ({
+      userUid: auth.user.uid,
+      assignments: portal.assignments,
+    }));
+    this.portal.open(() => {
+      this.groups = undefined;
+      this.getData();
+    });
+    // The teacher may come back with a newly claimed class.
+    this.releaseReturn = onReturn(this, () => this.getData());
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+    this.releaseReturn?.();
+    this.portal.close();
+  }
+
+  private getData() {
+    const { org } = this.portal;
+    if (!org) return;
+    const listening = () =>
+      new Promise((resolve, reject) => appStore.getStore()?.dispatch(getOrgAssignments(org.id, reject)).then(resolve));
+    void this.portal.once(
+      'classes',
+      () => Promise.all([getOrgGroups(org.id), listening()]),
+      ([groups]) => (this.groups = groups.sort(compareByName)),
+    );
+  }
+
+  private createEditAssignment(group: Group, existing?: Assignment) {
+    const assignment = { ...newAssignment(group.orgId, group.id), ...existing };
+    const save = (edited: EditedAssignment) => appStore.getStore()?.dispatch(updateAssignment(edited));
+    const look = { cssClass: 'kv-large-modal', backdropDismiss: false };
+    return presentStackModal('assignment-modal', { assignment, group, save }, look);
+  }
+
+  private renderAssignment(group: Group, assignment: Assignment) {
+    const { assignmentId, title, assignedCount, dueDate } = assignment;
+    return (
+      <ion-item key={assignmentId} button detail onClick={() => this.createEditAssignment(group, assignment)}>
+        <ion-label>
+          {title}
+          {assignedCount !== undefined && <div class="kv-quiet">Assigned to {assignedCount} students</div>}
+        </ion-label>
+        {dueDate && (
+          <span slot="end" class="due">
+            Due &nbsp;{formatAssignmentDay(dueDate)}
+          </span>
+        )}
+      </ion-item>
+    );
+  }
+
+  private renderClass = (group: Group) => {
+    const assignments = this.assignments
+      .map((assignment) => ({ ...assignment, status: shownStatus(assignment, !this.status) }))
+      .filter(({ groupId, status }) => groupId === group.id && status === (this.status ?? 'draft'));
+    return (
+      <section key={group.id}>
+        <h2 class="kv-section-title">{group.name}</h2>
+        <ion-list class="kv-portal-list">
+          {assignments.map((assignment) => this.renderAssignment(group, assignment))}
+          <ion-item key="create" class="create" button detail={false} onClick={() => this.createEditAssignment(group)}>
+            <ion-icon slot="start" name="add-circle" aria-hidden="true" />
+            <ion-label>Create Assignment</ion-label>
+          </ion-item>
+        </ion-list>
+      </section>
+    );
+  };
+
+  private renderNoClass() {
+    const href = this.portal.path('/groups');
+    return (
+      <div class="no-class">
+        <kv-zero-state labelText="You will need to create or claim an existing claim to better manage your assignments.">
+          <ion-icon slot="icon" name="school-outline" aria-hidden="true" />
+        </kv-zero-state>
+        <ion-button href={href}>Create New Class</ion-button>
+        <ion-button href={href} fill="outline">
+          Claim Existing Class
+        </ion-button>
+      </div>
+    );
+  }
+
+  render() {
+    const classes = groupsOwnedBy(this.groups ?? [], this.userUid);
+    const toolbars = classes.length > 0 && (
+      <ion-toolbar>
+        <ion-segment
+          value={this.status ?? 'draft'}
+          onIonChange={({ detail }) => (this.status = detail.value as AssignmentStatus)}
+        >
+          <ion-segment-button value="draft">Drafts</ion-segment-button>
+          <ion-segment-button value="published">Assigned</ion-segment-button>
+          <ion-segment-button value="ended">Past</ion-segment-button>
+        </ion-segment>
+      </ion-toolbar>
+    );
+    return this.portal.render(
+      { title: 'Assignments', toolbars, isLoading: !this.groups },
+      () => this.groups && (classes.length ? classes.map(this.renderClass) : this.renderNoClass()),
+    );
+  }
+}

@@ -1,0 +1,72 @@
+import { Component, Element, Host, h, Prop, State } from '@stencil/core';
+import { type Group, setGroupOwners } from '../../../../global/organizations/groups';
+import { getOrgAdminMembers, type OrgMember } from '../../../../global/organizations/org-members';
+import type { LoadedOrganization } from '../../../../global/organizations/organization';
+import { PageReads } from '../../../../global/pages/page-reads';
+import { closeModal } from '../../../../global/ui/modals';
+import { renderPickRow } from '../people/people-parts';
+import { withId } from './group-members';
+
+/** A modal for ticking the administrators who own a group. Every tick is saved at once. */
+@Component({ tag: 'edit-owners-modal', styleUrl: '../people/people-parts.css' })
+export class EditOwnersModal {
+  @Element() el!: HTMLElement;
+
+  @Prop() group!: Group;
+
+  @Prop() org!: LoadedOrganization;
+
+  @State() candidates?: OrgMember[];
+  @State() ownerUids: string[] = [];
+
+  private reads = new PageReads(this);
+
+  componentWillLoad() {
+    this.ownerUids = this.group.ownerUids ?? [];
+    void this.reads.once(
+      'administrators',
+      () => getOrgAdminMembers(this.org),
+      (administrators) => (this.candidates = administrators),
+    );
+  }
+
+  disconnectedCallback() {
+    this.reads.end();
+  }
+
+  private async setOwner(uid: string, isOwner: boolean) {
+    this.ownerUids = withId(this.ownerUids, uid, isOwner);
+    const outcome = await setGroupOwners(this.group.id, this.ownerUids);
+    if (outcome === 'failed') this.ownerUids = withId(this.ownerUids, uid, !isOwner);
+  }
+
+  private renderCandidates() {
+    if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
+    if (!this.candidates) return <kv-loading-items showLabel />;
+    return this.candidates.map((candidate) => {
+      const isPicked = this.ownerUids.includes(candidate.uid);
+      const toggle = () => this.setOwner(candidate.uid, !isPicked);
+      return renderPickRow({ isPicked, toggle }, <kv-member-name class="person" member={candidate} />);
+    });
+  }
+
+  render() {
+    const close = () => closeModal(this.el);
+    return (
+      <Host>
+        <ion-header>
+          <ion-toolbar>
+            <ion-title>Edit Owners</ion-title>
+            <ion-buttons slot="end">
+              <ion-button onClick={close}>Cancel</ion-button>
+              <ion-button color="primary" onClick={close}>
+                Save
+              </ion-button>
+            </ion-buttons>
+          </ion-toolbar>
+        </ion-header>
+        <ion-content>{this.renderCandidates()}</ion-content>
+      </Host>
+    );
+  }
+}

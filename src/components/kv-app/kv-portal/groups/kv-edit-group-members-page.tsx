@@ -1,0 +1,125 @@
+import { Component, Element, Host, h, Prop, State } from '@stencil/core';
+import { addUserToGroup, type Group, getOrgGroups, removeUserFromGroup } from '../../../../global/organizations/groups';
+import { isMemberInGroup, matchesMemberSearch } from '../../../../global/organizations/member-lists';
+import { getOrgMembers, type OrgMember } from '../../../../global/organizations/org-members';
+import { PageReads } from '../../../../global/pages/page-reads';
+import { translate } from '../../../../global/translations/translate';
+import { whileLoading } from '../../../../global/ui/loading';
+import { closeModal } from '../../../../global/ui/modals';
+import { ROW_HEIGHT, renderMemberSearch } from '../people/people-parts';
+import { type MembersView, membersInView, withId } from './group-members';
+
+/** A modal that puts the organisation's members into a group and takes them out. Every tap is saved at once. */
+@Component({
+  tag: 'kv-edit-group-members-page',
+  styleUrls: ['../people/people-parts.css', 'kv-edit-group-members-page.css'],
+})
+export class KvEditGroupMembersPage {
+  @Element() el!: HTMLElement;
+
+  @Prop() orgId!: string;
+
+  @Prop() group!: Group;
+
+  @State() activeSegment: MembersView = 'ALL_MEMBERS';
+  @State() groups: Group[] = [];
+  @State() members?: OrgMember[];
+  @State() searchValue = '';
+
+  private reads = new PageReads(this);
+
+  componentWillLoad() {
+    void this.reads.once(
+      'members',
+      () => Promise.all([getOrgGroups(this.orgId), getOrgMembers(this.orgId)]),
+      ([groups, members]) => {
+        this.groups = groups;
+        this.members = members;
+      },
+    );
+  }
+
+  disconnectedCallback() {
+    this.reads.end();
+  }
+
+  private async setMembership(uid: string, isIn: boolean) {
+    const { id } = this.group;
+    const write = isIn ? addUserToGroup : removeUserFromGroup;
+    if ((await whileLoading(() => write(uid, id))) === 'failed') return;
+    // The backend brings the members' rows up to date only later.
+    this.members = this.members?.map((member) =>
+      member.uid === uid ? { ...member, groups: withId(member.groups, id, isIn) } : member,
+    );
+  }
+
+  private renderItem = (member: OrgMember) => {
+    const isIn = isMemberInGroup(member, this.group.id);
+    return (
+      <div class="kv-person-row">
+        <kv-member-name class="person" member={member} />
+        <ion-button
+          fill="outline"
+          size="small"
+          color={isIn ? 'danger' : 'success'}
+          onClick={() => this.setMembership(member.uid, !isIn)}
+        >
+          <span>{isIn ? translate('REMOVE') : translate('JOIN_GROUP', { name: this.group.name })}</span>
+        </ion-button>
+      </div>
+    );
+  };
+
+  private renderMembers() {
+    if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
+    if (!this.members) return <kv-loading-items showLabel />;
+    const members = membersInView(this.activeSegment, this.members, this.group.id, this.groups);
+    const heading = {
+      ALL_MEMBERS: undefined,
+      GROUP_MEMBERS: translate('GROUP_MEMBERS', 2),
+      NOT_IN_GROUP: translate('NOT_IN_GROUP'),
+    }[this.activeSegment];
+    return [
+      heading && members.length > 0 && (
+        <h2 key="heading" class="kv-section-title">
+          {heading}
+        </h2>
+      ),
+      <kv-virtual-scroll
+        key={this.activeSegment}
+        approxItemHeight={ROW_HEIGHT}
+        items={members.filter((member) => matchesMemberSearch(member, this.searchValue))}
+        renderItem={(member: OrgMember) => this.renderItem(member)}
+      />,
+    ];
+  }
+
+  render() {
+    return (
+      <Host>
+        <ion-header>
+          <ion-toolbar>
+            <ion-title>{translate('ADD_MEMBERS')}</ion-title>
+            <ion-buttons slot="end">
+              <ion-button onClick={() => closeModal(this.el)}>{translate('DONE')}</ion-button>
+            </ion-buttons>
+          </ion-toolbar>
+          <ion-toolbar>
+            <ion-segment
+              value={this.activeSegment}
+              onIonChange={({ detail }) => (this.activeSegment = detail.value as MembersView)}
+            >
+              <ion-segment-button value="ALL_MEMBERS">{translate('ALL')}</ion-segment-button>
+              <ion-segment-button value="GROUP_MEMBERS">{translate('GROUP', 1)}</ion-segment-button>
+              <ion-segment-button value="NOT_IN_GROUP">{translate('NO_GROUP')}</ion-segment-button>
+            </ion-segment>
+          </ion-toolbar>
+          {this.members && (
+            <ion-toolbar>{renderMemberSearch(this.searchValue, (term) => (this.searchValue = term))}</ion-toolbar>
+          )}
+        </ion-header>
+        <ion-content>{this.renderMembers()}</ion-content>
+      </Host>
+    );
+  }
+}

@@ -1,0 +1,102 @@
+import { Component, h, State } from '@stencil/core';
+import { createGroup, type Group, getOrgGroups } from '../../../../global/organizations/groups';
+import { compareByName } from '../../../../global/organizations/member-lists';
+import { goTo } from '../../../../global/routing/go-to';
+import { translate } from '../../../../global/translations/translate';
+import { getCurrentUid } from '../../../../global/user-doc/user-doc-writes';
+import { renderWithInfo } from '../portal-page/info-heading';
+import { onReturn } from '../portal-page/on-return';
+import { PortalPage } from '../portal-page/portal-page';
+import { groupsOwnedBy } from '../reports/kv-members-report-page/report-lists';
+import { askGroupName } from './group-prompts';
+
+const HOW_TO_CLAIM =
+  'To claim a group, click on any group below and then using the edit icon, select ‘Add/Assign Owner’';
+
+/** The administrator's own groups and all of the organisation's, and the way to a new one. */
+@Component({ tag: 'kv-groups-page', styleUrl: 'kv-groups-page.css' })
+export class KvGroupsPage {
+  @State() groups?: Group[];
+
+  private portal = new PortalPage(this, 'showGroups');
+  private releaseReturn?: () => void;
+
+  connectedCallback() {
+    this.portal.open(() => {
+      this.groups = undefined;
+      this.getData();
+    });
+    // The page on top may have renamed, claimed or deleted a group.
+    this.releaseReturn = onReturn(this, () => this.getData());
+  }
+
+  disconnectedCallback() {
+    this.releaseReturn?.();
+    this.portal.close();
+  }
+
+  private getData() {
+    const { org } = this.portal;
+    if (!org) return;
+    void this.portal.once(
+      'groups',
+      () => getOrgGroups(org.id),
+      (groups) => (this.groups = groups.sort(compareByName)),
+    );
+  }
+
+  private addGroup = async () => {
+    const { org } = this.portal;
+    if (!org) return;
+    const prompt = { subHeader: translate('CREATE_GROUP'), message: translate('GROUPS_DESC') };
+    const group = await askGroupName(prompt, (name) => createGroup(org.id, name));
+    if (group) await goTo(this.portal.path(`/groups/${group.id}`));
+  };
+
+  private renderGroup = ({ id, name }: Group) => (
+    <ion-item key={id} detail href={this.portal.path(`/groups/${id}`)}>
+      <ion-icon slot="start" name="people-outline" aria-hidden="true" />
+      <ion-label>{name || '–'}</ion-label>
+    </ion-item>
+  );
+
+  private renderGroups(groups: Group[]) {
+    if (!groups.length) {
+      return (
+        <kv-zero-state labelText={translate('GROUPS_DESC')}>
+          <kv-logo slot="icon" />
+        </kv-zero-state>
+      );
+    }
+    const owned = groupsOwnedBy(groups, getCurrentUid() ?? null);
+    return [
+      <h2 class="kv-section-title">{renderWithInfo(translate('MY_GROUPS'), [HOW_TO_CLAIM])}</h2>,
+      <ion-list class="kv-portal-list mine">
+        {owned.map(this.renderGroup)}
+        {!owned.length && (
+          <ion-item key="none">
+            <ion-label class="kv-quiet">{translate('NO_ASSIGNED_GROUPS')}</ion-label>
+          </ion-item>
+        )}
+      </ion-list>,
+      <h2 class="kv-section-title">{translate('ALL_GROUPS')}</h2>,
+      <ion-list class="kv-portal-list">{groups.map(this.renderGroup)}</ion-list>,
+    ];
+  }
+
+  render() {
+    const buttons = (
+      <ion-button
+        fill="solid"
+        color="primary"
+        shape="round"
+        aria-label={translate('CREATE_GROUP')}
+        onClick={this.addGroup}
+      >
+        <ion-icon slot="icon-only" name="add" aria-hidden="true" />
+      </ion-button>
+    );
+    const look = { title: translate('GROUP', 2), buttons, isLoading: !this.groups };
+    return this.portal.render(look, () => this.groups && this.renderGroups(this.groups));
+  }
+}

@@ -1,0 +1,77 @@
+import { Component, Host, h, Listen, State } from '@stencil/core';
+import { refreshUserAssignments } from '../../../actions/assignments';
+import { formatAssignmentDay, isCurrentAssignment } from '../../../global/organizations/assignment-dates';
+import type { Assignment } from '../../../global/organizations/organization';
+import { presentStackModal } from '../../../global/ui/modals';
+import { appStore } from '../../../stores/app-store';
+import { FormSection } from '../../shared/inputs/form/form';
+import { renderMenuHeader } from '../../shared/page-frames/menu-header/menu-header';
+
+/** What a student's teachers have assigned, and how far the student has come. */
+@Component({
+  tag: 'kv-user-assignments-page',
+  styleUrls: ['../../shared/inputs/form/form.css', 'kv-user-assignments-page.css'],
+})
+export class KvUserAssignmentsPage {
+  @State() assignments: Assignment[] = [];
+
+  private releaseStore?: () => void;
+
+  connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ userAssignments }) => ({
+      assignments: userAssignments.assignments,
+    }));
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
+  }
+
+  @Listen('ionViewWillEnter')
+  readAgain() {
+    void appStore.getStore()?.dispatch(refreshUserAssignments());
+  }
+
+  render() {
+    const assignments = this.assignments.filter(({ status }) => status);
+    const current = assignments.filter(isCurrentAssignment);
+    const past = assignments.filter((assignment) => !isCurrentAssignment(assignment));
+    return (
+      <Host>
+        {renderMenuHeader('My Assignments')}
+        <ion-content>
+          <div class="kv-form">
+            <FormSection title="Current Assignments">{current.map((item) => renderAssignment(item, true))}</FormSection>
+            <FormSection title="Past Assignments">{past.map((item) => renderAssignment(item, false))}</FormSection>
+          </div>
+        </ion-content>
+      </Host>
+    );
+  }
+}
+
+const openUserAssignmentModal = (assignment: Assignment) =>
+  presentStackModal('kv-user-assignment-modal', { assignment }, { cssClass: 'kv-large-modal', backdropDismiss: false });
+
+function renderAssignment(assignment: Assignment, isCurrent: boolean) {
+  const { assignmentId, title, assignDate, dueDate, progressMinutes = 0 } = assignment;
+  const requiredMinutes = assignment.requiredMinutes ?? 0;
+  const unfinishedColor = isCurrent ? undefined : 'danger';
+  return (
+    <ion-item key={assignmentId} button={isCurrent} onClick={() => isCurrent && openUserAssignmentModal(assignment)}>
+      <ion-label>
+        <strong>{title}</strong>
+        {isCurrent && <div class="kv-quiet">Earliest Start:&nbsp;{formatAssignmentDay(assignDate)}</div>}
+        <div class="kv-quiet">Due:&nbsp;{formatAssignmentDay(dueDate)}</div>
+      </ion-label>
+      <div slot="end" class="progress">
+        <strong>
+          <ion-text color={progressMinutes >= requiredMinutes ? 'success' : unfinishedColor}>
+            {`${progressMinutes}/${requiredMinutes}`}
+          </ion-text>
+        </strong>
+        <span class="kv-quiet">Minutes</span>
+      </div>
+    </ion-item>
+  );
+}

@@ -1,0 +1,16 @@
+import { format, isValid } from 'date-fns';
+import { isDayKey, parseDayStart, todayDayKey } from '../utils/days';
+import type { Assignment } from './organization';
+
+type Dated = Pick<Assignment, 'dueDate'>;
+
+/** An assignment is current until its due day has ended where the member is. */
+export const isCurrentAssignment = ({ dueDate }: Dated): boolean => Boolean(dueDate && dueDate >= todayDayKey());
+
+export const isPastDue = ({ dueDate }: Dated): boolean => Boolean(dueDate && dueDate < todayDayKey());
+
+/** A day, or the local day of an ISO time. In English, like everything about assignments. */
+export function formatAssignmentDay(text: string | undefined, pattern = 'MMM d, yyyy'): string {
+  const date = isDayKey(text) ? parseDayStart(text) : new Date(text ?? '');
+  return date && isValid(date) ? format(date, pattern) : '';
+}
