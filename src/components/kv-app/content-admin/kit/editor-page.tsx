@@ -1,0 +1,56 @@
+import { h } from '@stencil/core';
+import { translate } from '../../../../global/translations/translate';
+import { renderBackToolbar } from '../../../shared/page-frames/back-header/back-header';
+import type { ContentEditor } from './content-editor';
+
+export interface EditorFrame {
+  title: string;
+  /** Further buttons, between those that cancel and save. */
+  buttons?: unknown;
+  canSave?: boolean;
+  /** In place of `saveAndClose`, for an editor that checks or adds something first. */
+  onSave?: () => unknown;
+}
+
+/** An editor's whole page: its header, and its form once the document is there. The styles are in editor.css. */
+export function renderEditor<Doc extends { id?: string | null }>(
+  editor: ContentEditor<Doc>,
+  { title, buttons, canSave = true, onSave = editor.saveAndClose }: EditorFrame,
+  renderForm: (doc: Readonly<Doc>) => unknown,
+) {
+  const { doc } = editor;
+  const save = () => {
+    // A text field reports when it is left, which a tap on a touch screen doesn't do by itself.
+    if (document.activeElement?.matches('input, textarea')) (document.activeElement as HTMLElement).blur();
+    onSave();
+  };
+  return [
+    <ion-header class="kv-editor-header">
+      {renderBackToolbar(title, editor.listPath, [
+        <ion-button onClick={editor.close}>{translate('CANCEL')}</ion-button>,
+        doc && buttons,
+        <ion-button key="save" color="primary" disabled={!doc || !canSave} onClick={save}>
+          {translate('SAVE')}
+        </ion-button>,
+      ])}
+    </ion-header>,
+    <ion-content>{doc ? <div class="kv-form kv-editor">{renderForm(doc)}</div> : renderAbsence(editor)}</ion-content>,
+  ];
+}
+
+function renderAbsence({
+  reads,
+  isMissing,
+  listPath,
+}: Pick<ContentEditor<object>, 'reads' | 'isMissing' | 'listPath'>) {
+  if (reads.hasFailed()) return <kv-load-failed onRetry={reads.retry} />;
+  if (!isMissing) return <kv-loading-items />;
+  return (
+    <kv-zero-state labelText="No document has this slug" labelSubtext="It may have been renamed or deleted.">
+      <ion-icon slot="icon" name="document-outline" aria-hidden="true" />
+      <ion-button slot="button" fill="outline" href={listPath}>
+        Show the list
+      </ion-button>
+    </kv-zero-state>
+  );
+}

@@ -1,0 +1,145 @@
+/**
+ * The rows of a content editor, for a `FormSection`. Unlike a member's `TextField` they report a finished edit, on
+ * leaving the field or on Enter, because many editors write each one at once.
+ */
+import { type FunctionalComponent, h } from '@stencil/core';
+import { format } from 'date-fns';
+import { pickDate, toPickerDate } from '../../../../global/ui/date-popover';
+import { LinkRow } from '../../../shared/inputs/form/form';
+
+export { DateField } from '../../../shared/inputs/date-field/date-field';
+export { FormError, FormSection, LinkRow, SelectField } from '../../../shared/inputs/form/form';
+
+interface RowProps<Value, Reported = Value> {
+  label: string;
+  value?: Value | null;
+  /** Without it the row is only to be read. */
+  onChange?: (value: Reported) => void;
+  disabled?: boolean;
+}
+
+export interface TextRowProps extends RowProps<string> {
+  placeholder?: string;
+  /** Makes it a text area, which starts this high and grows. */
+  rows?: number;
+  /** The editor may refuse or reshape the text, so the field goes back to what the document holds. */
+  isChecked?: boolean;
+}
+
+/** Its children stand at the row's end. */
+export const TextRow: FunctionalComponent<TextRowProps> = ({ onChange, rows, isChecked, value, ...input }, end) => {
+  const report = ({ target }: Event) => {
+    const field = target as HTMLIonInputElement;
+    const text = String(field.value ?? '');
+    if (isChecked) field.value = value ?? '';
+    onChange?.(text);
+  };
+  const field = { ...input, value: value ?? '', labelPlacement: 'stacked', readonly: !onChange } as const;
+  return (
+    <ion-item key={input.label} class="kv-field">
+      {rows ? (
+        <ion-textarea {...field} rows={rows} autoGrow onIonChange={report} />
+      ) : (
+        <ion-input {...field} onIonChange={report} />
+      )}
+      {end}
+    </ion-item>
+  );
+};
+
+export interface NumberRowProps extends RowProps<number, number | undefined> {
+  placeholder?: string;
+  /** Decimals are cut off. */
+  isWhole?: boolean;
+}
+
+/** Reports nothing as its value when it was emptied, which a save leaves out: set null to clear a stored number. */
+export const NumberRow: FunctionalComponent<NumberRowProps> = ({ onChange, isWhole, value, ...input }) => {
+  const report = (text?: string | null) => {
+    const typed = Number.parseFloat(text ?? '');
+    if (!Number.isFinite(typed)) onChange?.(undefined);
+    else onChange?.(isWhole ? Math.trunc(typed) : typed);
+  };
+  return (
+    <ion-item key={input.label} class="kv-field">
+      <ion-input
+        {...input}
+        type="number"
+        step={isWhole ? '1' : 'any'}
+        labelPlacement="stacked"
+        value={value ?? ''}
+        readonly={!onChange}
+        onIonChange={({ detail }) => report(detail.value)}
+      />
+    </ion-item>
+  );
+};
+
+export interface TickRowProps extends RowProps<boolean> {
+  /** Small print under the label. */
+  note?: string | false;
+  /** A switch in place of the box. */
+  isSwitch?: boolean;
+}
+
+export const TickRow: FunctionalComponent<TickRowProps> = ({ label, note, value, onChange, disabled, isSwitch }) => {
+  const control = {
+    checked: Boolean(value),
+    disabled: disabled || !onChange,
+    onIonChange: ({ detail }: CustomEvent<{ checked: boolean }>) => onChange?.(detail.checked),
+  };
+  const text = [label, note && <div class="kv-quiet">{note}</div>];
+  return (
+    <ion-item key={label}>
+      {isSwitch ? (
+        <ion-toggle {...control}>{text}</ion-toggle>
+      ) : (
+        <ion-checkbox {...control} labelPlacement="end" justify="start">
+          {text}
+        </ion-checkbox>
+      )}
+    </ion-item>
+  );
+};
+
+export interface ChoicesRowProps<Value> extends RowProps<readonly Value[], Value[]> {
+  /** Each value with its label, in the order shown. */
+  options: readonly (readonly [Value, string])[];
+}
+
+/** Any number of several values; `SelectField` is for one. */
+export const ChoicesRow = <Value,>({ label, value, options, onChange, disabled }: ChoicesRowProps<Value>) => (
+  <ion-item key={label} class="kv-field">
+    <ion-select
+      multiple
+      label={label}
+      labelPlacement="floating"
+      value={value ?? undefined}
+      disabled={disabled || !onChange}
+      onIonChange={({ detail }) => onChange?.(detail.value ?? [])}
+    >
+      {options.map(([option, text]) => (
+        <ion-select-option key={String(option)} value={option}>
+          {text}
+        </ion-select-option>
+      ))}
+    </ion-select>
+  </ion-item>
+);
+
+/** A date with its time, in milliseconds; `DateField` is for a day. A cancelled picker reports nothing. */
+export const MomentRow: FunctionalComponent<RowProps<number>> = ({ label, value, onChange, disabled }) => {
+  const pick = async () => {
+    const picked = await pickDate(toPickerDate(value), 'date-time');
+    // The picker keeps the offset that it started with, also for a day on the other side of a change of clocks.
+    if (picked) onChange?.(new Date(picked.slice(0, 'yyyy-MM-ddTHH:mm'.length)).getTime());
+  };
+  return (
+    <LinkRow label={label} icon="calendar-outline" disabled={disabled} onClick={pick}>
+      <span slot="end">{typeof value === 'number' ? format(toPickerDate(value), 'PP p') : 'Not set'}</span>
+    </LinkRow>
+  );
+};
+
+/** Short rows side by side, as far as there is room. */
+export const RowGroup: FunctionalComponent = (_, rows) => <div class="kv-row-group">{rows}</div>;

@@ -1,0 +1,43 @@
+import type { ContentDocBase } from '../../../../../global/content-administration/content-doc';
+import { type DeployTarget, deployContent } from '../../../../../global/content-administration/deploy-content';
+import { DEFAULT_CUSTOMER } from '../../../../../global/content-administration/environments';
+import { validateDeploymentSlugs } from '../../../../../global/content-administration/slugs';
+import { reloadApp } from '../../../../../global/toast/toast';
+import { translate } from '../../../../../global/translations/translate';
+import { presentAlert, showAlert } from '../../../../../global/ui/alert';
+import { whileLoading } from '../../../../../global/ui/loading';
+import { showSimpleModal } from '../simple-modal/show-simple-modal';
+
+/** Asks whether to deploy something, such as "alpha environment workouts". */
+export async function confirmDeployment(what: string): Promise<boolean> {
+  const { role } = await presentAlert({
+    header: `Would you like to deploy ${what} now?`,
+    buttons: [
+      { text: translate('NO'), role: 'cancel' },
+      { text: translate('YES'), role: 'confirm' },
+    ],
+  });
+  return role === 'confirm';
+}
+
+export function reportFailedDeployment(error: unknown): Promise<void> {
+  console.error('not deployed', error);
+  return showAlert('The deployment failed', error instanceof Error ? error.message : undefined);
+}
+
+/** The road of a deployment: check, ask, build, show the build, start afresh. */
+export async function offerDeployment(target: DeployTarget, documents: readonly ContentDocBase[]): Promise<void> {
+  const { dataType, customer, environment } = target;
+  const isDefault = customer === DEFAULT_CUSTOMER;
+  try {
+    const objection = isDefault && validateDeploymentSlugs(environment, dataType, documents);
+    if (objection) return await showAlert(objection);
+    if (!(await confirmDeployment(isDefault ? `${environment} environment ${dataType}` : customer))) return;
+
+    const message = `Building data for ${customer}. This could take a minute.`;
+    await showSimpleModal('Data created!', await whileLoading(() => deployContent(target), { message }));
+    await reloadApp();
+  } catch (error) {
+    await reportFailedDeployment(error);
+  }
+}

@@ -1,0 +1,123 @@
+/**
+ * Content documents as staff read and write them. Reads and writes reject when the cloud refuses: an editor saves
+ * through its `ContentEditor`, anything else wraps the write in `settleWrite`. A framed page has no database, and gets
+ * nothing.
+ */
+import {
+  collection,
+  deleteDoc,
+  doc,
+  getDoc,
+  getDocs,
+  limit,
+  query,
+  setDoc,
+  type WhereFilterOp,
+  where,
+  writeBatch,
+} from 'firebase/firestore';
+import { CONTENT_DATA_TYPES } from '../../packages/kv-api';
+import { firestoreDb } from '../cloud/firebase';
+import { newDocId, type WithId } from '../cloud/firestore-documents';
+import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
+import { removeUndefinedDeep } from '../utils/records';
+import type { ContentDocBase } from './content-doc';
+
+/** A document with its id and the name of its collection. */
+export type ContentRow<Doc = ContentDocBase> = Doc & { id: string; dataType: string };
+
+export type Condition = [field: string, operator: WhereFilterOp, value: unknown];
+
+/** Merges the record into its document. A new record gets its id at once, so a second save makes no second document. */
+export async function saveFirestoreDoc<Doc extends { id?: string | null }>(
+  collectionName: string,
+  record: Doc | undefined,
+): Promise<WithId<Doc> | undefined> {
+  if (!firestoreDb || !record) return undefined;
+  record.id ||= newDocId(collectionName);
+  const saved = removeUndefinedDeep(record) as WithId<Doc>;
+  await setDoc(doc(firestoreDb, collectionName, saved.id), saved, { merge: true });
+  return saved;
+}
+
+/** Merges fields into a document, and is refused when that has been deleted: they would bring a fragment of it back. */
+export async function updateFirestoreDoc(collectionName: string, id: string, fields: object): Promise<void> {
+  if (!firestoreDb) return;
+  const target = doc(firestoreDb, collectionName, id);
+  await writeBatch(firestoreDb)
+    .update(target, { id })
+    .set(target, removeUndefinedDeep(fields), { merge: true })
+    .commit();
+}
+
+/** A document that doesn't exist has nothing but its id. */
+export async function getFirestoreDoc<Doc = ContentDocBase>(
+  collectionName: string,
+  id: string | undefined,
+): Promise<WithId<Partial<Doc>> | undefined> {
+  if (!firestoreDb || !id) return undefined;
+  return { ...((await getDoc(doc(firestoreDb, collectionName, id))).data() as Partial<Doc>), id };
+}
+
+/** The first document, by id, that meets all conditions. Offline, finding none says nothing, so it rejects. */
+export async function queryFirstFirestoreDoc<Doc = ContentDocBase>(
+  collectionName: string,
+  conditions: Condition[] = [],
+): Promise<ContentRow<Doc> | undefined> {
+  if (!firestoreDb || !collectionName) return undefined;
+  const filters = conditions.map((condition) => where(...condition));
+  const { docs, metadata } = await getDocs(query(collection(firestoreDb, collectionName), ...filters, limit(1)));
+  const [first] = docs;
+  if (!first && metadata.fromCache) throw new UnknownOffline('not on this device');
+  return first && { ...(first.data() as Doc), id: first.id, dataType: collectionName };
+}
+
+export const getContentDocBySlug = <Doc = ContentDocBase>(dataType: string, slug: string) =>
+  queryFirstFirestoreDoc<Doc>(dataType, [['slug', '==', slug]]);
+
+/** Looks through the content types in their order. One that can't be read holds no match. */
+export async function findContentDocWhere(condition: Condition): Promise<ContentRow | null> {
+  for (const dataType of CONTENT_DATA_TYPES) {
+    const found = await queryFirstFirestoreDoc(dataType, [condition]).catch((error) => console.error(dataType, error));
+    if (found) return found;
+  }
+  return null;
+}
+
+/** The document's translations stay where they are. */
+export async function deleteFirestoreDoc<Doc extends { id?: string | null }>(
+  collectionName: string,
+  record: Doc,
+): Promise<Doc | undefined> {
+  if (!firestoreDb || !record.id) return undefined;
+  await deleteDoc(doc(firestoreDb, collectionName, record.id));
+  return record;
+}
+
+/** Answers with all documents, now and on every change. */
+export const listenFirestoreCollection = <Doc = ContentDocBase>(
+  collectionName: string,
+  answered: (rows: ContentRow<Doc>[]) => void,
+  failed?: Failed,
+) =>
+  listenTo(firestoreDb && collection(firestoreDb, collectionName), answered, failed, (found) => ({
+    ...(found.data() as Doc),
+    id: found.id,
+    dataType: collectionName,
+  }));
+
+/** Merges the texts of one language into the translation beneath a document. */
+export async function saveTranslationDoc<Texts extends object>(
+  id: string,
+  language: string,
+  record: Texts | undefined,
+  collectionName: string,
+): Promise<Texts | undefined> {
+  if (!firestoreDb || !record) return undefined;
+  const target = doc(firestoreDb, collectionName, id, 'translations', language);
+  await setDoc(target, removeUndefinedDeep(record), { merge: true });
+  return record;
+}
+
+export const saveLearningLibraryTranslation = <Texts extends object>(id: string, language: string, record?: Texts) =>
+  saveTranslationDoc(id, language, record, 'learningLibrary');

@@ -1,0 +1,47 @@
+import { kvApi } from '../content/content-client';
+import type { ContentDocBase } from './content-doc';
+import { type DeployEnvironment, ENV_FLAG_BY_ENV } from './environments';
+
+/** "Full Body: HIIT #2" becomes "full-body-hiit-2". Letters of every script stay. */
+export const sanitizeSlug = (text: string): string =>
+  text
+    .toLowerCase()
+    .replace(/[&/\\#,+()$~%.'":*?<>{}!@]/g, '')
+    .replace(/[\s-]+/g, '-')
+    .replace(/^-|-$/g, '');
+
+/**
+ * Whether the content that this application runs holds another item under the slug. It asks the index itself, which
+ * also answers while one of the data types is missing.
+ */
+export function isSlugTaken(slug: string, own: Pick<ContentDocBase, 'id' | 'dataType'> = {}): boolean {
+  const holder = kvApi?.searchKey[slug];
+  return Boolean(holder) && !(own.id && holder?.id === own.id && holder.dataType === own.dataType);
+}
+
+/** Builds know these by other keys, or keep them out of the index of slugs. */
+const UNCHECKED_DATA_TYPES = ['uiTranslations', 'assessmentExercises'];
+
+/**
+ * What is wrong with the slugs that a deployment would publish: the empty text when all is well, nothing for a type that
+ * isn't checked. Throws while the application's own content, which they are compared with, can't be read.
+ */
+export function validateDeploymentSlugs(
+  environment: DeployEnvironment,
+  dataType: string,
+  documents: readonly ContentDocBase[],
+): string | undefined {
+  if (!kvApi) throw new Error('no kvapi');
+  if (UNCHECKED_DATA_TYPES.includes(dataType)) return undefined;
+
+  const slugs = documents.filter((item) => item[ENV_FLAG_BY_ENV[environment]]).map(({ slug }) => slug ?? '');
+  const duplicates = slugs.filter((slug, position) => slugs.indexOf(slug) < position);
+  const clashes = slugs.flatMap((slug) => {
+    const holder = kvApi.search(slug);
+    return holder && holder.dataType !== dataType ? `"${holder.slug}" found in ${holder.dataType}\n` : [];
+  });
+  return [
+    duplicates.length ? `Found duplicate slugs: ${duplicates.join(',')} \n` : '',
+    clashes.length ? `Change these slugs, they need to be unique: ${clashes.join(',')}  \n` : '',
+  ].join('');
+}
