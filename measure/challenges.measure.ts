@@ -7,7 +7,7 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import { integerRange } from '../src/global/utils/lists';
 import { measure, median, repeat } from './support/figures';
 
-/** Runs in the page: measures from the last bytes of the participants to the frame with their rows. */
+/** Runs in the page: measures from the last bytes of the participants to the frame with the leaders, and to that with all 2,000 rows. */
 function timeLeaderboard() {
   let start = 0;
   const { read } = ReadableStreamDefaultReader.prototype;
@@ -18,12 +18,18 @@ function timeLeaderboard() {
     }
     return chunk;
   };
-  const rows = new MutationObserver(() => {
-    if (!document.querySelector('kv-stat-row-member .name')?.textContent?.includes('Participant')) return;
-    rows.disconnect();
-    requestAnimationFrame(() => setTimeout(() => performance.measure('leaderboard', { start })));
-  });
-  rows.observe(document, { subtree: true, childList: true });
+  const stages: Record<string, () => unknown> = {
+    leaders: () => document.querySelector('kv-stat-row-member .name')?.textContent?.includes('Participant 1999'),
+    everybody: () => document.querySelector('kv-virtual-scroll > [style*="120000px"]'),
+  };
+  new MutationObserver(() => {
+    for (const [name, stands] of Object.entries(stages)) {
+      if (!stands()) continue;
+      delete stages[name];
+      const arrival = { start };
+      requestAnimationFrame(() => setTimeout(() => performance.measure(name, arrival)));
+    }
+  }).observe(document, { subtree: true, childList: true, characterData: true, attributeFilter: ['style'] });
 }
 
 /** Runs in the page: the milliseconds of each frame while the list flies by. */
@@ -53,14 +59,22 @@ measure('A challenge of 2,000 participants', async () => {
   const { id, member } = await joinedChallenge(1999);
   const page = await openPage({ member, path: 'about:blank' });
   await page.addInitScript(timeLeaderboard);
+  const timeOf = async (stage: string) =>
+    (await page.waitForFunction((name) => performance.getEntriesByName(name)[0]?.duration, stage)).jsonValue();
   const arrivals = await repeat(3, async () => {
     await page.goto(`/challenges/${id}`);
     await page.locator('ion-segment-button', { hasText: texts.LEADERBOARD }).click();
-    return (await page.waitForFunction(() => performance.getEntriesByName('leaderboard')[0]?.duration)).jsonValue();
+    return { leaders: await timeOf('leaders'), everybody: await timeOf('everybody') };
   });
   const frames = await page.locator('kv-challenge-leaderboard').evaluate(scrollFrames);
   return [
-    { name: 'the leaderboard stands after its data has arrived', value: median(arrivals), unit: 'ms', limit: 300 },
+    {
+      name: 'the leaders stand after their data has arrived',
+      value: median(arrivals.map(({ leaders }) => leaders)),
+      unit: 'ms',
+      limit: 300,
+    },
+    { name: 'all others after theirs', value: median(arrivals.map(({ everybody }) => everybody)), unit: 'ms' },
     { name: 'a frame while it scrolls', value: median(frames), unit: 'ms', limit: 20 },
   ];
 });

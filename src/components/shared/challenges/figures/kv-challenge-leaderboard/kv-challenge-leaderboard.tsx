@@ -1,8 +1,8 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import type { Challenge } from '../../../../../global/challenges/challenge';
-import { listenChallengeMembers } from '../../../../../global/challenges/challenge-members';
 import type { ChallengeMember } from '../../../../../global/challenges/challenge-participants';
 import type { ChallengeType } from '../../../../../global/challenges/challenge-types';
+import { listenRankedMembers } from '../../../../../global/challenges/ranked-members';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { translate } from '../../../../../global/translations/translate';
 import { appStore } from '../../../../../stores/app-store';
@@ -23,7 +23,7 @@ export class KvChallengeLeaderboard {
     const orgId = appStore.getState()?.portal.org.id;
     this.reads.live<ChallengeMember[]>(
       'members',
-      (report, failed) => listenChallengeMembers(this.challenge, orgId, report, failed),
+      (report, failed) => listenRankedMembers(this.challenge, orgId, report, failed),
       (members) => {
         this.members = members;
         this.statTypeFilter = this.challenge.challengeType;
