@@ -1,3 +1,4 @@
+import { ChangeQueue } from '../cloud/change-queue';
 import { newDocId } from '../cloud/firestore-documents';
 import type { Failed } from '../cloud/listen-to';
 import type { WriteOutcome } from '../cloud/settle-write';
@@ -29,10 +30,9 @@ export class ChallengeEdit {
 
   /** The same, out of the reach of fields that write into the record they were given. */
   private known: Challenge;
-  private unsaved: Partial<Challenge> = {};
+  private queue = new ChangeQueue<Challenge>();
   /** Every attempt to make the document aims at the same one. */
   private reservedId?: string;
-  private lastSave: Promise<unknown> = Promise.resolve();
   private timer?: ReturnType<typeof setTimeout>;
   private followers = new Set<Follower>();
   private stopListening?: () => void;
@@ -63,7 +63,7 @@ export class ChallengeEdit {
     );
     if (!differing.length) return false;
     const changes = structuredClone(Object.fromEntries(differing));
-    this.unsaved = { ...this.unsaved, ...changes };
+    this.queue.add(changes);
     this.show({ ...this.known, ...changes });
     return true;
   }
@@ -86,22 +86,19 @@ export class ChallengeEdit {
 
   private saveInTurn(step: Partial<Challenge>, tell: () => unknown): Promise<EditOutcome> {
     clearTimeout(this.timer);
-    const save = this.lastSave.then(() => this.write(step, tell));
-    this.lastSave = save.catch(() => {});
-    return save;
+    return this.queue.inTurn(() => this.write(step, tell));
   }
 
   private async write(step: Partial<Challenge>, tell: () => unknown): Promise<EditOutcome> {
     if (!isTitled(this.known)) return 'untitled';
     const { id: storedId, state } = this.known;
-    const changes = this.unsaved;
+    const { changes, putBack } = this.queue.take();
     if (storedId && !Object.keys({ ...changes, ...step }).length) return 'saved';
-    this.unsaved = {};
 
     // Offline the refusal may come long after the save has answered.
     const onRefused = () => {
-      this.unsaved = { ...changes, ...this.unsaved };
-      this.show({ ...this.known, ...this.unsaved, id: storedId, ...(step.state && { state }) });
+      putBack();
+      this.show({ ...this.known, ...this.queue.unsaved, id: storedId, ...(step.state && { state }) });
       tell();
     };
 
@@ -132,7 +129,7 @@ export class ChallengeEdit {
       return;
     }
     this.stopListening ??= listenChallenge(id, (stored, error) => {
-      if (stored) this.show({ ...stored, ...this.unsaved });
+      if (stored) this.show({ ...stored, ...this.queue.unsaved });
       else for (const { failed } of this.followers) failed?.(error);
     });
   }
