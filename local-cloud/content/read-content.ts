@@ -51,7 +51,7 @@ const DAY_FIELDS: Record<string, string> = {
   shownSinceDaysAgo: 'timestampMillis',
 };
 
-const TRANSLATED_FIELDS = ['name', 'description', 'shortDescription', 'content', 'translation'];
+export const TRANSLATED_FIELDS = ['name', 'description', 'shortDescription', 'content', 'translation', 'script'];
 
 /** Texts and exercises are the same for every customer; other documents name theirs. */
 const SHARED_DATA_TYPES: ContentDataType[] = ['exercises', 'assessmentExercises', 'uiTranslations'];

@@ -2,6 +2,7 @@
 // A line a feature.
 
 export { seedChallenges } from './challenges';
+export { seedContentDrafts } from './content-drafts';
 export { seedOrganizations } from './organizations/seed-organizations';
 export { seedSponsors } from './sponsors';
 export { seedSubscriptions } from './subscriptions';
