@@ -1,0 +1,213 @@
+import { Component, Element, h, Prop, State } from '@stencil/core';
+import { settleWrite } from '../../../../../global/cloud/settle-write';
+import { type AdminDataTypeName, adminListPath } from '../../../../../global/content-administration/admin-data-types';
+import { saveTranslationDoc } from '../../../../../global/content-administration/content-docs';
+import {
+  findTranslatedDocument,
+  listenTranslationDocs,
+  type TranslatedDocument,
+} from '../../../../../global/content-administration/content-translations';
+import {
+  type ContentTranslationDoc,
+  isMachineLanguage,
+  isWrittenByHuman,
+  languagesOf,
+  TRANSLATION_LANGUAGES,
+  type TranslationsByLanguage,
+  textsOf,
+} from '../../../../../global/content-administration/translation-doc';
+import { PageReads } from '../../../../../global/pages/page-reads';
+import { goTo } from '../../../../../global/routing/go-to';
+import { translate } from '../../../../../global/translations/translate';
+import { dismissLoading } from '../../../../../global/ui/loading';
+import { closeModal } from '../../../../../global/ui/modals';
+import { FormSection, TextRow } from '../../kit/fields';
+import { confirmAiTranslation } from '../confirm-ai-translation';
+
+/** An article's body would fill the list of fields. */
+const OPTION_LENGTH = 120;
+
+/** One text of a content document in all languages. Each is stored when its field is left. */
+@Component({ tag: 'firestore-data-translation-edit', styleUrl: 'firestore-data-translation-edit.css' })
+export class FirestoreDataTranslationEdit {
+  @Element() el!: HTMLElement;
+
+  /** The document's collection. */
+  @Prop() dataType?: string;
+
+  @Prop() docId?: string;
+
+  /** From the address; finds the document where the two above aren't given. */
+  @Prop() slug?: string;
+
+  @State() document?: TranslatedDocument;
+
+  /** Nothing while they are loading. */
+  @State() translationDocsMap?: TranslationsByLanguage;
+
+  @State() chosenField = 'name';
+
+  private reads = new PageReads(this);
+
+  connectedCallback() {
+    const { dataType, docId, slug } = this;
+    if (dataType && docId) this.listen({ dataType, docId });
+    else if (slug) void this.reads.once('document', () => findTranslatedDocument(slug), this.listen.bind(this));
+    else this.listen(undefined);
+  }
+
+  disconnectedCallback() {
+    this.reads.end();
+  }
+
+  private listen(document?: TranslatedDocument) {
+    this.document = document;
+    if (!document) {
+      this.translationDocsMap = {};
+      return;
+    }
+    this.reads.live<TranslationsByLanguage>(
+      'translations',
+      (report, failed) => listenTranslationDocs(document, report, failed),
+      (translations) => {
+        // The machine's first result is worth seeing while it works on the rest.
+        void dismissLoading();
+        this.translationDocsMap = translations;
+      },
+    );
+  }
+
+  private save(language: string, fields: ContentTranslationDoc) {
+    const { document } = this;
+    void settleWrite(document && saveTranslationDoc(document.docId, language, fields, document.dataType));
+  }
+
+  private askMachine(field?: string, language?: string) {
+    if (!this.document) return;
+    void confirmAiTranslation(this.document.docId, this.document.dataType, field ? 'field' : 'all', field, language);
+  }
+
+  private done = () => {
+    // A text is stored when its field is left, which a tap on a touch screen doesn't do by itself.
+    this.el.querySelector<HTMLElement>('input:focus, textarea:focus')?.blur();
+    if (this.el.closest('ion-modal')) return closeModal(this.el);
+    return goTo(this.document ? adminListPath(this.document.dataType as AdminDataTypeName) : '/data-admin', 'back');
+  };
+
+  private renderMachineButton(label: string, field?: string) {
+    return (
+      <ion-button key={field ?? ''} disabled={!this.document} onClick={() => this.askMachine(field)}>
+        <ion-icon slot="start" name="sparkles" aria-hidden="true" />
+        {label}
+      </ion-button>
+    );
+  }
+
+  private renderFieldChoice(english: Record<string, string>, field: string) {
+    return (
+      <ion-toolbar>
+        <ion-select
+          class="field-choice"
+          label="Choose Translation"
+          interface="popover"
+          interfaceOptions={{ cssClass: 'kv-field-options' }}
+          value={field}
+          onIonChange={({ detail }) => (this.chosenField = detail.value)}
+        >
+          {Object.entries(english).map(([name, text]) => (
+            <ion-select-option key={name} value={name}>
+              {`${name}: ${text.length > OPTION_LENGTH ? `${text.slice(0, OPTION_LENGTH)}…` : text}`}
+            </ion-select-option>
+          ))}
+        </ion-select>
+      </ion-toolbar>
+    );
+  }
+
+  private renderTools(language: string, field: string, isHuman: boolean) {
+    const name = TRANSLATION_LANGUAGES[language] ?? language;
+    const mark = (byHuman: boolean) =>
+      this.save(language, { translationSource: { [field]: byHuman ? 'human' : 'ai' } });
+    return (
+      <div slot="end" class="language-tools">
+        {!isHuman && (
+          <ion-button
+            size="small"
+            fill="clear"
+            aria-label={`Create ${name} translation`}
+            onClick={() => this.askMachine(field, language)}
+          >
+            <ion-icon slot="icon-only" name="sparkles" aria-hidden="true" />
+          </ion-button>
+        )}
+        <span>
+          <ion-checkbox
+            checked={isHuman}
+            title="Written by a person"
+            onIonChange={({ detail }) => mark(detail.checked)}
+          >
+            <ion-icon name="person" aria-label={`${name} was written by a person`} />
+          </ion-checkbox>
+        </span>
+      </div>
+    );
+  }
+
+  private renderLanguages(translations: TranslationsByLanguage, field: string) {
+    // A one-line input would drop the line breaks of a text.
+    const isLong = /description/i.test(field) || textsOf(translations.en)[field].includes('\n');
+    return (
+      // With the key, nothing that was typed for one field stays in the rows of the next.
+      <div key={field} class="kv-form kv-editor">
+        <FormSection>
+          {languagesOf(translations).map((language) => (
+            <TextRow
+              label={TRANSLATION_LANGUAGES[language] ?? language}
+              rows={isLong ? 1 : undefined}
+              value={textsOf(translations[language])[field]}
+              onChange={language === 'en' ? undefined : (text) => this.save(language, { [field]: text })}
+            >
+              {isMachineLanguage(language) &&
+                this.renderTools(language, field, isWrittenByHuman(translations[language], field))}
+              {language === 'en' && (
+                <ion-icon slot="end" name="lock-closed" color="medium" size="small" aria-hidden="true" />
+              )}
+            </TextRow>
+          ))}
+        </FormSection>
+      </div>
+    );
+  }
+
+  private renderContent(field?: string) {
+    if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
+    if (!this.translationDocsMap) return <kv-loading-items />;
+    if (field) return this.renderLanguages(this.translationDocsMap, field);
+    return (
+      <kv-zero-state labelText="Add English Translations to generate other languages">
+        <kv-logo slot="icon" />
+      </kv-zero-state>
+    );
+  }
+
+  render() {
+    const english = textsOf(this.translationDocsMap?.en);
+    const field = this.chosenField in english ? this.chosenField : Object.keys(english).at(0);
+    return [
+      <ion-header>
+        <ion-toolbar>
+          <ion-title>Update Translation: {english.name || this.document?.docId}</ion-title>
+          <ion-buttons slot="end">
+            {this.renderMachineButton('All')}
+            {field && english[field] && this.renderMachineButton(field, field)}
+            <ion-button key="done" color="primary" onClick={this.done}>
+              {translate('DONE')}
+            </ion-button>
+          </ion-buttons>
+        </ion-toolbar>
+        {field && this.renderFieldChoice(english, field)}
+      </ion-header>,
+      <ion-content>{this.renderContent(field)}</ion-content>,
+    ];
+  }
+}
