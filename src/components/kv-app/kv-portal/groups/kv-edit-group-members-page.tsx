@@ -114,9 +114,9 @@ export class KvEditGroupMembersPage {
               <ion-segment-button value="NOT_IN_GROUP">{translate('NO_GROUP')}</ion-segment-button>
             </ion-segment>
           </ion-toolbar>
-          {this.members && (
-            <ion-toolbar>{renderMemberSearch(this.searchValue, (term) => (this.searchValue = term))}</ion-toolbar>
-          )}
+          <ion-toolbar hidden={!this.members}>
+            {renderMemberSearch(this.searchValue, (term) => (this.searchValue = term))}
+          </ion-toolbar>
         </ion-header>
         <ion-content>{this.renderMembers()}</ion-content>
       </Host>

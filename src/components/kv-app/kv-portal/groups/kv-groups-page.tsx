@@ -4,6 +4,7 @@ import { compareByName } from '../../../../global/organizations/member-lists';
 import { goTo } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
 import { getCurrentUid } from '../../../../global/user-doc/user-doc-writes';
+import { renderAddButton } from '../portal-page/add-button';
 import { renderWithInfo } from '../portal-page/info-heading';
 import { onReturn } from '../portal-page/on-return';
 import { PortalPage } from '../portal-page/portal-page';
@@ -85,17 +86,7 @@ export class KvGroupsPage {
   }
 
   render() {
-    const buttons = (
-      <ion-button
-        fill="solid"
-        color="primary"
-        shape="round"
-        aria-label={translate('CREATE_GROUP')}
-        onClick={this.addGroup}
-      >
-        <ion-icon slot="icon-only" name="add" aria-hidden="true" />
-      </ion-button>
-    );
+    const buttons = renderAddButton(translate('CREATE_GROUP'), this.addGroup);
     const look = { title: translate('GROUP', 2), buttons, isLoading: !this.groups };
     return this.portal.render(look, () => this.groups && this.renderGroups(this.groups));
   }

@@ -1,0 +1,139 @@
+import type { Page } from 'playwright';
+import { expect, it } from 'vitest';
+import texts from '../local-cloud/content/uiTranslations.json';
+import { todayDayKey } from '../src/global/utils/days';
+import { openPage } from './support/browser';
+import { services } from './support/members';
+import { createOrganization } from './support/organizations';
+import { playFor } from './support/play-for';
+
+const viewport = { width: 1280, height: 800 };
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
+const stored = async (path: string, field: string) => (await services.firestore.doc(path).get()).get(field);
+
+/** Presses a button that closes what holds it. */
+async function answer(page: Page, name: string, holder = 'ion-alert, ion-action-sheet') {
+  const overlay = page.locator(holder).filter({ has: page.getByRole('button', { name, exact: true }) });
+  await overlay.getByRole('button', { name, exact: true }).click();
+  await overlay.waitFor({ state: 'detached' });
+}
+
+it('an administrator makes a group, fills it, claims it and deletes it', async () => {
+  const { path, admin, members } = await createOrganization({ members: [{ firstName: 'Bo', lastName: 'Zander' }] });
+  const page = await openPage({ member: admin, path: `${path}/groups`, viewport });
+  await press(page, texts.CREATE_GROUP);
+  await page.getByPlaceholder(texts.NAME_GROUP).fill('Dock');
+  await answer(page, texts.SAVE);
+  await page.waitForURL(`**${path}/groups/*`);
+  const groupId = page.url().split('/').pop();
+
+  await press(page, texts.EDIT);
+  await answer(page, texts.ADD_MEMBERS);
+  const bo = page.locator('.kv-person-row', { hasText: 'Bo Zander' });
+  await bo.getByRole('button', { name: 'Join Dock' }).click();
+  await bo.getByRole('button', { name: texts.REMOVE }).waitFor();
+  await expect.poll(() => stored(`groups/${groupId}/members/${members[0].uid}`, 'firstName')).toBe('Bo');
+  await answer(page, texts.DONE, 'ion-modal');
+  await page.locator('members-report-table').getByText('Bo Zander').waitFor();
+
+  // A row that has outlived its account.
+  await services.firestore.doc(`groups/${groupId}/members/gone`).set({ uid: 'gone', firstName: 'Gone' });
+  await press(page, texts.EDIT);
+  await answer(page, texts.ADD_EDIT_OWNERS);
+  await page.locator('edit-owners-modal').getByText('Alex Admin').click();
+  await answer(page, 'Save', 'ion-modal');
+  await press(page, texts.GO_BACK);
+  await page.locator('.mine').getByText('Dock').click();
+
+  await page.locator('members-report-table').getByText('Gone').waitFor();
+  await press(page, texts.EDIT);
+  await press(page, texts.DELETE);
+  await answer(page, texts.DELETE, 'ion-alert');
+  await page.locator('kv-groups-page').getByText(texts.GROUPS_DESC).waitFor();
+  expect(await stored(`users/${members[0].uid}`, 'account.groups')).toEqual([]);
+});
+
+it('a teacher drafts and assigns, and a workout on the due day counts for student and teacher', async () => {
+  const { orgId, path, admin, members, groupIds } = await createOrganization({
+    fields: { orgType: 'education' },
+    members: [
+      { firstName: 'Bo', lastName: 'Zander', groups: ['7a'] },
+      { firstName: 'Cy', lastName: 'Moor', groups: ['7a'] },
+    ],
+  });
+  await services.firestore.doc(`groups/${groupIds['7a']}`).update({ ownerUids: [admin.uid] });
+  const teacher = await openPage({ member: admin, path: `${path}/assignments`, viewport });
+  const editor = teacher.locator('assignment-modal');
+  await press(teacher, 'Create Assignment');
+  await teacher.getByLabel('Title').fill('Stretch');
+  await teacher.getByLabel('Minimum Required Minutes').fill('30');
+  await press(teacher, 'Select Students');
+  await press(teacher, /Select.* 2/);
+  await answer(teacher, texts.SAVE, 'ion-modal');
+  await press(teacher, /Select Workout/);
+  await teacher.getByText('Choose a Kavora workout').click();
+  await teacher.getByPlaceholder(texts.SEARCH_WORKOUTS).fill('runner');
+  await teacher.locator('kv-workout-library-page kv-workout-item', { hasText: 'Runner' }).click();
+  await press(teacher, texts.GO_BACK);
+  await press(teacher, 'Assign');
+  await teacher.getByText('Please select a due date').waitFor();
+  await answer(teacher, texts.OK);
+  await answer(teacher, 'Save Draft', 'ion-modal');
+  await teacher.getByText('Assigned to 2 students').waitFor();
+
+  const [{ ref }] = (await services.firestore.collection('assignments').where('orgId', '==', orgId).get()).docs;
+  await ref.update({ dueDate: todayDayKey() });
+  // Once this one shows, the student's list has been read.
+  const older = services.firestore.collection('assignments').doc();
+  await older.set({ assignmentId: older.id, status: 'published', title: 'Older', dueDate: '2020-01-01' });
+  await older.collection('assignmentMembers').doc(members[0].uid).set({ assignmentId: older.id, uid: members[0].uid });
+  const student = await openPage({ member: members[0], path: '/my-assignments' });
+  const list = student.locator('kv-user-assignments-page');
+  await list.getByText('Older').waitFor();
+  expect(await list.getByText('Stretch').count()).toBe(0);
+
+  await teacher.getByText(/^Due/).click();
+  await answer(teacher, 'Assign', 'ion-modal');
+  await student.clock.install();
+  await student.reload();
+  await list.getByText('0/30').click();
+  await press(student, texts.LETS_GO);
+  await student.waitForURL('**/collections/custom/runners-stretch/time-select');
+  await student.goto('/collections/custom/runners-stretch/player/5');
+  await playFor(student, 61);
+  await expect.poll(() => stored(`${ref.path}/assignmentMembers/${members[0].uid}`, 'progressMinutes')).toBe(1);
+
+  const entries = async () => (await ref.collection('assignmentMembers').get()).docs.map((entry) => entry.data());
+  await teacher.locator('ion-segment-button', { hasText: 'Assigned' }).click();
+  for (const [button, kept] of [
+    ['Cancel', 2],
+    ['Update', 1],
+  ] as const) {
+    await teacher.getByText(/^Due/).click();
+    await editor.getByText('1 / 30').waitFor();
+    await press(teacher, 'Remove Cy Moor');
+    await answer(teacher, button, 'ion-modal');
+    await expect.poll(entries).toHaveLength(kept);
+  }
+  expect(await entries()).toMatchObject([{ firstName: 'Bo', progressMinutes: 1 }]);
+});
+
+it('a reward platform is connected once all its credentials are entered', async () => {
+  const { orgId, path, admin } = await createOrganization({ fields: { awardcoApiKey: 'kept' } });
+  const page = await openPage({ member: admin, path: `${path}/integrations`, viewport });
+  const card = page.getByRole('article', { name: 'Achievers' });
+  await card.getByRole('link', { name: 'Enable' }).click();
+  await page.getByRole('textbox', { name: texts.CLIENT_ID_DESCRIPTION_ACHIEVERS }).fill(' id ');
+  expect(await page.getByRole('button', { name: texts.CONNECT_API_ITEMS_ACHIEVERS }).isDisabled()).toBe(true);
+  await page.locator('reward-event-input input[type=password]').fill('secret');
+  await press(page, texts.CONNECT_API_ITEMS_ACHIEVERS);
+  await page.getByText(texts.SUCCESS_CONNECT).waitFor();
+  await press(page, texts.GO_BACK);
+  await card.getByText(texts.CONNECTED).waitFor();
+  expect((await services.firestore.doc(`organizations/${orgId}`).get()).data()).toMatchObject({
+    awardcoApiKey: 'kept',
+    achieversClientID: ' id ',
+    achieversClientSecret: 'secret',
+  });
+});
