@@ -7,7 +7,7 @@ const visitor = asVisitor();
 
 it('only staff leaf through content and change it', async () => {
   const [member, staff] = await Promise.all([asMember(), asMember({ kavoraAdmin: true })]);
-  for (const name of ['workouts', 'exercises', 'uiTranslations', 'learningLibrary', 'challenge-banners']) {
+  for (const name of ['workouts', 'exercises', 'uiTranslations', 'aiAudio', 'learningLibrary', 'challenge-banners']) {
     const allowed = await Promise.all([visitor, member, staff].map((who) => who.canList(name, limit(1))));
     expect(allowed, name).toEqual([false, false, true]);
   }
