@@ -44,7 +44,7 @@ function scoreOf(text: string, term: string): number {
   return best;
 }
 
-/** The items in one of whose text fields one of the terms is found, the best first. Without a term, the list itself. */
+/** The items in one of whose texts or lists of texts one of the terms is found, the best first. Without a term, the list itself. */
 export function matchSubsequence<Item>(
   items: readonly Item[],
   keys: readonly (keyof Item)[],
@@ -55,7 +55,7 @@ export function matchSubsequence<Item>(
   const scoreOfField = (field: unknown) =>
     Math.max(...wanted.map((term) => scoreOf(typeof field === 'string' ? field.toLowerCase() : '', term)));
   return items
-    .map((item) => ({ item, score: Math.max(...keys.map((key) => scoreOfField(item[key]))) }))
+    .map((item) => ({ item, score: Math.max(...keys.flatMap((key) => item[key]).map(scoreOfField)) }))
     .filter(({ score }) => score >= LOWEST_SCORE)
     .sort((a, b) => b.score - a.score)
     .map(({ item }) => item);

@@ -1,0 +1,161 @@
+import { Component, h, Prop, State } from '@stencil/core';
+import { type ContentRow, listenFirestoreCollection } from '../../../../../global/content-administration/content-docs';
+import {
+  type CustomerFilter,
+  DEFAULT_CUSTOMER,
+  type EnvironmentFilter,
+} from '../../../../../global/content-administration/environments';
+import { matchesAdminListFilter } from '../../../../../global/content-administration/list-filter';
+import { PageReads } from '../../../../../global/pages/page-reads';
+import { SelectField } from '../../../../shared/inputs/form/form';
+import type { ListKind, RowButton } from './list-kind';
+
+const SEARCH_KEYS = ['name', 'slug', 'description', 'shortDescription'];
+
+/** Pixels, as in the styles. */
+const ROW_HEIGHT = 84;
+
+/** Everything below a list page's header: the live documents of one data type, to filter, edit and deploy. */
+@Component({ tag: 'kv-content-list', styleUrl: 'kv-content-list.css' })
+export class KvContentList {
+  /** Which list it is. It doesn't change. */
+  @Prop() kind!: ListKind;
+
+  @State() documents?: ContentRow[];
+
+  @State() searchHits: ContentRow[] = [];
+
+  @State() selectedEnvironment: EnvironmentFilter = 'alpha';
+
+  @State() selectedCustomer: CustomerFilter = DEFAULT_CUSTOMER;
+
+  @State() sortOption?: string;
+
+  @State() isFiltered = true;
+
+  private reads = new PageReads(this);
+
+  connectedCallback() {
+    const { dataType, includes = () => true, showsAllAfterChange } = this.kind;
+    this.reads.live<ContentRow[]>(
+      dataType,
+      (report, failed) => listenFirestoreCollection(dataType, report, failed),
+      (rows) => {
+        this.documents = rows.filter(includes);
+        this.searchHits = this.documents;
+        this.isFiltered = !showsAllAfterChange;
+      },
+    );
+  }
+
+  componentWillLoad() {
+    this.selectedEnvironment = this.kind.firstEnvironment ?? this.selectedEnvironment;
+    this.sortOption = this.kind.sortOptions?.[0].value;
+  }
+
+  disconnectedCallback() {
+    this.reads.end();
+  }
+
+  private filterBy(filter: Partial<Pick<KvContentList, 'searchHits' | 'selectedEnvironment' | 'selectedCustomer'>>) {
+    Object.assign(this, filter);
+    this.isFiltered = true;
+  }
+
+  private shownRows(): ContentRow[] {
+    const { documents = [], searchHits, selectedEnvironment, selectedCustomer } = this;
+    const rows = documents.filter(
+      (row) => !this.isFiltered || matchesAdminListFilter(row, searchHits, selectedEnvironment, selectedCustomer),
+    );
+    const order = this.kind.sortOptions?.find(({ value }) => value === this.sortOption);
+    return order ? rows.sort(order.compare) : rows;
+  }
+
+  private edit = (row?: ContentRow) => this.kind.edit(row, this.selectedCustomer);
+
+  private renderRow = (row: ContentRow) => {
+    const { leadingButtons = [], trailingButtons = [], editsOnRowClick, ...kind } = this.kind;
+    const buttons = [...leadingButtons, { icon: 'pencil', label: 'Edit', run: this.edit }, ...trailingButtons];
+    const name = row.name || row.slug || 'Without a name';
+    const press = (click: Event, { run }: RowButton) => {
+      click.stopPropagation();
+      run(row);
+    };
+    return (
+      // biome-ignore lint/a11y: the row's edit button does the same
+      <div
+        key={row.id}
+        class={{ row: true, opens: !!editsOnRowClick }}
+        onClick={() => editsOnRowClick && this.edit(row)}
+      >
+        {kind.renderPictures?.(row)}
+        <div class="text">
+          <div class="name">
+            {name}
+            <span class="kv-quiet">{kind.renderNote?.(row)}</span>
+          </div>
+          <env-chips baseItem={row} />
+        </div>
+        {kind.renderExtra?.(row)}
+        <div class="buttons">
+          {buttons.map((button) => (
+            <ion-button fill="clear" aria-label={`${button.label} ${name}`} onClick={(click) => press(click, button)}>
+              <ion-icon slot="icon-only" name={button.icon} aria-hidden="true" />
+            </ion-button>
+          ))}
+        </div>
+      </div>
+    );
+  };
+
+  /** A listener that fails later leaves its last rows. */
+  private renderRows(rows: ContentRow[]) {
+    if (!this.documents) {
+      return this.reads.hasFailed() ? <kv-load-failed onRetry={this.reads.retry} /> : <kv-loading-items />;
+    }
+    if (!rows.length) {
+      return <kv-zero-state labelText="Nothing here" labelSubtext="Try another environment, customer or search." />;
+    }
+    if (!this.kind.isWindowed) return rows.map(this.renderRow);
+    return <kv-virtual-scroll items={rows} approxItemHeight={ROW_HEIGHT} renderItem={this.renderRow} />;
+  }
+
+  render() {
+    const { dataType, searchKeys = SEARCH_KEYS, sortOptions } = this.kind;
+    const rows = this.shownRows();
+    return (
+      <ion-content>
+        <div class="column">
+          <kv-firestore-data-deployment
+            dataType={dataType}
+            deploymentDataForValidation={this.documents}
+            onEnvironmentChanged={({ detail }) => this.filterBy({ selectedEnvironment: detail })}
+            onCustomerChanged={({ detail }) => this.filterBy({ selectedCustomer: detail })}
+          />
+          <div class="finding">
+            <kv-searchbar
+              list={this.documents}
+              searchKeys={searchKeys}
+              resultsCount={rows.length}
+              onFilteredListChanged={({ detail }) => this.filterBy({ searchHits: detail as ContentRow[] })}
+            />
+            {sortOptions && (
+              <SelectField
+                label="Sort By"
+                value={this.sortOption}
+                options={sortOptions.map(({ value, label }) => [value, label] as const)}
+                onChange={(option) => (this.sortOption = option)}
+              />
+            )}
+          </div>
+          <div class="rows">{this.renderRows(rows)}</div>
+        </div>
+        <ion-fab slot="fixed" vertical="bottom" horizontal="end">
+          <ion-fab-button aria-label="Add" onClick={() => this.edit()}>
+            <ion-icon name="add" aria-hidden="true" />
+          </ion-fab-button>
+        </ion-fab>
+      </ion-content>
+    );
+  }
+}

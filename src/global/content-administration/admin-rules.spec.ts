@@ -1,0 +1,67 @@
+import { beforeEach, expect, it } from 'vitest';
+import type { KvApi } from '../../packages/kv-api';
+import { matchSubsequence } from '../catalogue/match-subsequence';
+import { setKvApi } from '../content/content-client';
+import { categoryActivityDefaults } from './category-defaults';
+import { matchesAdminListFilter } from './list-filter';
+import { isSlugTaken, sanitizeSlug, validateDeploymentSlugs } from './slugs';
+
+beforeEach(() => {
+  const searchKey: Record<string, object> = {
+    yoga: { id: 'c1', slug: 'yoga', dataType: 'collections' },
+    legs: { id: 'w1', slug: 'legs', dataType: 'workouts' },
+  };
+  setKvApi({ searchKey, search: (slug: string) => searchKey[slug] } as unknown as KvApi);
+});
+
+it.for([
+  [' Full Body: HIIT #2 ', 'full-body-hiit-2'],
+  ['Core Blast!', 'core-blast'],
+  ['-Rücken & Po / 腰_1 --', 'rücken-po-腰_1'],
+])('makes a slug of "%s"', ([text, slug]) => expect(sanitizeSlug(text)).toBe(slug));
+
+it('a deployed slug is taken for everybody but its own document', () => {
+  expect(isSlugTaken('legs', { id: 'w1', dataType: 'workouts' })).toBe(false);
+  expect(isSlugTaken('legs', { id: 'w2', dataType: 'workouts' })).toBe(true);
+  expect(isSlugTaken('legs', { id: 'w1', dataType: 'exercises' })).toBe(true);
+  expect([isSlugTaken('legs'), isSlugTaken('arms')]).toEqual([true, false]);
+});
+
+const flagged = (...slugs: (string | undefined)[]) => slugs.map((slug) => ({ slug, isAlpha: true }));
+
+it.for([
+  ['workouts', flagged('legs', 'arms'), ''],
+  ['workouts', [...flagged('arms'), { slug: 'arms', isProd: true }], ''],
+  ['workouts', flagged('arms', 'arms', 'arms'), 'Found duplicate slugs: arms,arms \n'],
+  ['workouts', flagged(undefined, undefined), 'Found duplicate slugs:  \n'],
+  ['workouts', flagged('yoga'), 'Change these slugs, they need to be unique: "yoga" found in collections\n  \n'],
+  ['uiTranslations', flagged('yoga', 'yoga'), undefined],
+] as const)('checks the slugs of %s %j', ([dataType, documents, objection]) => {
+  expect(validateDeploymentSlugs('alpha', dataType, documents)).toBe(objection);
+});
+
+it('a list shows the hits that are flagged for the environment and the customer', () => {
+  const documents = [
+    { id: 'a', slug: 'squat', isAlpha: true, customKeys: ['kavora'], aliases: ['Knee bend'] },
+    { id: 'b', slug: '', isProd: true, customKeys: ['kavora', 'norvale'] },
+    { id: 'c', slug: '' },
+  ];
+  const shown = (
+    ...filter: Parameters<typeof matchesAdminListFilter> extends [unknown, ...infer Rest] ? Rest : never
+  ) => documents.filter((item) => matchesAdminListFilter(item, ...filter)).map(({ id }) => id);
+
+  expect(shown(documents, 'all', 'all')).toEqual(['a', 'b', 'c']);
+  expect(shown(documents, 'alpha', 'all')).toEqual(['a']);
+  expect(shown(documents, 'all', 'norvale')).toEqual(['b']);
+  expect(shown([documents[2]], 'all', 'all')).toEqual(['c']);
+  expect(shown(matchSubsequence(documents, ['slug', 'aliases'], 'knee'), 'all', 'all')).toEqual(['a']);
+});
+
+it("a category's defaults are a new record each time, and other categories have none", () => {
+  categoryActivityDefaults('mobility').goals?.pop();
+  expect(categoryActivityDefaults('mobility')).toMatchObject({
+    appleActivityHK: 'HKWorkoutActivityTypeFunctionalStrengthTraining',
+    goals: ['GOAL_HEALTH', 'GOAL_INJURY'],
+  });
+  expect(['meditation', 'constructor', undefined].map(categoryActivityDefaults)).toEqual([{}, {}, {}]);
+});
