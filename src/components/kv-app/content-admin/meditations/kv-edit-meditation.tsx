@@ -1,0 +1,92 @@
+import { Component, Element, h, Prop } from '@stencil/core';
+import { MEDITATION_SUB_SECTIONS, type MeditationDoc } from '../../../../global/content-administration/meditation-doc';
+import { translate } from '../../../../global/translations/translate';
+import { presentAlert, showAlert } from '../../../../global/ui/alert';
+import { presentModal } from '../../../../global/ui/modals';
+import { renderBaseObjectInput } from '../kit/base-form';
+import { ContentEditor } from '../kit/content-editor';
+import { renderEditor } from '../kit/editor-page';
+import { renderTranslationsSection, SLUG_IN_USE } from '../kit/editor-parts';
+import { FormSection, SelectField, TextRow } from '../kit/fields';
+
+/** Staff's editor of one meditation. It writes nothing before "Save". */
+@Component({ tag: 'kv-edit-meditation', styleUrl: '../kit/editor.css' })
+export class KvEditMeditation {
+  @Element() el!: HTMLElement;
+
+  /** A row of the list, or a new record. */
+  @Prop() meditation?: MeditationDoc;
+
+  /** From the address. */
+  @Prop() slug?: string;
+
+  private editor = new ContentEditor<MeditationDoc>(this, 'meditations');
+
+  componentWillLoad() {
+    this.editor.open({ record: this.meditation, slug: this.slug });
+  }
+
+  private change = (fields: MeditationDoc) => {
+    if (!fields.slug || this.editor.acceptsSlug(fields.slug, () => showAlert(SLUG_IN_USE))) this.editor.set(fields);
+  };
+
+  private showDeleteAlert = async () => {
+    const { name = '', language = 'en' } = this.editor.doc ?? {};
+    const { role } = await presentAlert({
+      header: `Really delete ${name} (${translate(language)})?`,
+      buttons: [
+        { text: translate('CANCEL'), role: 'cancel' },
+        { text: translate('OK'), role: 'destructive' },
+      ],
+    });
+    if (role === 'destructive') await this.editor.deleteAndClose();
+  };
+
+  private uploadCSV = async () => {
+    await this.editor.close();
+    const look = { cssClass: 'kv-large-modal' };
+    await presentModal('kv-upload-multiple-firestore-data', { dataType: 'meditations' }, look);
+  };
+
+  render() {
+    const { editor, change } = this;
+    const buttons = (
+      <ion-button color="secondary" onClick={this.uploadCSV}>
+        ADD MULTIPLE
+      </ion-button>
+    );
+    return renderEditor(editor, { title: 'Edit Meditation Details', buttons, canSave: !!editor.doc?.slug }, (doc) => [
+      renderTranslationsSection(editor),
+      renderBaseObjectInput(doc, change),
+      <FormSection title="Other Meditation Fields">
+        <TextRow
+          label="Duration"
+          placeholder="Enter duration in minutes"
+          value={doc.duration}
+          onChange={(duration) => change({ duration })}
+        />
+        <SelectField
+          label="Sub-Section"
+          options={Object.entries(MEDITATION_SUB_SECTIONS)}
+          value={doc.subSection}
+          onChange={(subSection) => change({ subSection })}
+        />
+        <TextRow
+          label="Presented By"
+          placeholder="Enter name"
+          value={doc.presentedBy}
+          onChange={(presentedBy) => change({ presentedBy })}
+        />
+        <TextRow
+          label="Written By"
+          placeholder="Enter name"
+          value={doc.writtenBy}
+          onChange={(writtenBy) => change({ writtenBy })}
+        />
+      </FormSection>,
+      <ion-button expand="block" fill="outline" color="danger" onClick={this.showDeleteAlert}>
+        {translate('DELETE')}
+      </ion-button>,
+    ]);
+  }
+}
