@@ -88,18 +88,21 @@ it('a teacher drafts and assigns, and a workout on the due day counts for studen
   const older = services.firestore.collection('assignments').doc();
   await older.set({ assignmentId: older.id, status: 'published', title: 'Older', dueDate: '2020-01-01' });
   await older.collection('assignmentMembers').doc(members[0].uid).set({ assignmentId: older.id, uid: members[0].uid });
-  const student = await openPage({ member: members[0], path: '/my-assignments' });
-  const list = student.locator('kv-user-assignments-page');
+  const student = await openPage({ member: members[0], path: '/my-assignments', viewport });
+  const list = student.locator('kv-user-assignments-page:not(.ion-page-hidden)');
   await list.getByText('Older').waitFor();
   expect(await list.getByText('Stretch').count()).toBe(0);
 
   await teacher.getByText(/^Due/).click();
   await answer(teacher, 'Assign', 'ion-modal');
-  await student.clock.install();
-  await student.reload();
+  await student.locator('ion-menu').getByText(texts.EXERCISE_LIBRARY).click();
+  await list.waitFor({ state: 'detached' });
+  await student.locator('ion-menu').getByText('Assignments').click();
+  await student.locator('ion-menu ion-item', { hasText: 'Assignments' }).getByText('1').waitFor();
   await list.getByText('0/30').click();
   await press(student, texts.LETS_GO);
   await student.waitForURL('**/collections/custom/runners-stretch/time-select');
+  await student.clock.install();
   await student.goto('/collections/custom/runners-stretch/player/5');
   await playFor(student, 61);
   await expect.poll(() => stored(`${ref.path}/assignmentMembers/${members[0].uid}`, 'progressMinutes')).toBe(1);
