@@ -25,7 +25,7 @@ export class PageReads {
   private stopWatchingMember?: Stop;
 
   /** The page is drawn again whenever a read fails or recovers. */
-  constructor(private readonly page?: { render(): unknown }) {}
+  constructor(private readonly page?: object) {}
 
   /** Begins as soon as somebody is signed in, and anew when it is somebody else. */
   forMember(begin: (uid: string) => void) {

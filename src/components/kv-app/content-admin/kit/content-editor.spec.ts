@@ -35,7 +35,7 @@ const refuse = () => Promise.reject(new Error('refused'));
 
 function opened(source: Parameters<ContentEditor<ContentDocBase>['open']>[0]) {
   const inModal = { closest: () => ({}) } as unknown as HTMLElement;
-  const editor = new ContentEditor<ContentDocBase>({ el: inModal, render() {} }, 'workouts');
+  const editor = new ContentEditor<ContentDocBase>({ el: inModal }, 'workouts');
   editor.open(source);
   return editor;
 }

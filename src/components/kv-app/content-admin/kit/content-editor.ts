@@ -22,7 +22,6 @@ import { deepEqual } from '../../../../global/utils/records';
 
 interface EditorPage {
   el: HTMLElement;
-  render(): unknown;
 }
 
 export interface EditorOptions<Doc> {

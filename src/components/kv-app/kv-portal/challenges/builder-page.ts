@@ -18,7 +18,6 @@ interface Page {
   edit?: ChallengeEdit;
   /** What a run begins with. */
   challenge?: Partial<Challenge>;
-  render(): unknown;
 }
 
 interface Options {

@@ -2,7 +2,7 @@ import { forceUpdate, getElement, Host, h } from '@stencil/core';
 import { getOrg } from '../../../../actions/organizations';
 import type { Failed } from '../../../../global/cloud/listen-to';
 import { goToMissingPermission } from '../../../../global/organizations/missing-permission';
-import { isOrgReportVisible, type MemberDataRight } from '../../../../global/organizations/org-access';
+import { accessesOf, isOrgReportVisible, type MemberDataRight } from '../../../../global/organizations/org-access';
 import { isPermissionDenied } from '../../../../global/organizations/org-documents';
 import type { LoadedOrganization } from '../../../../global/organizations/organization';
 import { isOrgRefused } from '../../../../global/organizations/organizations';
@@ -48,7 +48,7 @@ export class PortalPage {
   private release?: () => void;
 
   constructor(
-    private readonly page: { render(): unknown },
+    private readonly page: object,
     private readonly right?: MemberDataRight,
   ) {
     this.reads = new PageReads(page);
@@ -56,6 +56,12 @@ export class PortalPage {
 
   get isStaff(): boolean {
     return appStore.getState()?.auth.kavoraAdmin ?? false;
+  }
+
+  /** Who has the curriculum alone looks after the members, but makes and removes no administrators. */
+  get givesRoles(): boolean {
+    const accesses = accessesOf(appStore.getState()!.auth);
+    return this.isStaff || accesses.some(({ orgId, type }) => orgId === this.orgId && type !== 'curriculumOnly');
   }
 
   /** The address of a page of this organisation: `path('/groups')`. */

@@ -23,7 +23,6 @@ it('saves only the figures of the period that it shows', async () => {
     org: { id: 'works' } as LoadedOrganization,
     dateRange: lastNDaysRange(30),
     inputData: [{ uid: 'ann', activeMinutes: 30 }],
-    render() {},
   });
   async function savedMinutes() {
     await new Promise((resolve) => setTimeout(resolve));

@@ -12,7 +12,6 @@ interface ExportSheet {
   org: LoadedOrganization;
   dateRange: ReportDateRange;
   inputData: ReportMember[];
-  render(): unknown;
 }
 
 /** `inputData` holds the members with their figures for the period. */
