@@ -20,6 +20,19 @@ const withoutPatternMatcher = {
   load: (id: string) => (id === '\0re2js' ? 'export const RE2JS = undefined;' : null),
 };
 
+/** Fetched at a member's first assessment, and so not kept for offline use. Older browsers take the two without "simd". */
+const POSE_DETECTOR_FILES = [
+  'pose.js',
+  'pose_web.binarypb',
+  'pose_landmark_full.tflite',
+  'pose_solution_packed_assets.data',
+  'pose_solution_packed_assets_loader.js',
+  'pose_solution_simd_wasm_bin.js',
+  'pose_solution_simd_wasm_bin.wasm',
+  'pose_solution_wasm_bin.js',
+  'pose_solution_wasm_bin.wasm',
+];
+
 export const config: Config = {
   namespace: 'app',
   globalScript: 'src/global/app.ts',
@@ -55,6 +68,10 @@ export const config: Config = {
         { src: 'public', dest: '.' },
         // Where the root component lets the UI kit look for its icons.
         { src: '../node_modules/ionicons/dist/svg', dest: 'build/app/svg' },
+        ...POSE_DETECTOR_FILES.map((file) => ({
+          src: `../node_modules/@mediapipe/pose/${file}`,
+          dest: `pose-detector/${file}`,
+        })),
         ...['latin-400', 'latin-700', 'latin-800', 'latin-ext-400', 'latin-ext-700'].map((cut) => ({
           src: `../node_modules/@fontsource/muli/files/muli-${cut}-normal.woff2`,
           dest: `assets/fonts/muli-${cut}-normal.woff2`,

@@ -6,11 +6,11 @@ const isPhone = () => platform !== 'web';
 /** The page's own cue player; the root renders it once. */
 const cueAudio = () => document.querySelector('kv-audio');
 
-/** Plays one sound, or several in a row, after those that already wait. */
-export function queueAndPlayAudio(urls: string | string[]): void {
+/** Plays one sound, or several in a row, after those that already wait. Resolves at their end, never after a stop. */
+export async function queueAndPlayAudio(urls: string | string[]): Promise<void> {
   console.debug('queue and play audio', urls);
-  if (!isPhone()) void cueAudio()?.playAudio(urls);
-  else void KavoraMobile.playAudio(Array.isArray(urls) ? { urls } : { url: urls });
+  if (!isPhone()) await cueAudio()?.playAudio(urls);
+  else await KavoraMobile.playAudio(Array.isArray(urls) ? { urls } : { url: urls });
 }
 
 export function pauseWorkoutAudio(): void {

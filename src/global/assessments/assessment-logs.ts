@@ -1,24 +1,12 @@
 import { createStore } from '@stencil/store';
 import { collection, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
+import type { AssessmentEvents, AssessmentResult } from '../../packages/pose-library';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
 
-/** How one exercise of an assessment went. */
-export interface AssessmentResult {
-  exerciseSlug: string;
-  reps: number;
-  /** Seconds. */
-  totalTime: number;
-}
-
 /** What the assessment player hands to the end page. */
-export interface AssessmentEnd {
-  assessmentSlug: string;
-  results: AssessmentResult[];
-  /** Seconds. */
-  totalTime: number;
-}
+export type AssessmentEnd = AssessmentEvents['assessment-end'];
 
 /** One finished assessment, users/{uid}/assessmentLogs/{id}. */
 export interface AssessmentLog {

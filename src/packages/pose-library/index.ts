@@ -10,4 +10,5 @@ export { loadMediaPipePose } from './detector/media-pipe';
 export type { PoseEventEmitter } from './emitter';
 export * from './events';
 export * from './library';
+export { drawPoseLandmarks, isBodyInView } from './overlay';
 export * from './records';

@@ -5,19 +5,12 @@ import { takePhoto } from '../../../actions/photo';
 import { checkIfPromptToRateKavora } from '../../../actions/rating-prompt';
 import { increaseSessionCount } from '../../../actions/user';
 import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
-import {
-  type AssessmentEnd,
-  type AssessmentLog,
-  assessmentLogsStore,
-  FIRST_ASSESSMENT_MILLIS,
-  listenAssessmentLogs,
-} from '../../../global/assessments/assessment-logs';
-import { showEndAssessmentModal } from '../../../global/assessments/end-assessment-modal';
-import { now } from '../../../global/clock/clock';
+import type { AssessmentEnd } from '../../../global/assessments/assessment-logs';
+import { showEndAssessmentModal } from '../../../global/assessments/assessment-overlays';
+import { followAssessmentLogs } from '../../../global/assessments/follow-assessment-logs';
 import { attempt } from '../../../global/cloud/attempt';
 import { kvApi } from '../../../global/content/content-client';
 import { sanitizeHtml } from '../../../global/html/sanitize';
-import { PageReads } from '../../../global/pages/page-reads';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { trackSupportEventOnce } from '../../../global/support-chat/support-chat';
 import { showErrorToast, showToast } from '../../../global/toast/toast';
@@ -86,7 +79,6 @@ export class KvEndWorkoutPage {
   private isCounted = false;
   private isAnnounced = false;
   private releaseStore?: () => void;
-  private reads = new PageReads();
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, {
@@ -103,13 +95,7 @@ export class KvEndWorkoutPage {
       isAuthenticated: auth.isAuthenticated,
       notificationsEnabled: notifications.notificationsEnabled,
     }));
-    this.reads.forMember(() => {
-      this.reads.live<AssessmentLog[]>(
-        'personal bests',
-        (report, failed) => listenAssessmentLogs(FIRST_ASSESSMENT_MILLIS, now(), report, failed),
-        (logs) => (assessmentLogsStore.assessmentLogs = logs),
-      );
-    });
+    if (this.assessmentResult) followAssessmentLogs();
   }
 
   componentWillLoad() {
@@ -144,7 +130,6 @@ export class KvEndWorkoutPage {
 
   disconnectedCallback() {
     this.releaseStore?.();
-    this.reads.end();
   }
 
   /** Known once the log is in the member's account. */

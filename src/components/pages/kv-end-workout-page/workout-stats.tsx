@@ -1,6 +1,6 @@
 import { type FunctionalComponent, h } from '@stencil/core';
-import type { AssessmentResult } from '../../../global/assessments/assessment-logs';
 import { translate } from '../../../global/translations/translate';
+import type { AssessmentResult } from '../../../packages/pose-library';
 import { AssessmentResults } from '../../shared/assessments/assessment-results/assessment-results';
 import { renderEndHeadline } from '../../shared/media/end-page/end-page';
 import { FlameNumberSvg } from '../../shared/sharing/flame-number/flame-number';

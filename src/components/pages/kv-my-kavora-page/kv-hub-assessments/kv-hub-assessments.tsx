@@ -1,21 +1,20 @@
 import { Component, h, State } from '@stencil/core';
+import { ASSESSMENTS_IMAGE } from '../../../../global/assessments/assessment-content';
 import {
   type AssessmentLog,
-  assessmentLogsStore,
   FIRST_ASSESSMENT_MILLIS,
   listenAssessmentLogs,
 } from '../../../../global/assessments/assessment-logs';
-import { showEndAssessmentModal } from '../../../../global/assessments/end-assessment-modal';
+import { showEndAssessmentModal } from '../../../../global/assessments/assessment-overlays';
+import { followAssessmentLogs } from '../../../../global/assessments/follow-assessment-logs';
 import { resolveLocalMediaUrl } from '../../../../global/cloud/device-services';
-import { assetsBaseUrl } from '../../../../global/deployment/deployment';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
 import { AssessmentResults } from '../../../shared/assessments/assessment-results/assessment-results';
 import { renderLogPlaceholders } from '../../../shared/progress/log-placeholders/log-placeholders';
 
-const showWhatsNext = async () =>
-  showEndAssessmentModal(await resolveLocalMediaUrl(`${assetsBaseUrl}/images/series/assessments.jpg`));
+const showWhatsNext = async () => showEndAssessmentModal(await resolveLocalMediaUrl(ASSESSMENTS_IMAGE));
 
 const renderAssessmentLog = ({ name, timestampMillis, results }: AssessmentLog) => (
   <ion-card key={timestampMillis}>
@@ -37,16 +36,13 @@ export class KvHubAssessments {
   private reads = new PageReads(this);
 
   connectedCallback() {
+    followAssessmentLogs();
     this.reads.forMember(() =>
       this.reads.live<AssessmentLog[]>(
         'assessments',
         // Without an end: the page lives for days.
         (report, failed) => listenAssessmentLogs(FIRST_ASSESSMENT_MILLIS, Number.MAX_SAFE_INTEGER, report, failed),
-        (logs) => {
-          this.logs = logs;
-          // The personal bests beside the results are worked out there.
-          assessmentLogsStore.assessmentLogs = logs;
-        },
+        (logs) => (this.logs = logs),
       ),
     );
   }

@@ -1,7 +1,8 @@
 import { type FunctionalComponent, h } from '@stencil/core';
-import { type AssessmentResult, assessmentLogsStore } from '../../../../global/assessments/assessment-logs';
+import { assessmentLogsStore } from '../../../../global/assessments/assessment-logs';
 import { kvApi } from '../../../../global/content/content-client';
 import { translate } from '../../../../global/translations/translate';
+import type { AssessmentResult } from '../../../../packages/pose-library';
 
 /** The repetitions of one assessment against the member's bests. Its page lists assessment-results.css. */
 export const AssessmentResults: FunctionalComponent<{ results: AssessmentResult[] }> = ({ results }) => (
@@ -14,6 +15,7 @@ function renderResult({ exerciseSlug, reps }: AssessmentResult) {
   return (
     <li>
       <div class="rep-count-row">
+        <ion-icon src="/assets/icons/chevron-forward-three.svg" color="assessment" aria-hidden="true" />
         <span>{kvApi.assessmentExercises?.get(exerciseSlug)?.name}</span>
         <span>{reps}</span>
       </div>

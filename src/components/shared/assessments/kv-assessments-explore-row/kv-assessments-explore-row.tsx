@@ -1,11 +1,10 @@
 import { Component, h, State } from '@stencil/core';
-import { kvApi } from '../../../../global/content/content-client';
 import { navigationHistory } from '../../../../global/routing/navigation-history';
 import { translate } from '../../../../global/translations/translate';
 import type { ReleaseData } from '../../../../global/user-doc/user-doc';
 import { appStore } from '../../../../stores/app-store';
-import { renderCollectionItemCard } from '../../catalogue/render-collection-item-card/render-collection-item-card';
 import { CardRow } from '../../lists/kv-scrollable-row/card-row';
+import { renderAssessmentCards } from '../assessment-parts/assessment-parts';
 
 /** A row with a card for every assessment. */
 @Component({ tag: 'kv-assessments-explore-row', styleUrl: 'kv-assessments-explore-row.css' })
@@ -15,7 +14,7 @@ export class KvAssessmentsExploreRow {
   private releaseStore?: () => void;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ releaseData: user.releaseData }));
+    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ releaseData: user.meta?.releaseData }));
   }
 
   componentDidLoad() {
@@ -35,15 +34,7 @@ export class KvAssessmentsExploreRow {
           {translate('VIEW_ALL')}
         </ion-button>
       </header>,
-      <CardRow name={name}>
-        {kvApi.assessments?.get().map((assessment) =>
-          renderCollectionItemCard({
-            workout: { ...assessment, dataType: 'assessments' },
-            collectionSlug: 'assessments',
-            releaseData: this.releaseData,
-          }),
-        )}
-      </CardRow>,
+      <CardRow name={name}>{renderAssessmentCards(this.releaseData)}</CardRow>,
     ];
   }
 }

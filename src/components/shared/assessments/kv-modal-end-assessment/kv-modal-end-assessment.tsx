@@ -1,6 +1,9 @@
 import { Component, Element, h, Prop } from '@stencil/core';
+import { sanitizeHtml } from '../../../../global/html/sanitize';
 import { translate } from '../../../../global/translations/translate';
 import { closeModal } from '../../../../global/ui/modals';
+import { renderIconButton } from '../../page-frames/back-header/back-header';
+import { PicturePage } from '../../page-frames/picture-page/picture-page';
 
 /** What a member can do with the results of an assessment. */
 @Component({ tag: 'kv-modal-end-assessment', styleUrl: 'kv-modal-end-assessment.css' })
@@ -10,25 +13,37 @@ export class KvModalEndAssessment {
   /** The picture behind the heading. */
   @Prop() backgroundImage?: string;
 
+  /** Markup. */
+  @Prop() message?: string;
+
+  /** Without a text there is no button. */
+  @Prop() primaryCTAText?: string;
+
+  private close = () => closeModal(this.host);
+
+  /** The row's own arrows only scroll it. */
+  private closeForWorkout = (tap: MouseEvent) => {
+    if ((tap.target as Element).closest('kv-workout-card')) void this.close();
+  };
+
   render() {
+    const { backgroundImage, message, primaryCTAText } = this;
     return [
-      <ion-content>
-        <kv-scroll-away-content headerBackground={this.backgroundImage} showDonut={false}>
-          <h1>{translate('WHATS_NEXT')}</h1>
-        </kv-scroll-away-content>
-        <section>
-          <h2>{translate('EVALUATE_YOUR_PROGRESS')}</h2>
-          <p>{translate('EVALUATE_YOUR_PROGRESS_DESC')}</p>
-          <h2>{translate('BOOST_YOUR_RESULTS')}</h2>
-          <p>{translate('BOOST_YOUR_RESULTS_DESC')}</p>
-          <h2>{translate('RECOMMENDED_FOR_YOU')}</h2>
-          <p>{translate('RECOMMENDED_FOR_YOU_DESC')}</p>
-        </section>
-      </ion-content>,
-      <ion-footer class="footer-cta">
-        <ion-button id="select-workout-button" color="assessment" onClick={() => closeModal(this.host)}>
-          {translate('OK_GOT_IT')}
-        </ion-button>
+      <PicturePage
+        title={translate('WHATS_NEXT')}
+        image={backgroundImage}
+        showDonut={false}
+        startButton={renderIconButton('close', translate('CLOSE'), this.close)}
+      >
+        {message && <div class="message" innerHTML={sanitizeHtml(message)} />}
+        <kv-recommended-workouts onClick={this.closeForWorkout} />
+      </PicturePage>,
+      <ion-footer class={{ 'footer-cta': true, 'footer-only': !backgroundImage }}>
+        {primaryCTAText && (
+          <ion-button id="select-workout-button" color="assessment" onClick={this.close}>
+            {primaryCTAText}
+          </ion-button>
+        )}
       </ion-footer>,
     ];
   }

@@ -26,9 +26,14 @@ export const renderIconButton = (icon: string, label: string, onClick: (tap: Mou
 );
 
 /** The toolbar of a page that another one leads to. */
-export const renderBackToolbar = (title: string | VNode | undefined, fallback?: string, buttons?: unknown) => (
+export const renderBackToolbar = (
+  title: string | VNode | undefined,
+  fallback?: string,
+  buttons?: unknown,
+  startButton = renderBackButton(fallback),
+) => (
   <ion-toolbar>
-    <ion-buttons slot="start">{renderBackButton(fallback)}</ion-buttons>
+    <ion-buttons slot="start">{startButton}</ion-buttons>
     <ion-title>{title}</ion-title>
     <ion-buttons slot="end">{buttons}</ion-buttons>
   </ion-toolbar>

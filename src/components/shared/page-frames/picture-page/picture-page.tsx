@@ -1,5 +1,5 @@
 import type { ScrollDetail } from '@ionic/core';
-import { type FunctionalComponent, h } from '@stencil/core';
+import { type FunctionalComponent, h, type VNode } from '@stencil/core';
 import { deployment } from '../../../../global/deployment/deployment';
 import { shareLink } from '../../../../global/share/share-link';
 import { translate } from '../../../../global/translations/translate';
@@ -12,6 +12,8 @@ interface PicturePageProps {
   image?: string;
   /** Where the back button leads when the page was opened by its address. */
   backHref?: string;
+  /** In the back button's place. */
+  startButton?: VNode;
   /** At the toolbar's end. */
   buttons?: unknown;
   /** On the picture, under the heading. What has the slot "bottom" stands at its lower edge. */
@@ -34,7 +36,7 @@ export const PicturePage: FunctionalComponent<PicturePageProps> = (props, childr
 
   return [
     <kv-scroll-away-header headerBackground={props.image}>
-      {renderBackToolbar(props.title, props.backHref ?? '/', props.buttons)}
+      {renderBackToolbar(props.title, props.backHref ?? '/', props.buttons, props.startButton)}
     </kv-scroll-away-header>,
     <ion-content scrollEvents onIonScroll={scrolled}>
       <kv-scroll-away-content

@@ -1,0 +1,333 @@
+import { Component, Element, forceUpdate, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { trackEvent } from '../../../global/analytics/analytics';
+import { catalogueExercisesOf, findAssessment } from '../../../global/assessments/assessment-content';
+import { dismissCoachingToasts } from '../../../global/assessments/coaching-toast';
+import { PoseCamera } from '../../../global/assessments/pose-camera';
+import { poseLibrary } from '../../../global/assessments/pose-library';
+import { kvApi } from '../../../global/content/content-client';
+import { platform } from '../../../global/environment/environment';
+import { AI_AUDIO_BASE_URL } from '../../../global/media/ai-audio-folder';
+import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
+import { translate } from '../../../global/translations/translate';
+import { presentAlert } from '../../../global/ui/alert';
+import { contentImageUrl } from '../../../global/workouts/images';
+import { LocalPicture } from '../../../global/workouts/local-picture';
+import { collectEquipment } from '../../../global/workouts/workout-facts';
+import type {
+  Assessment,
+  AssessmentEmitter,
+  AssessmentEvents,
+  AssessmentExerciseObject,
+  AssessmentSecond,
+} from '../../../packages/pose-library';
+import { appStore } from '../../../stores/app-store';
+import { getPreference, setPreference } from '../../../stores/preferences';
+import { PoseView, renderDemoVideo } from '../../shared/assessments/pose-view/pose-view';
+import { toFetch } from '../../shared/catalogue/kv-detail-cards/detail-card';
+import { renderUnplayable } from '../../shared/catalogue/unplayable/unplayable';
+import { EquipmentDetailsCard } from '../../shared/catalogue/workout-details/workout-details';
+import { renderBackButton, renderIconButton } from '../../shared/page-frames/back-header/back-header';
+import { AssessmentSetup } from './assessment-setup';
+import { analyticsOf, finishAssessment, showEndPage } from './end-assessment';
+import { followExercise } from './follow-exercise';
+import { holdScreen } from './hold-screen';
+import { Instructions, welcomeAudio } from './instructions';
+import { SetupFooter } from './kv-setup-footer';
+
+const LEAD_IN_SECONDS = 8;
+
+/** Sets a member up in front of the camera, then runs the assessment. */
+@Component({
+  tag: 'kv-assessment-player-page',
+  styleUrls: [
+    '../../shared/assessments/pose-view/pose-view.css',
+    'kv-assessment-player-page.css',
+    'kv-setup-footer.css',
+  ],
+})
+export class KvAssessmentPlayerPage {
+  @Element() el!: HTMLElement;
+
+  @Prop() assessmentSlug!: string;
+
+  /** Begins as soon as the detector is there. */
+  @Prop() skipSetup = false;
+
+  /** "camera", or "exercise-slug" for the demonstration of each exercise in its place. */
+  @Prop() videoSrc = 'camera';
+
+  /** Known once the run is prepared. */
+  @State() assessment?: Assessment;
+  @State() isDetectorLoading = true;
+  @State() hasFailed = false;
+  @State() welcomeBackground?: string;
+
+  @State() assessmentStarted = false;
+  @State() isPlaying = true;
+  @State() exerciseSlug?: string;
+  @State() currentSecond?: AssessmentSecond;
+  @State() resetTimer = false;
+  @State() repCount = 0;
+  @State() progressBar = 0;
+
+  @State() showMusicPlayer = false;
+  @State() isInIframe = false;
+
+  private setup!: AssessmentSetup;
+  private camera = new PoseCamera({ onBodyInView: (isInView) => this.setup.setBodyInView(isInView) });
+  private instructions = new Instructions(() => {
+    forceUpdate(this);
+    this.setup.beginIfReady();
+  });
+  private picture = new LocalPicture((address) => (this.welcomeBackground = address));
+  private beepLow = new Audio(`${AI_AUDIO_BASE_URL}/global/beep-low.mp3`);
+  private assessmentEvents?: AssessmentEmitter;
+  private stops: (() => void)[] = [];
+
+  componentWillLoad() {
+    this.setup = new AssessmentSetup(this.skipSetup ? 'done' : 'welcome', {
+      wasCameraGranted: async () => (await getPreference('video-access')) === 'granted',
+      startCamera: () => this.streamVideo(),
+      playAudio: this.instructions.playAudio,
+      isSpeaking: () => platform === 'web' && this.instructions.isPlayingAudio,
+      changed: () => forceUpdate(this),
+      begin: () => this.beginAssessment(),
+    });
+    // The member may have left while the page's code was on its way.
+    if (!this.el.isConnected) return this.camera.stop();
+    this.stops = [
+      appStore.mapStateToProps(this, ({ musicPlayer, ui }) => ({
+        showMusicPlayer: musicPlayer.showMusicPlayer,
+        isInIframe: ui.isInIframe,
+      })),
+      holdScreen(),
+    ];
+    void this.picture.resolve(contentImageUrl(this.assessmentSlug));
+    this.loadAssessmentListeners();
+  }
+
+  componentDidLoad() {
+    void this.loadDetector();
+  }
+
+  disconnectedCallback() {
+    this.release();
+    for (const stop of this.stops.splice(0)) stop();
+  }
+
+  private release() {
+    this.setup?.stop();
+    this.instructions.stopAudio();
+    this.camera.stop();
+    poseLibrary.releaseAssessment(this.assessmentEvents);
+    dismissCoachingToasts();
+  }
+
+  private async loadDetector() {
+    try {
+      if (!(await this.camera.loadDetector())) return;
+      this.isDetectorLoading = false;
+      await this.beginWithoutSetup();
+    } catch (error) {
+      this.fail(error);
+    }
+  }
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  loadAssessmentListeners() {
+    if (this.assessmentEvents || !kvApi.assessments || !kvApi.assessmentExercises) return;
+    try {
+      this.assessmentEvents = poseLibrary.initAssessment({
+        slug: this.assessmentSlug,
+        leadInLength: LEAD_IN_SECONDS,
+        exerciseData: kvApi.assessmentExercises.data as AssessmentExerciseObject[],
+        assessmentData: kvApi.assessments.data as Assessment[],
+        language: kvApi.language,
+      });
+    } catch (error) {
+      return this.fail(error);
+    }
+    this.assessmentEvents.on('exercise-initialized', this.showExercise);
+    this.assessmentEvents.on('assessment-second', (second) => (this.currentSecond = second));
+    this.assessmentEvents.on('assessment-end', this.finish);
+    this.assessment = findAssessment(this.assessmentSlug);
+    // Newer content may bring what was missing.
+    if (this.hasFailed) this.tryAgain();
+    else this.beginWithoutSetup().catch((error) => this.fail(error));
+    if (!this.skipSetup) void this.instructions.playAudio(welcomeAudio(this.assessmentSlug));
+    void this.instructions.playAudio(this.equipment.length ? 'fa-optional-equipment' : 'fa-welcome-screen');
+  }
+
+  private fail(error: unknown) {
+    console.error('assessment not started', error);
+    this.instructions.stopAudio();
+    this.hasFailed = true;
+  }
+
+  private tryAgain = () => {
+    if (!this.assessment) return void kvApi.updateData();
+    this.hasFailed = false;
+    void this.loadDetector();
+  };
+
+  private get equipment() {
+    return toFetch(collectEquipment(catalogueExercisesOf(this.assessment)));
+  }
+
+  private async streamVideo() {
+    if (this.videoSrc === 'camera' && (await this.camera.startCamera())) void setPreference('video-access', 'granted');
+  }
+
+  /** The second half of a double tap would skip a step unread. */
+  private next = (tap: MouseEvent) => {
+    if (tap.detail > 1) return;
+    this.instructions.stopAudio();
+    void this.setup.nextSetupStep();
+  };
+
+  private async beginWithoutSetup() {
+    if (!this.skipSetup || !this.assessment || this.isDetectorLoading) return;
+    await this.streamVideo();
+    if (this.el.isConnected) this.beginAssessment();
+  }
+
+  private beginAssessment() {
+    this.assessmentStarted = true;
+    poseLibrary.startAssessment();
+    void trackEvent('assessment_started', analyticsOf(this.assessmentSlug, this.assessment?.name));
+  }
+
+  private showExercise = ({ listener, slug }: AssessmentEvents['exercise-initialized']) => {
+    this.exerciseSlug = slug;
+    if (this.videoSrc === 'exercise-slug') this.camera.playDemoVideo(slug);
+    followExercise(listener, this, () => void this.beepLow.play().catch((error) => console.debug('no beep', error)));
+  };
+
+  @Watch('currentSecond')
+  secondChanged(current: AssessmentSecond, before?: AssessmentSecond) {
+    this.resetTimer = !!before && current.second > before.second;
+  }
+
+  private finish = (end: AssessmentEvents['assessment-end']) => {
+    this.release();
+    void finishAssessment(end, this.assessment?.name ?? end.assessmentSlug);
+  };
+
+  private pause = () => {
+    this.isPlaying = false;
+    poseLibrary.pauseAssessment();
+    this.instructions.stopAudio();
+  };
+
+  private play = () => {
+    this.isPlaying = true;
+    poseLibrary.resumeAssessment();
+  };
+
+  private showMusicPlaylist = () => {
+    if (this.assessmentStarted) this.pause();
+    else this.instructions.stopAudio();
+    void openMusicPlaylistModal('assessments', this.assessmentSlug);
+  };
+
+  private confirmEndWorkout = async () => {
+    this.pause();
+    const { role } = await presentAlert({
+      header: translate('CONFIRM_END_WORKOUT'),
+      message: translate('CONFIRM_END_WORKOUT_DESC'),
+      buttons: [
+        { text: translate('CANCEL'), role: 'resume' },
+        { text: translate('END_WORKOUT'), role: 'confirm' },
+      ],
+    });
+    if (role === 'resume') this.play();
+    if (role !== 'confirm') return;
+    this.release();
+    await showEndPage(this.assessmentSlug, { assessmentName: this.assessment?.name });
+  };
+
+  private renderHeader() {
+    const { assessmentStarted, exerciseSlug, isInIframe } = this;
+    const exerciseName = exerciseSlug && kvApi.exercises?.get(exerciseSlug)?.name;
+    return (
+      <ion-header class="ion-no-border">
+        <ion-toolbar>
+          <ion-buttons slot="start">
+            {assessmentStarted ? (
+              <ion-button onClick={this.confirmEndWorkout}>{translate('END_WORKOUT_SM')}</ion-button>
+            ) : (
+              !isInIframe && renderBackButton(`/assessments/${this.assessmentSlug}`)
+            )}
+          </ion-buttons>
+          <ion-title>
+            <div class="ion-text-wrap">{exerciseName ?? this.assessment?.name}</div>
+          </ion-title>
+          <ion-buttons slot="end">
+            <span>
+              {assessmentStarted &&
+                (this.isPlaying
+                  ? renderIconButton('pause-circle', translate('PAUSE'), this.pause)
+                  : renderIconButton('play-circle', translate('PLAY'), this.play))}
+            </span>
+            {!isInIframe && renderIconButton('musical-notes', translate('MUSIC'), this.showMusicPlaylist)}
+          </ion-buttons>
+        </ion-toolbar>
+        {this.showMusicPlayer && <kv-music-player />}
+      </ion-header>
+    );
+  }
+
+  private renderRun() {
+    const { currentSecond, exerciseSlug } = this;
+    return (
+      <div key="run" class="run">
+        <kv-rep-panel count={this.repCount} meters={[this.progressBar]} />
+        {exerciseSlug && renderDemoVideo(exerciseSlug)}
+        <div key="timer" class="timer">
+          <kv-progress-arc
+            color={currentSecond?.secondType === 'exercise' ? 'var(--color-kv-orange)' : 'var(--ion-color-tertiary)'}
+            maxValue={currentSecond?.maxSeconds ?? LEAD_IN_SECONDS}
+            value={currentSecond?.second ?? LEAD_IN_SECONDS}
+            resetTimer={this.resetTimer}
+          />
+        </div>
+      </div>
+    );
+  }
+
+  private renderOverPicture() {
+    if (this.hasFailed) return renderUnplayable(this.tryAgain, translate('ASSESSMENT_UNAVAILABLE'));
+    if (this.assessmentStarted) return this.renderRun();
+    if (this.skipSetup || !this.assessment) return <kv-loading />;
+    const { equipment } = this;
+    return (
+      <SetupFooter
+        setup={this.setup}
+        instructions={this.instructions}
+        assessmentSlug={this.assessmentSlug}
+        welcomeBackground={this.welcomeBackground}
+        equipment={equipment}
+        isDetectorLoading={this.isDetectorLoading}
+        onNext={this.next}
+      >
+        {this.setup.currentStep === 'welcome' && equipment.length > 0 && (
+          <kv-detail-cards>
+            <EquipmentDetailsCard equipment={equipment} optional />
+          </kv-detail-cards>
+        )}
+      </SetupFooter>
+    );
+  }
+
+  render() {
+    return (
+      <Host>
+        {this.renderHeader()}
+        <main>
+          <PoseView camera={this.camera} />
+          {this.renderOverPicture()}
+        </main>
+      </Host>
+    );
+  }
+}

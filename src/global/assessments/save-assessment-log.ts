@@ -1,0 +1,33 @@
+import { addDoc, collection } from 'firebase/firestore';
+import { firestoreDb } from '../cloud/firebase';
+import { QUIETLY, settleWrite } from '../cloud/settle-write';
+import { kvApi } from '../content/content-client';
+import { appVersionWithBuild, platform } from '../environment/environment';
+import { getCurrentUid } from '../user-doc/user-doc-writes';
+import { formatLogDateTime, formatUtcLogDateTime } from '../workout-logs/log-times';
+import type { AssessmentEnd, AssessmentLog } from './assessment-logs';
+
+/** Keeps the repetitions of a finished assessment. A visitor's record is built but not stored. */
+export async function saveAssessmentLog(
+  { assessmentSlug: slug, results }: AssessmentEnd,
+  timestampMillis: number,
+): Promise<AssessmentLog> {
+  const date = new Date(timestampMillis);
+  const log: AssessmentLog = {
+    platform,
+    results,
+    slug,
+    name: kvApi.assessments?.get(slug)?.name ?? slug,
+    appVersion: appVersionWithBuild,
+    createdOn: formatLogDateTime(date),
+    timestampMillis,
+    utcCreated: formatUtcLogDateTime(date),
+  };
+  const uid = getCurrentUid();
+  if (uid && firestoreDb) {
+    const write = addDoc(collection(firestoreDb, 'users', uid, 'assessmentLogs'), log);
+    write.catch((error) => console.error('assessment log not saved', error));
+    await settleWrite(write, QUIETLY);
+  }
+  return log;
+}
