@@ -2,6 +2,7 @@ import type { AlertInput } from '@ionic/core';
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import { leavePage } from '../../../../../global/pages/leave-page';
 import { translate } from '../../../../../global/translations/translate';
+import { askForText } from '../../../../../global/ui/ask-for-text';
 import { contentImageUrl } from '../../../../../global/workouts/images';
 import { searchContent } from '../../../../../global/workouts/lookups';
 import { FormSection, LinkRow, renderSaveButton } from '../../../../shared/inputs/form/form';
@@ -12,7 +13,6 @@ import {
   withItemMoved,
 } from '../../../../shared/lists/reorder-list/reorder-list';
 import { renderBackToolbar } from '../../../../shared/page-frames/back-header/back-header';
-import { askForText } from './ask-for-text';
 import {
   type ChosenWorkouts,
   createChallengeFieldsFromSlugsAndDividers,

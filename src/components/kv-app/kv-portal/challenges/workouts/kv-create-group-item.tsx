@@ -1,7 +1,7 @@
 import { Component, Event, type EventEmitter, h, Prop } from '@stencil/core';
 import { translate } from '../../../../../global/translations/translate';
+import { askForText } from '../../../../../global/ui/ask-for-text';
 import { LinkRow } from '../../../../shared/inputs/form/form';
-import { askForText } from './ask-for-text';
 
 /** A row that asks for the name of a group of workouts. The page that places it stores the name. */
 @Component({ tag: 'kv-create-group-item' })

@@ -9,6 +9,7 @@ import { translate } from '../../../../../global/translations/translate';
 import { showAlert } from '../../../../../global/ui/alert';
 import { dispatchResizeEvent } from '../../../../../global/utils/page';
 import { contentImageUrl } from '../../../../../global/workouts/images';
+import { searchContent } from '../../../../../global/workouts/lookups';
 import type { ContentCollection } from '../../../../../packages/kv-api';
 import type { WorkoutsState } from '../../../../../reducers/workouts';
 import { appStore, type Dispatched } from '../../../../../stores/app-store';
@@ -237,9 +238,10 @@ export class KvEditChallengeWorkoutsPage {
     return [
       renderEditorHeader(title, this.leave, this.save),
       <ion-toolbar>
-        <kv-chosen-workouts
-          slugs={chosen.workoutSlugs}
-          onKvRemove={({ detail }) => (this.chosen = withoutWorkout(this.chosen, detail))}
+        <kv-chosen-cards
+          cards={chosen.workoutSlugs.map((slug) => ({ slug, name: searchContent(slug)?.name }))}
+          hint={translate('CLICK_RESULTS_TO_ADD')}
+          onKvRemove={({ detail }) => (this.chosen = withoutWorkout(this.chosen, chosen.workoutSlugs[detail]))}
         />
         {this.renderActions()}
         <kv-search-field

@@ -1,10 +1,10 @@
 import type { AlertInput, AlertOptions } from '@ionic/core';
-import { translate } from '../../../../../global/translations/translate';
-import { presentAlert } from '../../../../../global/ui/alert';
+import { translate } from '../translations/translate';
+import { presentAlert } from './alert';
 
 /** An alert with one input. Resolves to its trimmed text, or to nothing unless it was confirmed. */
 export async function askForText(
-  question: Pick<AlertOptions, 'header' | 'subHeader'>,
+  question: Pick<AlertOptions, 'header' | 'subHeader' | 'message'>,
   input: AlertInput,
   confirm: string,
 ): Promise<string | undefined> {
