@@ -1,18 +1,16 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { fileURLToPath } from 'node:url';
-import ts from 'typescript';
 import { expect, it } from 'vitest';
+import { scanSource, sourceFolder } from '../../scripts/text-keys/scan-source';
 import { SUPPORTED_LANGUAGES } from '../../src/global/translations/languages';
 import { readContent } from './read-content';
 
-const sourceFolder = fileURLToPath(new URL('../../src/', import.meta.url));
 const { uiTexts, documents, translations } = readContent();
 const languages: readonly string[] = SUPPORTED_LANGUAGES;
 
 /** Upper-case literals that look like text keys and are something else. */
 const NOT_TEXTS = new Set(
-  `GET POST PUT PATCH DELETE HEAD OPTIONS TZ UTC NULL HEAVY MEDIUM LIGHT SUCCESS WARNING ERROR USD PNG FAST ORGANIZATION`.split(
+  `GET POST PUT PATCH DELETE HEAD OPTIONS TZ UTC NULL HEAVY MEDIUM LIGHT SUCCESS WARNING ERROR USD PNG FAST ORGANIZATION UNKNOWN INSERT_UNIQUE_ID_HERE TRANSLATION_KEY`.split(
     ' ',
   ),
 );
@@ -20,54 +18,13 @@ const NOT_TEXTS = new Set(
 /** Such as "MMM" or "PPPP". */
 const DATE_PATTERN = /^([ELMP])\1+$/;
 
-interface TextUse {
-  key: string;
-  place: string;
-  /** The names that the call fills in; nothing where the values are not written out. */
-  values?: string[];
-}
+const actionTypes = new Set(readFileSync(join(sourceFolder, 'reducers/action-types.ts'), 'utf8').match(/\w+/g));
+const isSomethingElse = (text: string) => NOT_TEXTS.has(text) || DATE_PATTERN.test(text) || actionTypes.has(text);
 
 /** Keys given to `translate`, and literals in the form of a key: tables of labels and menus hand those on. */
-function textUses(): TextUse[] {
-  const actionTypes = readFileSync(join(sourceFolder, 'reducers/action-types.ts'), 'utf8');
-  const isKey = (text: string) =>
-    /^[A-Z][A-Z0-9]+(_[A-Z0-9]+)*$/.test(text) &&
-    !NOT_TEXTS.has(text) &&
-    !DATE_PATTERN.test(text) &&
-    !new RegExp(`\\b${text}\\b`).test(actionTypes);
-
-  return readdirSync(sourceFolder, { recursive: true, encoding: 'utf8' })
-    .filter((name) => /\.tsx?$/.test(name) && !/\.(spec|test|d)\.tsx?$|testing\//.test(name))
-    .flatMap((name) => {
-      const source = ts.createSourceFile(
-        name,
-        readFileSync(join(sourceFolder, name), 'utf8'),
-        ts.ScriptTarget.Latest,
-        true,
-      );
-      const uses: TextUse[] = [];
-      const visit = (node: ts.Node): void => {
-        if (ts.isStringLiteral(node)) {
-          const place = `${name}:${source.getLineAndCharacterOfPosition(node.getStart()).line + 1}`;
-          const call = ts.isCallExpression(node.parent) && node.parent.arguments[0] === node ? node.parent : undefined;
-          const isTranslated = call?.expression.getText() === 'translate';
-          if (isTranslated) uses.push({ key: node.text, place, values: valueNames(call?.arguments[1]) });
-          else if (isKey(node.text) && !ts.isLiteralTypeNode(node.parent)) uses.push({ key: node.text, place });
-        }
-        ts.forEachChild(node, visit);
-      };
-      visit(source);
-      return uses;
-    });
-}
-
-function valueNames(values?: ts.Expression): string[] | undefined {
-  if (!values) return [];
-  if (!ts.isObjectLiteralExpression(values)) return undefined;
-  return values.properties.flatMap((property) => property.name?.getText() ?? []);
-}
-
-const uses = textUses();
+const uses = (await scanSource())
+  .filter(({ key, isTranslated }) => isTranslated || !isSomethingElse(key))
+  .map((use) => ({ ...use, place: `${use.file}:${use.line}` }));
 
 it('gives every text key of the source an English text', () => {
   const missing = uses.filter(({ key }) => !(key in uiTexts)).map(({ key, place }) => `${key} (${place})`);

@@ -2,6 +2,7 @@
 
 export { intercomAddTagToContact } from './add-support-tag';
 export { billingPage, stripeGetUpcomingInvoice, stripeLaunchBillingPortal } from './billing';
+export { blogSite } from './blog-site';
 export { buildData } from './build-data';
 export {
   checkoutPage,
@@ -19,7 +20,10 @@ export { getCustomWorkout } from './get-custom-workout';
 export { mergeUidToAuthUser } from './merge-uid-to-auth-user';
 export * from './partners';
 export * from './people';
+export { getReportData } from './reports/get-report-data';
 export { sampleCurriculum } from './sample-curriculum';
 export { saveWorkoutLogBackup } from './save-workout-log-backup';
 export { serveData } from './serve-data';
+export { textToSpeech } from './text-to-speech';
+export { updateTranslations } from './update-translations';
 export { verifyUser } from './verify-user';

@@ -1,3 +1,4 @@
+import { firebaseAuth } from '../cloud/firebase';
 import { serviceAddresses } from '../deployment/deployment';
 
 /**
@@ -15,7 +16,10 @@ export async function requestTranslationUpdate(
   if (languages?.length) query.set('languages', languages.join(','));
 
   try {
-    const response = await fetch(`${serviceAddresses.cloudFunctions}/updateTranslations?${query}`);
+    // Only staff may have texts overwritten.
+    const token = await firebaseAuth?.currentUser?.getIdToken();
+    const headers = token ? { Authorization: `Bearer ${token}` } : undefined;
+    const response = await fetch(`${serviceAddresses.cloudFunctions}/updateTranslations?${query}`, { headers });
     console.debug('Response Status: ', response.status);
     if (!response.ok) throw new Error(`Error ${response.status}: ${await response.text()}`);
     const answer: unknown = await response.json();

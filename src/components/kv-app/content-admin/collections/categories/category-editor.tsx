@@ -1,0 +1,65 @@
+import { h } from '@stencil/core';
+import type { CollectionCategoryDoc } from '../../../../../global/content-administration/collection-doc';
+import { withItemMoved } from '../../../../shared/lists/reorder-list/reorder-list';
+import {
+  CustomerSection,
+  EnvironmentSection,
+  NameRows,
+  ReleaseDateRow,
+  renderDeleteUnpublishedSection,
+} from '../../kit/base-form';
+import type { ContentEditor } from '../../kit/content-editor';
+import { renderEditor } from '../../kit/editor-page';
+import { FormSection } from '../../kit/fields';
+import { openEditor } from '../../kit/open-editor';
+import {
+  commitText,
+  MemberList,
+  renderMemberRow,
+  renderSeriesImage,
+  renderTranslationsSection,
+} from '../collection-sections';
+import { CATEGORY_KINDS, type CategoryType } from './category-kinds';
+
+type CategoryEditor = ContentEditor<CollectionCategoryDoc>;
+
+/**
+ * The page of either kind of category. Texts, a drag and a removal are stored at once; everything else goes with the next
+ * of these, or with "Save".
+ */
+export function renderCategoryEditor(editor: CategoryEditor, buttons?: unknown) {
+  const { title, environments } = CATEGORY_KINDS[editor.dataType as CategoryType];
+  return renderEditor(editor, { title, buttons }, (doc) => [
+    renderTranslationsSection(doc, editor.dataType),
+    <FormSection>
+      <NameRows doc={doc} onChange={(fields) => commitText(editor, fields)} />
+      <ReleaseDateRow doc={doc} onChange={editor.set} />
+    </FormSection>,
+    <EnvironmentSection doc={doc} boxes={environments} onChange={editor.set} />,
+    <CustomerSection doc={doc} onChange={editor.set} />,
+    renderSeriesImage(doc),
+    renderDeleteUnpublishedSection(editor),
+    renderMembers(editor, doc.collectionSlugs ?? []),
+  ]);
+}
+
+function renderMembers(editor: CategoryEditor, slugs: string[]) {
+  const store = (collectionSlugs: string[]) => editor.commit({ collectionSlugs });
+  const renderRow = (slug: string, position: number) =>
+    renderMemberRow({ slug }, () => store(slugs.filter((_, at) => at !== position)));
+  return (
+    <MemberList
+      actions={{ 'Add Item': () => pickMembers(editor) }}
+      renderRows={() => slugs.map(renderRow)}
+      onMove={(from, to) => store(withItemMoved(slugs, from, to))}
+    />
+  );
+}
+
+async function pickMembers(editor: CategoryEditor) {
+  const picked = await openEditor<{ collectionSlugs: string[] }>('kv-add-collection-category', {
+    collectionCategory: editor.doc,
+    dataType: editor.dataType,
+  });
+  if (picked) editor.set(picked);
+}

@@ -1,0 +1,31 @@
+import { Component, Element, forceUpdate, Listen, Prop } from '@stencil/core';
+import type { CollectionCategoryDoc } from '../../../../../global/content-administration/collection-doc';
+import { ContentEditor } from '../../kit/content-editor';
+import { renderCategoryEditor } from './category-editor';
+
+/** A category: collections in an order. */
+@Component({ tag: 'kv-edit-collection-category', styleUrl: '../collection-editor.css' })
+export class KvEditCollectionCategory {
+  @Element() el!: HTMLElement;
+
+  /** A list's row, or a new record. */
+  @Prop() collectionCategory?: CollectionCategoryDoc;
+
+  /** From the address. */
+  @Prop() slug?: string;
+
+  private editor = new ContentEditor<CollectionCategoryDoc>(this, 'collectionCategories');
+
+  componentWillLoad() {
+    this.editor.open({ record: this.collectionCategory, slug: this.slug });
+  }
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  showNewContent() {
+    forceUpdate(this);
+  }
+
+  render() {
+    return renderCategoryEditor(this.editor);
+  }
+}

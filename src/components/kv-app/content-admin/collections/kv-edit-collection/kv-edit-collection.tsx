@@ -1,0 +1,132 @@
+import { Component, Element, forceUpdate, h, Listen, Prop, State } from '@stencil/core';
+import {
+  type CollectionDoc,
+  type CollectionItem,
+  collectionItemFields,
+  LEGACY_COLLECTION_TYPES,
+} from '../../../../../global/content-administration/collection-doc';
+import { ENV_FLAG_BY_ENV } from '../../../../../global/content-administration/environments';
+import { translate } from '../../../../../global/translations/translate';
+import { askForText } from '../../../../../global/ui/ask-for-text';
+import {
+  renderRemoveButton,
+  renderReorderHandle,
+  withItemMoved,
+} from '../../../../shared/lists/reorder-list/reorder-list';
+import {
+  CustomerSection,
+  type EnvironmentBox,
+  EnvironmentSection,
+  NameRows,
+  ReleaseDateRow,
+  renderDeleteUnpublishedSection,
+} from '../../kit/base-form';
+import { ContentEditor } from '../../kit/content-editor';
+import { renderEditor } from '../../kit/editor-page';
+import { FormSection, SelectField } from '../../kit/fields';
+import { openEditor } from '../../kit/open-editor';
+import {
+  commitText,
+  MemberList,
+  renderMemberRow,
+  renderSeriesImage,
+  renderTranslationsSection,
+} from '../collection-sections';
+import { type CollectionRow, itemsOf, regrouped, rowsOf, withoutHeader } from './collection-rows';
+
+const ENVIRONMENTS = Object.entries(ENV_FLAG_BY_ENV).map(([environment, flag]): EnvironmentBox => [flag, environment]);
+
+/** Texts, the type and a drag are stored at once; everything else goes with the next of these, or with "Save". */
+@Component({ tag: 'kv-edit-collection', styleUrl: '../collection-editor.css' })
+export class KvEditCollection {
+  @Element() el!: HTMLElement;
+
+  /** A list's row, or a new record. */
+  @Prop() collection?: CollectionDoc;
+
+  /** From the address. */
+  @Prop() slug?: string;
+
+  /** The items, and the headers: also those that have none under them yet. */
+  @State() rows: CollectionRow[] = [];
+
+  private editor = new ContentEditor<CollectionDoc>(this, 'collections', {
+    onOpened: ({ collectionItems }) => (this.rows = rowsOf(collectionItems ?? [])),
+  });
+
+  componentWillLoad() {
+    this.editor.open({ record: this.collection, slug: this.slug });
+  }
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  showNewContent() {
+    forceUpdate(this);
+  }
+
+  private setRows(rows: CollectionRow[]) {
+    this.rows = rows;
+    this.editor.set(collectionItemFields(itemsOf(rows)));
+  }
+
+  private setItems(items: CollectionItem[]) {
+    this.setRows(rowsOf(items));
+  }
+
+  private move = (from: number, to: number) => {
+    this.setRows(regrouped(withItemMoved(this.rows, from, to)));
+    void this.editor.save();
+  };
+
+  private pickItems = async () => {
+    const picked = await openEditor<{ collection: CollectionDoc }>('kv-collection-add-content', {
+      collection: this.editor.doc,
+    });
+    if (picked) this.setItems(picked.collection.collectionItems ?? []);
+  };
+
+  private addHeader = async () => {
+    const question = { header: 'Add New Header', message: 'Use TRANSLATION_KEY' };
+    const headerItem = await askForText(question, { placeholder: 'TRANSLATION_KEY' }, 'Create');
+    if (headerItem) this.rows = [...this.rows, { headerItem }];
+  };
+
+  private renderRow = (row: CollectionRow, position: number) => {
+    if ('collectionItem' in row) {
+      return renderMemberRow(row.collectionItem, () => this.setRows(this.rows.filter((_, at) => at !== position)));
+    }
+    const text = translate(row.headerItem) || row.headerItem;
+    return (
+      <ion-item class="group-header">
+        {renderRemoveButton(text, () => this.setItems(withoutHeader(itemsOf(this.rows), row.headerItem)))}
+        <h3>{text}</h3>
+        {renderReorderHandle(text)}
+      </ion-item>
+    );
+  };
+
+  render() {
+    const { editor } = this;
+    return renderEditor(editor, { title: 'Collection Details' }, (doc) => [
+      renderTranslationsSection(doc, editor.dataType),
+      renderSeriesImage(doc),
+      <FormSection>
+        <NameRows doc={doc} onChange={(fields) => commitText(editor, fields)} />
+        <ReleaseDateRow doc={doc} onChange={editor.set} />
+        <SelectField
+          label="Collection Type (legacy)"
+          value={doc.collectionType}
+          options={Object.entries(LEGACY_COLLECTION_TYPES)}
+          onChange={(collectionType) => editor.commit({ collectionType })}
+        />
+      </FormSection>,
+      <EnvironmentSection doc={doc} boxes={ENVIRONMENTS} onChange={editor.set} />,
+      <CustomerSection doc={doc} onChange={editor.set} />,
+      renderDeleteUnpublishedSection(editor),
+      <MemberList
+        actions={{ 'Add Item': this.pickItems, 'Add Header': this.addHeader }}
+        renderRows={() => this.rows.map(this.renderRow)}
+        onMove={this.move}
+      />,
+    ]);
+  }
+}

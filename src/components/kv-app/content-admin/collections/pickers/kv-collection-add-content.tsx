@@ -1,0 +1,164 @@
+import { Component, Element, Event, type EventEmitter, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { clearWorkoutFilters, searchWorkouts } from '../../../../../actions/library';
+import { fuzzyFilterByNameOrSlug } from '../../../../../global/catalogue/match-subsequence';
+import { filterWorkouts } from '../../../../../global/catalogue/search-workouts';
+import { getWorkoutLibraryItems, type LibraryItem } from '../../../../../global/catalogue/selectors';
+import { CONTENT_TYPE_LABELS } from '../../../../../global/cloud/firestore-documents';
+import { kvApi } from '../../../../../global/content/content-client';
+import {
+  COLLECTION_ITEM_SOURCE_TYPES,
+  type CollectionDoc,
+  type CollectionItem,
+  collectionItemFields,
+} from '../../../../../global/content-administration/collection-doc';
+import { pushPage } from '../../../../../global/routing/go-to';
+import { translate } from '../../../../../global/translations/translate';
+import { contentImageUrl } from '../../../../../global/workouts/images';
+import type { WorkoutsState } from '../../../../../reducers/workouts';
+import { appStore, type Dispatched } from '../../../../../stores/app-store';
+import { acceptsMore, onFirstTap, renderPicker, renderResultCount, scrollToFirstResult } from './picker';
+
+const SOURCE_TYPES = ['workouts', ...COLLECTION_ITEM_SOURCE_TYPES] as const;
+
+type SourceType = (typeof SOURCE_TYPES)[number];
+
+type Offer = { slug: string; name?: string; collectionItems?: CollectionItem[] };
+
+/** Picks a collection's items and stores nothing: "Save" closes its modal with `{ collection }`. */
+@Component({ tag: 'kv-collection-add-content', styleUrl: 'picker.css' })
+export class KvCollectionAddContent {
+  @Element() el!: HTMLElement;
+
+  /** Replaced with every change, never written into. */
+  @Prop({ mutable: true }) collection: CollectionDoc = {};
+
+  @State() selectedSearchDataType: SourceType = 'workouts';
+  @State() workouts: readonly LibraryItem[] = [];
+  /** The library's own, which its filter page edits. The text counts for every type. */
+  @State() search!: WorkoutsState;
+  /** Nothing while there is nothing to search in. */
+  @State() results?: readonly Offer[];
+
+  /** The record after a change. */
+  @Event() collectionChanged!: EventEmitter<CollectionDoc>;
+
+  searchWorkouts!: Dispatched<typeof searchWorkouts>;
+  clearWorkoutFilters!: Dispatched<typeof clearWorkoutFilters>;
+
+  private unbind?: () => void;
+
+  connectedCallback() {
+    appStore.mapDispatchToProps(this, { searchWorkouts, clearWorkoutFilters });
+    this.unbind = appStore.mapStateToProps(this, ({ workouts }) => ({ search: workouts }));
+  }
+
+  componentWillLoad() {
+    this.clearWorkoutFilters();
+    return this.loadData();
+  }
+
+  disconnectedCallback() {
+    this.unbind?.();
+  }
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  async loadData() {
+    this.workouts = await getWorkoutLibraryItems();
+    this.results = this.find();
+  }
+
+  @Watch('search')
+  @Watch('selectedSearchDataType')
+  updateSearch() {
+    this.results = this.find();
+    scrollToFirstResult(this.el);
+  }
+
+  private get items() {
+    return this.collection.collectionItems ?? [];
+  }
+
+  private find(): readonly Offer[] | undefined {
+    const { selectedSearchDataType: dataType, workouts } = this;
+    const { filters, searchTerm } = this.search;
+    if (dataType === 'workouts') return workouts.length ? filterWorkouts(workouts, filters, searchTerm) : undefined;
+    const source: Offer[] = kvApi[dataType]?.get() ?? [];
+    return source.length ? fuzzyFilterByNameOrSlug(source, searchTerm) : undefined;
+  }
+
+  private setItems(items: CollectionItem[]) {
+    this.collection = { ...this.collection, ...collectionItemFields(items) };
+    this.collectionChanged.emit(this.collection);
+  }
+
+  private add(offers: readonly Offer[]) {
+    const dataType = this.selectedSearchDataType;
+    const added = offers.flatMap(({ slug, collectionItems }) =>
+      dataType === 'collections' ? (collectionItems ?? []) : [{ slug, dataType }],
+    );
+    const slugsOf = (items: CollectionItem[]) => items.map(({ slug }) => slug);
+    if (acceptsMore(slugsOf(this.items), slugsOf(added))) this.setItems([...this.items, ...added]);
+  }
+
+  private renderWorkoutCount() {
+    const { results, workouts } = this;
+    const count = results ? translate('SMART_WORKOUT_COUNT', results.length) : '...';
+    return (
+      <kv-count-row
+        filterCount={this.search.filterCount}
+        onKvOpenFilters={() => pushPage(this.el, 'kv-workout-filter-page')}
+      >
+        <span>
+          {results?.length && results.length < workouts.length ? (
+            <ion-button size="small" fill="outline" onClick={onFirstTap(() => this.add(results))}>
+              <ion-icon slot="start" name="add" aria-label={translate('ADD')} />
+              {count}
+            </ion-button>
+          ) : (
+            count
+          )}
+        </span>
+      </kv-count-row>
+    );
+  }
+
+  private renderSearch() {
+    const dataType = this.selectedSearchDataType;
+    return [
+      <ion-select
+        aria-label="Data Type"
+        placeholder="Select Data Type"
+        interface="popover"
+        value={dataType}
+        onIonChange={({ detail }) => (this.selectedSearchDataType = detail.value)}
+      >
+        {SOURCE_TYPES.map((type) => (
+          <ion-select-option value={type}>{CONTENT_TYPE_LABELS[type]}</ion-select-option>
+        ))}
+      </ion-select>,
+      dataType === 'workouts' ? this.renderWorkoutCount() : renderResultCount(this.results),
+      <kv-search-field
+        placeholder={dataType === 'workouts' ? translate('SEARCH_WORKOUTS') : `Search ${CONTENT_TYPE_LABELS[dataType]}`}
+        value={this.search.searchDisplayValue}
+        onKvSearch={({ detail }) => this.searchWorkouts(detail.key, detail.text)}
+      />,
+    ];
+  }
+
+  render() {
+    return renderPicker(this.el, {
+      title: 'Edit Collection Items',
+      answer: { collection: this.collection },
+      chosen: this.items.map(({ slug, dataType }) => {
+        const content = kvApi.searchKey[slug];
+        return { slug, name: content?.name, image: contentImageUrl(slug, content?.dataType ?? dataType) };
+      }),
+      hint: 'Click on results below to add workouts',
+      onRemove: (position) => this.setItems(this.items.filter((_, at) => at !== position)),
+      onReset: () => this.setItems([]),
+      search: this.renderSearch(),
+      results: this.results,
+      onPick: (offer) => this.add([offer]),
+    });
+  }
+}
