@@ -1,6 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
 import { it } from 'vitest';
+import { SAMPLE_ORGANIZATION } from '../local-cloud/members/sample-members';
 import type { MemberState } from '../local-cloud/members/seed-member';
+import { SAMPLE_SCHOOL } from '../local-cloud/samples/organizations/sample-organizations';
 import type { RouteInputs } from '../src/components/kv-app/routes/route-record';
 import { routeTable } from '../src/components/kv-app/routes/route-table';
 import { member, open, pagesOf, signedOut, staff } from '../src/components/kv-app/routes/testing/open-address';
@@ -14,6 +16,7 @@ const SAMPLES: Record<string, string> = {
   '/challenges/sample-public-minutes': 'Everybody Moves',
   '/discover/nutrition': 'Nutrition',
   '/my-kavora': 'Activity Calendar',
+  '/assessments/cardio-check': 'Jumping Jack',
   '/my-kavora/stats': 'Weekly Stats',
   '/my-kavora/steps': 'Total Steps',
   '/promo/fresh-start': 'A fresh start',
@@ -30,14 +33,36 @@ const SAMPLES: Record<string, string> = {
   '/studio-workouts/studio/latin-dance-class': 'Latin Dance',
 };
 
+const ORGANIZATION = `/organization/${SAMPLE_ORGANIZATION}`;
+
+/** The same for the portal, which an administrator of these organisations opens. */
+const PORTAL_SAMPLES: Record<string, string> = {
+  [ORGANIZATION]: 'Olivia Owens',
+  [`${ORGANIZATION}/dashboard`]: 'Most Active Members',
+  [`${ORGANIZATION}/members-report`]: 'Jörg Abbot',
+  [`${ORGANIZATION}/members-report/robin`]: 'All-Time Stats',
+  [`${ORGANIZATION}/groups`]: 'Engineering',
+  [`${ORGANIZATION}/groups/sample-engineering`]: 'Jörg Abbot',
+  [`${ORGANIZATION}/manage-members`]: 'enrollment',
+  [`${ORGANIZATION}/manage-members/all`]: 'Ada Castillo',
+  [`${ORGANIZATION}/manage-members/invites`]: 'Marked as spam',
+  [`${ORGANIZATION}/manage-members/eligibility-file`]: 'Casey Moor',
+  [`${ORGANIZATION}/integrations`]: 'Integration Catalog',
+  [`${ORGANIZATION}/integrations/achievers`]: 'Connect to Achievers',
+  [`/organization/${SAMPLE_SCHOOL}/assignments`]: 'Create New Class',
+};
+const ARRIVALS = { ...SAMPLES, ...PORTAL_SAMPLES };
+
 const everyAddress = pagesOf(routeTable({ ...staff, isBeforePaidOnly: true }, false).routes)
-  .map(({ address }) => address.replace(/:\w+|\*/g, 'unknown'))
+  .map(({ address }) => address.replace('/organization/:orgId', ORGANIZATION).replace(/:\w+|\*/g, 'unknown'))
   // Without a key this page leads home.
   .map((address) => (address.endsWith('/solera') ? `${address}?lookupKey=unknown` : address));
 
 /** Ways to get access, which send on whoever has it. The visitor opens them. */
 const WAYS_IN = /kv-(eligibility-file-signup-page|partner-page|solera-login-page|user-token-auth-page|saml-login)/;
-const subscriberStaysAt = (address: string) => !WAYS_IN.test(open(address, member).components);
+/** The portal's routes are every member's, but it sends on whoever administers nothing. */
+const isInPortal = (address: string) => open(address, member).components.startsWith('kv-portal');
+const subscriberStaysAt = (address: string) => !isInPortal(address) && !WAYS_IN.test(open(address, member).components);
 
 /** With more rights, only what they change: the member has been everywhere else. */
 const addressesBeyondMember = (inputs: RouteInputs) =>
@@ -51,7 +76,7 @@ interface Walker {
   addresses: string[];
 }
 
-const claims = { orgId: 'acme', orgAdmin: ['acme'] };
+const claims = { orgAdmin: [SAMPLE_ORGANIZATION, SAMPLE_SCHOOL] };
 const administrator = { ...member, ...claims };
 
 const WALKERS: Walker[] = [
@@ -59,8 +84,10 @@ const WALKERS: Walker[] = [
     who: 'an administrator',
     inputs: administrator,
     state: { claims },
-    // The portal's routes are every member's, but only an administrator's have something to show.
-    addresses: everyAddress.filter((address) => open(address, administrator).components.startsWith('kv-portal')),
+    // The portal's bare address leads on to a dashboard.
+    addresses: [...new Set([...Object.keys(PORTAL_SAMPLES), ...everyAddress.filter(isInPortal)])].filter(
+      (address) => address !== '/organization',
+    ),
   },
   {
     who: 'a member',
@@ -81,9 +108,11 @@ const walks = WALKERS.map(({ addresses, ...walker }) => ({
   stops: addresses.map((address) => {
     const chain = open(address, walker.inputs).components.split(' ');
     const tag = TAB_PAGES[chain.at(-1)!] ?? chain.at(-1)!;
-    const isChecked = address in SAMPLES || !checkedPages.has(tag);
+    // A visitor is asked to sign in there.
+    const arrival = walker.state && ARRIVALS[address];
+    const isChecked = Boolean(arrival) || !checkedPages.has(tag);
     checkedPages.add(tag);
-    return { address, frame: chain[0], tag, isChecked };
+    return { address, tag, isChecked, arrival };
   }),
 }));
 
@@ -107,16 +136,12 @@ it.concurrent.for(walks)(
     });
     await page.locator(state ? 'kv-account-page' : 'kv-login-page').waitFor();
     const isBuilt = (tag: string) => page.evaluate((name) => Boolean(customElements.get(name)), tag);
-    const isPortalBuilt = await isBuilt('kv-portal');
     const faults: string[] = [];
 
-    for (const { address, frame, tag, isChecked } of stops) {
+    for (const { address, tag, isChecked, arrival } of stops) {
       await page.evaluate((path) => document.querySelector('ion-router')!.push(path, 'root'), address);
-      // The placeholder of a frame has no room for the pages inside.
-      const expected = frame === 'kv-portal' && !isPortalBuilt ? frame : tag;
-      await expect.poll(() => page.evaluate(shownPage), { message: address, timeout: 30_000 }).toBe(expected);
-      if (address in SAMPLES)
-        await page.locator(tag).getByText(SAMPLES[address]).filter({ visible: true }).first().waitFor();
+      await expect.poll(() => page.evaluate(shownPage), { message: address, timeout: 30_000 }).toBe(tag);
+      if (arrival) await page.locator(tag).getByText(arrival).filter({ visible: true }).first().waitFor();
       if (!isChecked || !(await isBuilt(tag))) continue;
       faults.push(...(await accessibilityFaults(page)).map((fault) => `${address}: ${fault}`));
     }

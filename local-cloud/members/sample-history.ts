@@ -127,7 +127,7 @@ export function sampleHistory(catalogue: SampleCatalogue, orgId: string, custom:
     workoutLogs: workoutLogs.map((log) => ({ ...log, orgId })),
     learningLibraryLogs: [read('build-a-balanced-plate', 5, 2), read('drinking-enough-water', 33, 3)],
     assessmentLogs: [
-      counted(12, { squat: 27, 'push-up': 14, 'running-in-place': 118 }),
+      counted(12, { squat: 27, 'push-up': 14, 'running-in-place': 131 }),
       counted(75, { squat: 22, 'push-up': 11, 'running-in-place': 124 }),
     ],
     stepLogs: sampleStepLogs(400),

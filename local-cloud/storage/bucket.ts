@@ -53,7 +53,10 @@ export class AssetBucket {
    */
   async findOrSubstitute(path: string): Promise<StoredFile | null> {
     // The trainers speak English only.
-    const englishVoice = path.replace(/^voices\/[^/]+\//, 'voices/en/');
+    const englishVoice = path
+      .replace(/^voices\/[^/]+\//, 'voices/en/')
+      // One recording of the assessments' cues serves every generated voice.
+      .replace(/^ai-audio\/[^/]+\/[^/]+\//, 'ai-audio/');
     return (await this.find(path)) ?? (await findOwnFile(englishVoice)) ?? this.substitute(path);
   }
 
@@ -69,7 +72,7 @@ export class AssetBucket {
 
 /** Voice cues, exercise clips and music lie here under their own path. */
 async function findOwnFile(path: string): Promise<StoredFile | null> {
-  const [, folder, name] = path.match(/^(voices|video|music)\/(.+)$/) ?? [];
+  const [, folder, name] = path.match(/^(voices|video|music|ai-audio)\/(.+)$/) ?? [];
   // The scripts that make these files lie beside them.
   if (!folder || !['mp3', 'mp4', 'json'].includes(extensionOf(path))) return null;
   const body = await (folder === 'voices' ? readFileInside(voicesFolder, name) : readFileInside(mediaFolder, path));

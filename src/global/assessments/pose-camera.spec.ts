@@ -1,0 +1,74 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { Detection } from '../../packages/pose-library';
+import { body, NOBODY } from '../../packages/pose-library/testing/synthetic-body';
+import { PoseCamera } from './pose-camera';
+
+const detector = vi.hoisted(() => ({ sees: {} as Detection, takesMs: 0 }));
+
+vi.mock('./pose-library', async () => {
+  const { systemClock, VoDoveVezida, CueAudio } = await import('../../packages/pose-library');
+  const detect = () => new Promise<Detection>((resolve) => setTimeout(() => resolve(detector.sees), detector.takesMs));
+  return {
+    poseLibrary: new VoDoveVezida({
+      loadDetector: async () => ({ detect }),
+      clock: systemClock,
+      sounds: new CueAudio(),
+      voice: { baseUrl: '', voiceId: '' },
+    }),
+  };
+});
+
+const track = { stop: vi.fn() };
+const getUserMedia = vi.fn(async () => ({ getTracks: () => [track] }));
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.clearAllMocks();
+  vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } });
+  vi.stubGlobal('requestAnimationFrame', (frame: () => void) => setTimeout(frame, 16));
+  vi.stubGlobal('cancelAnimationFrame', clearTimeout);
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+it('switches a camera off that is allowed after the screen has left, and asks for none later', async () => {
+  const camera = new PoseCamera();
+  const starting = [camera.loadDetector(), camera.startCamera()];
+  camera.stop();
+  expect(await Promise.all([...starting, camera.startCamera()])).toEqual([false, false, false]);
+  expect(getUserMedia).toHaveBeenCalledOnce();
+  expect(track.stop).toHaveBeenCalledOnce();
+});
+
+it('takes an empty room and a hidden foot for out of view, but not a slow detector', async () => {
+  const views: boolean[] = [];
+  const camera = new PoseCamera({ onBodyInView: (isInView) => views.push(isInView) });
+  camera.canvas = { getContext: () => null } as unknown as HTMLCanvasElement;
+  camera.video = {
+    readyState: 4,
+    get currentTime() {
+      return Date.now();
+    },
+    play: async () => {},
+    pause: () => {},
+  } as HTMLVideoElement;
+  await camera.loadDetector();
+  await camera.startCamera();
+  const show = async (sees: Detection, milliseconds: number, takesMs = 0) => {
+    Object.assign(detector, { sees, takesMs });
+    await vi.advanceTimersByTimeAsync(milliseconds);
+    return views.splice(0);
+  };
+
+  expect(await show(body(), 5000, 900)).toEqual([true]);
+  await show(body(), 1000);
+  expect(await show(NOBODY, 400)).toEqual([]);
+  expect(await show(NOBODY, 200)).toEqual([false]);
+  expect(await show(body(), 100)).toEqual([true]);
+  expect(await show(body({ hidden: ['left_foot_index'] }), 100)).toEqual([false]);
+  camera.stop();
+  expect(await show(body(), 1000)).toEqual([]);
+});
