@@ -14,9 +14,12 @@ export const sanitizeSlug = (text: string): string =>
  * Whether the content that this application runs holds another item under the slug. It asks the index itself, which
  * also answers while one of the data types is missing.
  */
-export function isSlugTaken(slug: string, own: Pick<ContentDocBase, 'id' | 'dataType'> = {}): boolean {
+export function isSlugTaken(slug: string, own: Pick<ContentDocBase, 'id' | 'dataType' | 'slug'> = {}): boolean {
   const holder = kvApi?.searchKey[slug];
-  return Boolean(holder) && !(own.id && holder?.id === own.id && holder.dataType === own.dataType);
+  if (!holder) return false;
+  // Workouts are served without their ids: there the slug that the document had tells.
+  const isOwn = holder.id ? holder.id === own.id : slug === own.slug;
+  return !(isOwn && holder.dataType === own.dataType);
 }
 
 /** Builds know these by other keys, or keep them out of the index of slugs. */

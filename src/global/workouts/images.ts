@@ -47,6 +47,12 @@ export async function cachedContentImageUrl(slug: string, dataType?: string): Pr
 
 export const exerciseImageUrl = (slug: string) => `${assetsBaseUrl}/images/exercises/standard/middle-frame/${slug}.jpg`;
 
+/** Each picture's copy on the phone where there is one. */
+export async function exerciseImagesBySlug(slugs: readonly string[]): Promise<Record<string, string | undefined>> {
+  const images = [...new Set(slugs)].map(async (slug) => [slug, await resolveLocalMediaUrl(exerciseImageUrl(slug))]);
+  return Object.fromEntries(await Promise.all(images));
+}
+
 export const exerciseVideoUrl = (slug: string) => `${assetsBaseUrl}/video/ios/${slug}.mp4`;
 
 export const meditationImageUrl = async (slug: string) => resolveLocalMediaUrl(`${MEDITATION_IMAGE_BASE}${slug}.jpg`);

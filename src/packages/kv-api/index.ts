@@ -3,6 +3,7 @@ export type { AssetListing } from './assets-api';
 export type { ContentDocuments, DocumentCondition } from './content-documents';
 export { withCustomWorkoutDefaults } from './custom-workouts';
 export { externalActivityKeys } from './external-activity-keys';
+export { slugsToExerciseOptions } from './hydration';
 export { ContentCacheStore } from './key-value-store';
 export { KvApi, type KvApiOptions } from './kv-api';
 export * from './option-tables';

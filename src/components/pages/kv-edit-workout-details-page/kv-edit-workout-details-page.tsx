@@ -8,7 +8,6 @@ import {
   setEditWorkoutCategory,
 } from '../../../actions/edit-workout';
 import { getLibraryFacets, getWorkoutLibraryItems } from '../../../global/catalogue/selectors';
-import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
 import { type CustomWorkoutDraft, hasOwnTimings } from '../../../global/custom-workouts/custom-workout';
 import { entryName } from '../../../global/custom-workouts/entry-name';
 import { goTo } from '../../../global/routing/go-to';
@@ -17,7 +16,7 @@ import { translate } from '../../../global/translations/translate';
 import { whileLoading } from '../../../global/ui/loading';
 import { closeModal, presentModal } from '../../../global/ui/modals';
 import { getCurrentUid } from '../../../global/user-doc/user-doc-writes';
-import { exerciseImageUrl } from '../../../global/workouts/images';
+import { exerciseImagesBySlug } from '../../../global/workouts/images';
 import type { ExerciseWithOptions } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { renderRepButton } from '../../shared/catalogue/rep-button/rep-button';
@@ -86,11 +85,7 @@ export class KvEditWorkoutDetailsPage {
   }
 
   private async findImages() {
-    const images = [...new Set(this.draft.workout)].map(async (slug) => [
-      slug,
-      await resolveLocalMediaUrl(exerciseImageUrl(slug)),
-    ]);
-    this.imagesBySlug = Object.fromEntries(await Promise.all(images));
+    this.imagesBySlug = await exerciseImagesBySlug(this.draft.workout);
   }
 
   private save = async () => {

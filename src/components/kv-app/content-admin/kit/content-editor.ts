@@ -64,6 +64,7 @@ export class ContentEditor<Doc extends { id?: string | null }> {
   /** Every attempt to make the document aims at the same one. */
   private reservedId?: string;
   private isDeleted = false;
+  private openedSlug?: string;
 
   constructor(
     private readonly page: EditorPage,
@@ -131,7 +132,7 @@ export class ContentEditor<Doc extends { id?: string | null }> {
 
   /** Whether no other deployed item has the slug. The document's own is always free. */
   isSlugFree(slug: string): boolean {
-    return !isSlugTaken(slug, { id: this.doc?.id ?? undefined, dataType: this.dataType });
+    return !isSlugTaken(slug, { id: this.doc?.id ?? undefined, dataType: this.dataType, slug: this.openedSlug });
   }
 
   /** The same for a slug that was typed: `refuse` says no, with a toast unless given. */
@@ -145,6 +146,7 @@ export class ContentEditor<Doc extends { id?: string | null }> {
     this.isMissing = !record;
     const doc = structuredClone(record);
     this.stored = isNew ? undefined : doc;
+    this.openedSlug = (this.stored as { slug?: string } | undefined)?.slug;
     this.show(doc);
     if (doc) this.options.onOpened?.(doc);
   }

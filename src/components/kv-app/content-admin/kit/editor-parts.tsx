@@ -19,3 +19,18 @@ export const renderTranslationsSection = <Doc extends ContentDocBase>({ doc, dat
     )}
   </FormSection>
 );
+
+/** For a select that shows its values as they are stored. */
+export const asOptions = <Value,>(values: readonly Value[]) => values.map((value) => [value, String(value)] as const);
+
+/** The place of a picture that is named after the slug, as soon as there is one. */
+export const renderImageSection = (title: string, folder: string, slug?: string) => (
+  <section key={title} class="kv-form-section">
+    <h2>{title}</h2>
+    {slug ? (
+      <upload-image-to-gcs gcsAddress={`${folder}/${slug}.jpg`} />
+    ) : (
+      <p class="kv-quiet">A picture can be uploaded once there is a slug.</p>
+    )}
+  </section>
+);

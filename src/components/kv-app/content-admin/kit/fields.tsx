@@ -51,12 +51,19 @@ export interface NumberRowProps extends RowProps<number, number | undefined> {
   placeholder?: string;
   /** Decimals are cut off. */
   isWhole?: boolean;
+  /** As for a `TextRow`. */
+  isChecked?: boolean;
 }
 
 /** Reports nothing as its value when it was emptied, which a save leaves out: set null to clear a stored number. */
-export const NumberRow: FunctionalComponent<NumberRowProps> = ({ onChange, isWhole, value, ...input }) => {
-  const report = (text?: string | null) => {
-    const typed = Number.parseFloat(text ?? '');
+export const NumberRow: FunctionalComponent<NumberRowProps> = (
+  { onChange, isWhole, isChecked, value, ...input },
+  slotted,
+) => {
+  const report = ({ target }: Event) => {
+    const field = target as HTMLIonInputElement;
+    const typed = Number.parseFloat(String(field.value));
+    if (isChecked) field.value = value ?? '';
     if (!Number.isFinite(typed)) onChange?.(undefined);
     else onChange?.(isWhole ? Math.trunc(typed) : typed);
   };
@@ -69,8 +76,9 @@ export const NumberRow: FunctionalComponent<NumberRowProps> = ({ onChange, isWho
         labelPlacement="stacked"
         value={value ?? ''}
         readonly={!onChange}
-        onIonChange={({ detail }) => report(detail.value)}
+        onIonChange={report}
       />
+      {slotted}
     </ion-item>
   );
 };

@@ -1,0 +1,189 @@
+import { Component, Element, h, Prop, State } from '@stencil/core';
+import { kvApi } from '../../../../global/content/content-client';
+import { playFirestoreWorkout } from '../../../../global/content-administration/play-stored-workout';
+import { sanitizeSlug } from '../../../../global/content-administration/slugs';
+import {
+  categoryFields,
+  EXERCISE_LISTS,
+  type ExerciseListField,
+  entriesOf,
+  listFields,
+  MAIN_LIST,
+  openingFields,
+  type WorkoutDoc,
+} from '../../../../global/content-administration/workout-doc';
+import { hasOwnTimings, withExerciseTiming } from '../../../../global/custom-workouts/custom-workout';
+import { entryName } from '../../../../global/custom-workouts/entry-name';
+import { timingStyleLabel } from '../../../../global/translations/labels';
+import { translate } from '../../../../global/translations/translate';
+import { presentModal } from '../../../../global/ui/modals';
+import { exerciseImagesBySlug } from '../../../../global/workouts/images';
+import type { ExerciseWithOptions } from '../../../../packages/kv-api';
+import { renderRepButton } from '../../../shared/catalogue/rep-button/rep-button';
+import {
+  ReorderList,
+  renderRemoveButton,
+  renderReorderHandle,
+  withItemMoved,
+} from '../../../shared/lists/reorder-list/reorder-list';
+import { editExerciseList } from '../exercises/edit-exercise-list';
+import { renderBaseObjectInput, renderDeleteUnpublishedSection } from '../kit/base-form';
+import { ContentEditor } from '../kit/content-editor';
+import { renderEditor } from '../kit/editor-page';
+import { renderImageSection, renderTranslationsSection } from '../kit/editor-parts';
+import { FormSection, LinkRow, SelectField, TextRow, TickRow } from '../kit/fields';
+import { renderOtherPropertiesInput } from './other-properties';
+import { renderTimingRecommendations } from './timing-recommendations';
+
+const TIMING_STYLES = ['circuit', 'standard', 'yoga'];
+
+const LISTS = Object.keys(EXERCISE_LISTS) as ExerciseListField[];
+
+/** Staff's editor of one workout. A field is written at once; what is done to the rows waits for the next save. */
+@Component({ tag: 'kv-edit-workout', styleUrls: ['../kit/editor.css', 'kv-edit-workout.css'] })
+export class KvEditWorkout {
+  @Element() el!: HTMLElement;
+
+  /** A row of the list, or a new record. */
+  @Prop() workout?: WorkoutDoc;
+
+  /** From the address. */
+  @Prop() slug?: string;
+
+  @State() selectedExerciseList: ExerciseListField = MAIN_LIST;
+
+  @State() advancedTiming = false;
+
+  @State() exerciseImages: Record<string, string | undefined> = {};
+
+  private editor: ContentEditor<WorkoutDoc> = new ContentEditor<WorkoutDoc>(this, 'workouts', {
+    onOpened: (doc) => {
+      this.editor.set(openingFields(doc, kvApi.exercises?.data));
+      this.advancedTiming = hasOwnTimings(entriesOf(doc, MAIN_LIST));
+      void this.getExerciseImages();
+    },
+  });
+
+  componentWillLoad() {
+    this.editor.open({ record: this.workout, slug: this.slug });
+  }
+
+  private get entries() {
+    return entriesOf(this.editor.doc ?? {}, this.selectedExerciseList);
+  }
+
+  private setEntries(entries: ExerciseWithOptions[]) {
+    this.editor.set(listFields(this.selectedExerciseList, entries, kvApi.exercises?.data));
+  }
+
+  private async getExerciseImages() {
+    const entries = LISTS.flatMap((list) => entriesOf(this.editor.doc ?? {}, list));
+    this.exerciseImages = await exerciseImagesBySlug(entries.map(({ slug }) => slug));
+  }
+
+  private change = (fields: WorkoutDoc) => {
+    const { editor } = this;
+    if (fields.slug !== undefined) {
+      const slug = sanitizeSlug(fields.slug);
+      if (editor.acceptsSlug(slug)) editor.commit({ slug });
+      return;
+    }
+    const slugFromName = editor.doc?.slug ? '' : sanitizeSlug(fields.name ?? '');
+    if (slugFromName && editor.isSlugFree(slugFromName)) editor.set({ slug: slugFromName });
+    if (fields.category) editor.set(categoryFields(fields.category));
+    editor.commit(fields);
+  };
+
+  private switchAdvancedTiming = (isOn: boolean) => {
+    this.advancedTiming = isOn;
+    // The stored null is what clears a length.
+    this.setEntries(this.entries.map((entry) => withExerciseTiming(entry, isOn) as ExerciseWithOptions));
+  };
+
+  private openExerciseListEditModal = async () => {
+    const { label } = EXERCISE_LISTS[this.selectedExerciseList];
+    const entries = await editExerciseList(this.entries, label, this.advancedTiming);
+    if (!entries) return;
+    this.setEntries(entries);
+    await Promise.all([this.editor.save(), this.getExerciseImages()]);
+  };
+
+  private async showAdvancedTimingOptions(entry: ExerciseWithOptions, index: number) {
+    const props = { exerciseWithOptions: entry, exerciseName: entryName(entry.slug) };
+    const timed = await presentModal<ExerciseWithOptions>('kv-select-exercise-options', props);
+    if (timed) this.setEntries(this.entries.map((other, position) => (position === index ? timed : other)));
+  }
+
+  private play = async () => {
+    const id = this.editor.doc?.id;
+    await this.editor.close();
+    if (id) await playFirestoreWorkout(id);
+  };
+
+  private renderEntry = (entry: ExerciseWithOptions, index: number) => {
+    const name = entryName(entry.slug);
+    return (
+      <ion-item class="entry">
+        {renderRemoveButton(name, () => this.setEntries(this.entries.filter((_, position) => position !== index)))}
+        <img slot="start" src={this.exerciseImages[entry.slug]} alt="" loading="lazy" />
+        <ion-label>{name}</ion-label>
+        {this.advancedTiming && renderRepButton(entry, () => this.showAdvancedTimingOptions(entry, index))}
+        {renderReorderHandle(name)}
+      </ion-item>
+    );
+  };
+
+  private renderExerciseLists() {
+    const { entries } = this;
+    const { label } = EXERCISE_LISTS[this.selectedExerciseList];
+    return (
+      <FormSection title="Warmups, Cooldown, Exercise">
+        <SelectField
+          label="Choose Exercise List"
+          options={LISTS.map((list) => [list, EXERCISE_LISTS[list].label])}
+          value={this.selectedExerciseList}
+          onChange={(list) => (this.selectedExerciseList = list)}
+        />
+        <LinkRow label={`Edit ${label}`} icon="add-circle" onClick={this.openExerciseListEditModal} />
+        <div class="list-heading">
+          <span>{label}</span>
+          <span>Count: {entries.length}</span>
+        </div>
+        <ReorderList onMove={(from, to) => this.setEntries(withItemMoved(this.entries, from, to))}>
+          {entries.map(this.renderEntry)}
+        </ReorderList>
+      </FormSection>
+    );
+  }
+
+  render() {
+    const { editor, change } = this;
+    const buttons = (
+      <ion-button disabled={!editor.doc?.id} onClick={this.play}>
+        Play
+      </ion-button>
+    );
+    return renderEditor(editor, { title: 'Workout Details', buttons }, (doc) => [
+      renderTranslationsSection(editor),
+      renderBaseObjectInput(doc, change),
+      <FormSection>
+        <TextRow label="Plan Slug (do not use)" value={String(doc.plan ?? '')} disabled />
+      </FormSection>,
+      renderImageSection('Workout Specific Details', 'images/workouts', doc.slug),
+      renderOtherPropertiesInput(doc, change),
+      renderTimingRecommendations(doc, change),
+      <FormSection title="Exercise Timing">
+        <SelectField
+          label={translate('TIMING_SETTINGS')}
+          options={TIMING_STYLES.map((style) => [style, timingStyleLabel(style) ?? style])}
+          value={doc.timingStyle}
+          disabled={doc.category === 'yoga'}
+          onChange={(timingStyle) => change({ timingStyle })}
+        />
+        <TickRow isSwitch label="Advanced Timing" value={this.advancedTiming} onChange={this.switchAdvancedTiming} />
+      </FormSection>,
+      this.renderExerciseLists(),
+      renderDeleteUnpublishedSection(editor),
+    ]);
+  }
+}

@@ -1,0 +1,55 @@
+import { h } from '@stencil/core';
+import type { WorkoutDoc } from '../../../../global/content-administration/workout-doc';
+import { translate } from '../../../../global/translations/translate';
+import { getCategoryAllowances, type WorkoutAllowances } from '../../../../packages/kv-api';
+import { FormSection, NumberRow, RowGroup, TickRow } from '../kit/fields';
+import type { WorkoutChange } from './other-properties';
+
+const LEVELS = ['beginner', 'intermediate', 'advanced'] as const;
+
+const NO_RECOMMENDATION = { beginner: 0, intermediate: 0, advanced: 0 };
+
+/** What members may change in a workout, and how long it is at each level. */
+export function renderTimingRecommendations(doc: WorkoutDoc, change: WorkoutChange) {
+  const possible = getCategoryAllowances(doc.category);
+
+  const renderAllowance = (label: string, field: keyof WorkoutAllowances) => (
+    <TickRow
+      isSwitch
+      label={label}
+      note={!possible[field] && translate('DISABLED_ON_THIS_WORKOUT')}
+      disabled={!possible[field]}
+      value={doc[field]}
+      onChange={(isAllowed) => change({ [field]: isAllowed })}
+    />
+  );
+
+  const renderLevels = (title: string, field: 'recommendedWorkoutLengths' | 'recommendedCircuits') => (
+    <fieldset class="levels">
+      <legend>{title}</legend>
+      <RowGroup>
+        {LEVELS.map((level) => (
+          <NumberRow
+            isWhole
+            isChecked
+            label={level}
+            value={doc[field]?.[level]}
+            onChange={(amount) =>
+              amount !== undefined && change({ [field]: { ...(doc[field] ?? NO_RECOMMENDATION), [level]: amount } })
+            }
+          />
+        ))}
+      </RowGroup>
+    </fieldset>
+  );
+
+  return (
+    <FormSection title="Timing Recommendations">
+      {renderAllowance(translate('WARM_UPS_ALLOWED'), 'allowWarmup')}
+      {renderAllowance(translate('SHUFFLE_ALLOWED'), 'allowShuffle')}
+      {renderAllowance(translate('REST_BREAKS_ALLOWED'), 'allowRestBreaks')}
+      {renderLevels('Recommended Minutes', 'recommendedWorkoutLengths')}
+      {renderLevels('Recommended Circuits', 'recommendedCircuits')}
+    </FormSection>
+  );
+}
