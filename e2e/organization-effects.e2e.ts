@@ -17,8 +17,8 @@ it('rows, seats, roles and access follow a member who joins, is renamed, promote
   const claims = async () => (await auth.getUser(uid)).customClaims;
 
   await joinOrganization(services, uid, { orgId, groups: [groupIds.Sales, former.groupIds.Board] });
-  // Owning the former organisation gives no right in this one.
-  expect(await claims()).toEqual({ orgId, orgOwner: [former.orgId], orgAdmin: [] });
+  // Owning the former organisation gives no right in this one. The effects of its founding may still be under way.
+  await expect.poll(claims, { timeout: 30_000 }).toEqual({ orgId, orgOwner: [former.orgId], orgAdmin: [] });
   await firestore.doc(member).update({ 'profile.firstName': 'Sasha', 'currentAccountStatus.source': 'organization' });
   await stored(`groups/${groupIds.Sales}/members/${uid}`).toMatchObject({
     firstName: 'Sasha',

@@ -58,6 +58,25 @@ it.each([
   expect((await Promise.all(rivals.map(hasAccess))).sort()).toEqual([false, true]);
 });
 
+it.each(['editor', 'owner'])('an invite as %s waits for the confirmed address that it was sent to', async (role) => {
+  const [inviteId, orgId] = [randomUUID(), randomUUID()];
+  const [invited, stranger] = await Promise.all([createMember({ emailVerified: false }), createMember()]);
+  await arrange({
+    [`organizations/${orgId}`]: { name: 'Harbour Mills' },
+    [`invites/${inviteId}`]: { orgId, role, email: invited.email.toUpperCase() },
+  });
+  const accept = (member: TestMember) => call('consumeInvite', { inviteId }, member);
+  const organization = async () => (await services.firestore.doc(`organizations/${orgId}`).get()).data();
+
+  expect(await accept(stranger)).toEqual({ error: true, code: 'INVITE_FOR_OTHER_EMAIL' });
+  expect(await accept(invited)).toEqual({ error: true, code: 'INVITE_NEEDS_CONFIRMED_EMAIL' });
+  expect(await organization()).toEqual({ name: 'Harbour Mills' });
+
+  await services.auth.updateUser(invited.uid, { emailVerified: true });
+  expect(await accept(invited)).toEqual({ error: false });
+  expect(await organization()).toMatchObject(role === 'owner' ? { owner: invited.uid } : { editors: [invited.uid] });
+});
+
 it('issues no token for a used membership, and takes no Solera id without its key', async () => {
   const used = await call('verifyZorvanSignup', { uniqueId: 'P1002', lastName: 'Reed' });
   expect(Object.keys(used).sort()).toEqual(['redeemedByUid', 'subscriptionUid']);

@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, Element, h, Prop, State } from '@stencil/core';
+import { sendEmailVerification } from '../../../actions/auth';
 import type { AuthUser } from '../../../global/auth/auth-user';
 import { hasAccount } from '../../../global/auth/known-address';
 import { applyInvite, getInvite, type InviteOutcome } from '../../../global/organizations/invite';
@@ -61,6 +62,10 @@ export class KvConsumeInvitePage {
       console.error('invite not applied', failure);
       return { error: true };
     });
+    // The refusal speaks of the link that this sends.
+    const isUnconfirmed = code === 'INVITE_NEEDS_CONFIRMED_EMAIL';
+    const isLinkUnsent = isUnconfirmed && !(await appStore.getStore()?.dispatch(sendEmailVerification()));
+    if (isLinkUnsent) throw new AccessRefused(translate('PLEASE_CONFIRM_EMAIL'));
     if (error) throw new AccessRefused(translate(code ?? 'THERE_WAS_AN_ERROR'));
     await showToast({ message: translate('INVITE_CODE_APPLIED'), position: 'bottom', color: 'dark', duration: 5000 });
   }
