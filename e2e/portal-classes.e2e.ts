@@ -102,6 +102,8 @@ it('a teacher drafts and assigns, and a workout on the due day counts for studen
   await list.getByText('0/30').click();
   await press(student, texts.LETS_GO);
   await student.waitForURL('**/collections/custom/runners-stretch/time-select');
+  // It reaches a student whose page is open.
+  await list.getByText('0/30').waitFor();
   await student.clock.install();
   await student.goto('/collections/custom/runners-stretch/player/5');
   await playFor(student, 61);

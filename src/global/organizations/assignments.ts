@@ -10,6 +10,7 @@ import {
   where,
   writeBatch,
 } from 'firebase/firestore';
+import { now } from '../clock/clock';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
@@ -24,6 +25,8 @@ export interface AssignmentMember extends OrgMember {
   assignmentId: string;
   /** Minutes toward the assignment, counted by the backend. */
   progressMinutes?: number;
+  /** Students listen to their own entries only: by this they hear that a draft was assigned, or a date has moved. */
+  savedOn?: number;
 }
 
 /** An assignment as the editor holds it: with its students, and without an id while it is new. */
@@ -122,7 +125,7 @@ export async function saveAssignment({
     if (!assignedMembers.some((member) => member.uid === uid)) batch.delete(entryOf(uid));
   }
   for (const { progressMinutes: _counted, ...member } of assignedMembers) {
-    batch.set(entryOf(member.uid), removeUndefinedDeep({ ...member, assignmentId }), { merge: true });
+    batch.set(entryOf(member.uid), removeUndefinedDeep({ ...member, assignmentId, savedOn: now() }), { merge: true });
   }
   return { assignment, outcome: await settleWrite(batch.commit()) };
 }
