@@ -137,7 +137,23 @@ it("a group's owner searches and sorts a long report, until the organisation clo
   await report.getByRole('searchbox').fill('no. 158');
   await expect.poll(() => namesIn(report)).toEqual(['Member No. 158']);
 
-  await services.firestore.doc(`organizations/${orgId}`).update({ hideAllMemberData: true });
+  // Arrow keys pass the other orders without choosing them.
+  await report.getByRole('searchbox').fill('');
+  await report.locator('thead .name button').press('Enter');
+  await page.getByRole('radio').first().press('ArrowDown');
+  for (const key of ['ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
+  await expect.poll(async () => (await namesIn(report))[0]).toBe('Zander, Zoe');
+
+  // With the most active members alone, no other order brings up anybody else.
+  await services.firestore.doc(`organizations/${orgId}`).update({ showAllMembersReport: false });
+  await page.goto(`${path}/dashboard`);
+  const mostActive = page.locator('members-report-table');
+  await mostActive.getByRole('button', { name: texts.ACTIVE_DAYS }).click();
+  await expect.poll(async () => (await namesIn(mostActive))[9]).toBe('Zoe Zander');
+
+  await services.firestore
+    .doc(`organizations/${orgId}`)
+    .update({ hideAllMemberData: true, showAllMembersReport: true });
   for (const address of ['/members-report', `/members-report/${admin.uid}`]) {
     await page.goto(`${path}${address}`);
     await page.waitForURL('**/missing-permission');

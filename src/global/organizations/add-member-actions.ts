@@ -21,7 +21,10 @@ export const openEligibilityFileModal = (bucket: string) =>
   openForm('add-eligibility-file-modal', { bucket }, 'kv-small-modal');
 
 /** Offers the ways to add people and opens the chosen form. Resolves to whether somebody was invited. */
-export async function showAddMemberActions(org: LoadedOrganization, isStaff: boolean): Promise<boolean> {
+export async function showAddMemberActions(
+  org: LoadedOrganization,
+  { isStaff, givesRoles }: { isStaff: boolean; givesRoles: boolean },
+): Promise<boolean> {
   const bucket = org.eligibilityFileGcsBucket;
   const invite = (role?: Invite['role']) => () => openInviteModal(org.id, role && { role }, isStaff);
   const ways = [
@@ -31,8 +34,12 @@ export async function showAddMemberActions(org: LoadedOrganization, isStaff: boo
       open: () => openEligibilityFileModal(bucket).then(() => false),
     },
     isStaff && !org.owner && { text: 'Assign Owner', icon: 'color-wand', open: invite('owner') },
-    { text: translate('ADD_EXTERNAL_ADMIN'), icon: 'search-outline', open: () => openAddOrgAdminsModal(org, isStaff) },
-    { text: translate('INVITE_ADMIN'), icon: 'key', open: invite('editor') },
+    givesRoles && {
+      text: translate('ADD_EXTERNAL_ADMIN'),
+      icon: 'search-outline',
+      open: () => openAddOrgAdminsModal(org, isStaff),
+    },
+    givesRoles && { text: translate('INVITE_ADMIN'), icon: 'key', open: invite('editor') },
     { text: translate('INVITE_MEMBER', { smart_count: 1 }), icon: 'person', open: invite() },
     { text: translate('INVITE_MULTIPLE_MEMBERS'), icon: 'people', open: () => openBulkInviteModal(org.id, isStaff) },
   ].filter((way) => typeof way === 'object');

@@ -43,6 +43,7 @@ export const curriculumOnlyPortalRoutes = (isAuthenticated: boolean): RouteRecor
     curriculumWithNotice('/dashboard'),
     curriculumWithNotice('/assignments'),
     curriculumWithNotice('/integrations'),
+    curriculumWithNotice('/integrations/:platform'),
     curriculumWithNotice('/members-report'),
     curriculumWithNotice('/members-report/:uid'),
     curriculumWithNotice('/groups'),

@@ -39,6 +39,8 @@ describe('the list of members', () => {
       admins: ['bo', 'out'],
       nonAdmins: ['cy', 'ann'],
     });
+    // For who gives no roles, the rules would refuse all the rest.
+    expect(sortSelection(org, everybody, false)).toEqual({ removable: ['cy'], admins: [], nonAdmins: [] });
   });
 
   it('copies a sign-up link that survives any name, or who has used it', () => {

@@ -22,9 +22,12 @@ import { translate } from '../../../../../global/translations/translate';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { appStore } from '../../../../../stores/app-store';
 import { LinkRow } from '../../../../shared/inputs/form/form';
+import { sortRows } from '../../../../shared/tables/table-sort';
 import { PortalPage } from '../../portal-page/portal-page';
 import { type DashboardFigures, renderDashboardCards } from './dashboard-cards';
 import { saveCardPicture } from './save-card-picture';
+
+const MOST_ACTIVE = 10;
 
 /** Where the portal opens: how the organisation's members used the application over a period. */
 @Component({
@@ -118,6 +121,10 @@ export class PortalDashboardPage {
   }
 
   private renderMostActive(org: LoadedOrganization, { members }: DashboardFigures) {
+    // Sorted by another column, a table of everybody would show others than the most active.
+    const listed = isOrgReportVisible(org, 'showAllMembersReport')
+      ? members
+      : sortRows(members, ({ activeDaysCount }) => activeDaysCount, 'desc').slice(0, MOST_ACTIVE);
     return (
       <section class="most-active">
         <header>
@@ -138,8 +145,8 @@ export class PortalDashboardPage {
         </header>
         <members-report-table
           org={org}
-          members={members}
-          limit={10}
+          members={listed}
+          limit={MOST_ACTIVE}
           dateRange={this.dateRange}
           distanceUnit={this.distanceUnit}
           sortMembersByKey="activeDaysCount"

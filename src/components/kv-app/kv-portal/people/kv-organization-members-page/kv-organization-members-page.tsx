@@ -61,7 +61,7 @@ export class KvOrganizationMembersPage {
   }
 
   private async invite(org: LoadedOrganization) {
-    if (await showAddMemberActions(org, this.portal.isStaff)) this.count();
+    if (await showAddMemberActions(org, this.portal)) this.count();
   }
 
   private renderCards(org: LoadedOrganization) {

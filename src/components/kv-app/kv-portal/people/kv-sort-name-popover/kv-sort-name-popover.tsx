@@ -2,6 +2,7 @@ import { Component, Element, h, Prop } from '@stencil/core';
 import type { NameSortChoice } from '../../../../../global/organizations/member-lists';
 import { translate } from '../../../../../global/translations/translate';
 import { closePopover } from '../../../../../global/ui/popover';
+import { onPicked } from '../../portal-page/on-picked';
 
 const choices = (): [NameSortChoice, label: string][] => [
   [{ key: 'firstName', order: 'asc' }, `${translate('FIRST_NAME')} (A-Z)`],
@@ -29,7 +30,7 @@ export class KvSortNamePopover {
       <ion-radio-group
         aria-label={translate('SORT_BY')}
         value={rows.findIndex(([choice]) => choice.key === key && choice.order === order)}
-        onIonChange={({ detail }) => closePopover(this.el, rows[detail.value][0])}
+        {...onPicked((row: number) => closePopover(this.el, rows[row][0]))}
       >
         {rows.map(([choice, label], row) => (
           <ion-item lines={row === LAST_NAME_ROW ? 'full' : 'none'}>

@@ -21,9 +21,13 @@ export interface BulkAction {
   run: () => Promise<boolean>;
 }
 
-export function memberActions(currentOrg: () => LoadedOrganization, selected: ListedMember[]): BulkAction[] {
+export function memberActions(
+  currentOrg: () => LoadedOrganization,
+  selected: ListedMember[],
+  givesRoles: boolean,
+): BulkAction[] {
   const org = currentOrg();
-  const { removable, admins, nonAdmins } = sortSelection(org, selected);
+  const { removable, admins, nonAdmins } = sortSelection(org, selected, givesRoles);
   return [
     removable.length > 0 && {
       label: translate('REMOVE_MEMBERS_FROM_ORG', removable.length),

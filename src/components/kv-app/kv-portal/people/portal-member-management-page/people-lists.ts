@@ -36,10 +36,20 @@ export function shownRows<Row extends ListedMember | Invite>(
   );
 }
 
-/** Whom each bulk action applies to, by uid. Neither the owner nor an external admin can be removed. */
-export function sortSelection(org: Organization, selected: ListedMember[]) {
+/**
+ * Whom each bulk action applies to, by uid. Neither the owner nor an external admin can be removed, and who gives no
+ * roles takes none away either.
+ */
+export function sortSelection(org: Organization, selected: ListedMember[], givesRoles = true) {
   const uidsOf = (applies: (person: ListedMember) => boolean) => selected.filter(applies).map(({ uid }) => uid);
   const isEditor = ({ uid }: ListedMember) => Boolean(org.editors?.includes(uid));
+  if (!givesRoles) {
+    return {
+      removable: uidsOf(({ uid, adminMemberOnly }) => !adminMemberOnly && !getOrgRole(org, uid)),
+      admins: [],
+      nonAdmins: [],
+    };
+  }
   return {
     removable: uidsOf(({ uid, adminMemberOnly }) => !adminMemberOnly && getOrgRole(org, uid) !== 'owner'),
     admins: uidsOf(isEditor),

@@ -17,7 +17,7 @@ import type { LoadedOrganization } from '../../../../../global/organizations/org
 import { copyToClipboard } from '../../../../../global/share/copy-to-clipboard';
 import { showToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
-import { renderIconButton } from '../../../../shared/page-frames/back-header/back-header';
+import { renderAddButton } from '../../portal-page/add-button';
 import { PortalPage } from '../../portal-page/portal-page';
 import { openSortByNamePopover } from '../kv-sort-name-popover/name-sort';
 import { ROW_HEIGHT, renderMemberSearch, renderNobody } from '../people-parts';
@@ -127,7 +127,7 @@ export class PortalMemberManagementPage {
   }
 
   private async add(org: LoadedOrganization) {
-    if (!(await showAddMemberActions(org, this.portal.isStaff))) return;
+    if (!(await showAddMemberActions(org, this.portal))) return;
     this.activeSegment = 'INVITES';
     // An import may have made some.
     this.readGroups(org.id);
@@ -173,7 +173,7 @@ export class PortalMemberManagementPage {
         shownIds: rows.map(({ uid }) => uid),
         ticked: selected.length,
         total: everybody.length,
-        actions: memberActions(() => this.portal.org ?? org, selected),
+        actions: memberActions(() => this.portal.org ?? org, selected, this.portal.givesRoles),
       },
     };
   }
@@ -292,7 +292,7 @@ export class PortalMemberManagementPage {
       {
         title: translate('MEMBERS'),
         backTo: '/manage-members',
-        buttons: org && renderIconButton('add-circle', translate('ADD_MEMBERS'), () => this.add(org)),
+        buttons: org && renderAddButton(translate('ADD_MEMBERS'), () => this.add(org)),
         toolbars: org && this.renderToolbars(org, list),
       },
       () => this.renderRows(list),

@@ -92,7 +92,8 @@ export class KvMemberReportPage {
     return [
       <members-usage-report-cards dateRange={this.dateRange} members={membersWithStats} uid={this.uid} />,
       workoutLogs.length > 0 && (
-        <ion-list key="logs" class="kv-portal-list">
+        // Nothing else in the content takes the focus, by which the keyboard scrolls it.
+        <ion-list key="logs" class="kv-portal-list" tabindex="0" aria-label={translate('WORKOUT_LOGS')}>
           {workoutLogs.map((log, index) => (
             <kv-workout-log-item log={log} lastItem={index === workoutLogs.length - 1} />
           ))}

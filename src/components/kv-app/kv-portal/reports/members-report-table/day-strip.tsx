@@ -64,6 +64,7 @@ function renderStrip(days: StripDay[], { workoutsByDate = {} }: ReportMember, fi
       data-active={days.map((day) => (isActive(day) ? day.text : BLANK_DAY)).join('')}
       style={{
         '--first-week-rule': firstWeekRule,
+        width: `${days.length * DAY_WIDTH}ch`,
         backgroundImage: circles.map(() => 'var(--circle)').join(),
         backgroundPosition: circles.join(),
       }}

@@ -8,6 +8,7 @@ import {
 import { translate } from '../../../../../global/translations/translate';
 import { closePopover } from '../../../../../global/ui/popover';
 import { toDayKey, todayDayKey } from '../../../../../global/utils/days';
+import { onPicked } from '../../portal-page/on-picked';
 
 const EARLIEST_DAY = '2012-01-01';
 
@@ -34,10 +35,9 @@ export class PortalDateRangeChangePopover {
     this.days = { start: toDayKey(this.dateRange.startDate), end: toDayKey(this.dateRange.endDate) };
   }
 
-  private handleRadioChange(key: DateRangeKey) {
-    this.selectedRange = key;
+  private handleRadioChange = (key: DateRangeKey) => {
     if (key !== 'custom') void closePopover(this.el, lastDaysRange(key));
-  }
+  };
 
   /** The browser has refused days outside the fields' bounds by now, and has said why. */
   private apply = (event: Event) => {
@@ -68,7 +68,7 @@ export class PortalDateRangeChangePopover {
         <ion-radio-group
           aria-label={translate('DATE_RANGE')}
           value={this.selectedRange}
-          onIonChange={({ detail }) => this.handleRadioChange(detail.value)}
+          {...onPicked(this.handleRadioChange, (key) => (this.selectedRange = key))}
         >
           {dateRangeOptions().map(([key, label]) => (
             <ion-item key={key} lines="none">
