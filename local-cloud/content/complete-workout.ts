@@ -1,27 +1,19 @@
+import { categoryActivityDefaults } from '../../src/global/content-administration/category-defaults';
 import { getCategoryAllowances } from '../../src/packages/kv-api/option-tables';
 import type { ContentExercise, ExerciseWithOptions } from '../../src/packages/kv-api/records';
 import type { ContentDocument } from './read-content';
 
-/** What a workout of a category counts as in health services, and the goals that it serves. */
-const ACTIVITIES = {
-  strength: activity(6, 'strength_training', '134026252709869', 'FunctionalStrengthTraining', 'STRENGTH_TRAINING'),
-  cardio: activity(7, 'interval_training', '134026252709869', 'MixedMetabolicCardioTraining', 'CIRCUIT_TRAINING'),
-  yoga: activity(4, 'yoga', '133751232154941', 'Yoga', 'YOGA'),
-  stretching: activity(3, 'preparation_and_recovery', '133478623407981', 'PreparationAndRecovery', 'CALISTHENICS'),
-  pilates: activity(6, 'pilates', '133201476341181', 'DanceInspiredTraining', 'PILATES'),
-  'tai-chi': activity(3, 'martial_arts', '133201476341181', 'DanceInspiredTraining', 'TAICHI'),
-  pt: activity(3, 'flexibility', '133476496895469', 'Flexibility', 'CALISTHENICS'),
-  barre: activity(5, 'barre', '134028400160749', 'Barre', 'CIRCUIT_TRAINING'),
-  mobility: activity(3, 'functional_strength', '133478623407981', 'FunctionalStrengthTraining', 'CALISTHENICS'),
-  dance: activity(3, 'dancing', '134028400160749', 'DanceInspiredTraining', 'CALISTHENICS'),
-  boxing: activity(5, 'boxing', '134028412776429', 'Boxing', 'BOXING'),
-  pelvic: activity(3, 'preparation_and_recovery', '133478623407981', 'Dance', 'CALISTHENICS'),
-  meditation: activity(2, 'meditation', '134026256871277', 'MindAndBody', 'MEDITATION'),
+/** What a meditation counts as in health services. */
+const MEDITATION_ACTIVITY = {
+  activityWeight: 2,
+  activityKey: 'meditation',
+  activityMFP: '134026256871277',
+  appleActivityHK: 'HKWorkoutActivityTypeMindAndBody',
+  googleActivity: 'MEDITATION',
 };
 
-type Category = keyof typeof ACTIVITIES;
-
-const GOALS: Record<Category, string[]> = {
+/** More than a category starts with in the editor, so that the samples serve every goal. */
+const GOALS: Record<string, string[]> = {
   strength: ['GOAL_BUILD', 'GOAL_TONE'],
   cardio: ['GOAL_ENDURANCE', 'GOAL_LOSE'],
   yoga: ['GOAL_FLEXIBILITY', 'GOAL_RELAXATION'],
@@ -36,16 +28,6 @@ const GOALS: Record<Category, string[]> = {
   pelvic: ['GOAL_HEALTH'],
   meditation: ['GOAL_RELAXATION'],
 };
-
-function activity(met: number, key: string, nutritionServiceId: string, apple: string, google: string) {
-  return {
-    activityWeight: met,
-    activityKey: key,
-    activityMFP: nutritionServiceId,
-    appleActivityHK: `HKWorkoutActivityType${apple}`,
-    googleActivity: google,
-  };
-}
 
 /**
  * Fills in what the staff's editor derives while a workout is edited: the slug and option lists that mirror each other,
@@ -98,8 +80,9 @@ export function completeMeditation(item: ContentDocument): ContentDocument {
 }
 
 function categoryFields(category: unknown) {
-  const key = category as Category;
-  return { classification: 'standard', recommendedAge: 'any', ...ACTIVITIES[key], goals: GOALS[key] };
+  const key = String(category);
+  const activity = key === 'meditation' ? MEDITATION_ACTIVITY : categoryActivityDefaults(key);
+  return { classification: 'standard', recommendedAge: 'any', ...activity, goals: GOALS[key] };
 }
 
 function exerciseList(fields: Record<string, unknown>, name: string, rounds = 1): ExerciseWithOptions[] {

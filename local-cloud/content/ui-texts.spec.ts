@@ -15,11 +15,15 @@ const NOT_TEXTS = new Set(
   ),
 );
 
+/** What Google Fit calls the workouts' categories. */
+const GOOGLE_ACTIVITIES = ['STRENGTH_TRAINING', 'CIRCUIT_TRAINING', 'CALISTHENICS', 'TAICHI'];
+
 /** Such as "MMM" or "PPPP". */
 const DATE_PATTERN = /^([ELMP])\1+$/;
 
 const actionTypes = new Set(readFileSync(join(sourceFolder, 'reducers/action-types.ts'), 'utf8').match(/\w+/g));
-const isSomethingElse = (text: string) => NOT_TEXTS.has(text) || DATE_PATTERN.test(text) || actionTypes.has(text);
+const isSomethingElse = (text: string) =>
+  NOT_TEXTS.has(text) || GOOGLE_ACTIVITIES.includes(text) || DATE_PATTERN.test(text) || actionTypes.has(text);
 
 /** Keys given to `translate`, and literals in the form of a key: tables of labels and menus hand those on. */
 const uses = (await scanSource())
