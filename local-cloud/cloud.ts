@@ -3,6 +3,7 @@ import { type Auth, getAuth } from 'firebase-admin/auth';
 import { type Firestore, getFirestore } from 'firebase-admin/firestore';
 import { ports, projectId } from './addresses';
 import type { ContentPublisher } from './published-content/publisher';
+import type { AssetBucket } from './storage/bucket';
 
 /** Accounts and documents, reached past the access rules, as the backend reaches them. */
 export interface CloudServices {
@@ -13,6 +14,7 @@ export interface CloudServices {
 /** What the functions work with. */
 export interface Cloud extends CloudServices {
   content: ContentPublisher;
+  bucket: AssetBucket;
 }
 
 /** Joins the running emulators; from the local cloud itself or from a test. */

@@ -57,7 +57,7 @@ export async function startLocalCloud({ page = true, watch = false }: LocalCloud
     const content = new ContentPublisher(services.firestore, tree, bucket);
 
     await Promise.all([firestore.then(() => content.publishFiles()), authentication]);
-    const cloud = { ...services, content };
+    const cloud = { ...services, content, bucket };
     await seedSampleMembers(cloud);
     await Promise.all(Object.values(samples).map((seed) => seed(cloud)));
     stops.push(await startEffects(effects, services));

@@ -5,6 +5,7 @@ export { countAssignmentMinutes } from './count-assignments';
 export { countChallengeMember, keepChallengeTotals, recountChallenge } from './count-challenges';
 export { countSeats } from './count-seats';
 export { endOrganizationAccess, forgetDeletedGroups } from './end-memberships';
+export { fetchArticleBodies } from './fetch-article-bodies';
 export { keepAdministratorNames, keepAdministrators } from './keep-administrators';
 export { keepEnglishTexts } from './keep-english-texts';
 export { keepMemberRows } from './keep-member-rows';

@@ -3,6 +3,8 @@
 
 export { seedChallenges } from './challenges';
 export { seedContentDrafts } from './content-drafts';
+export { seedLearningLibrary } from './learning-library';
 export { seedOrganizations } from './organizations/seed-organizations';
 export { seedSponsors } from './sponsors';
 export { seedSubscriptions } from './subscriptions';
+export { seedVoiceScripts } from './voice-scripts';

@@ -31,6 +31,7 @@ export const serviceAddresses = isEmulatorPage()
       oldContentApi: deployment.emulators.contentApiBaseUrl,
       developmentVersions: deployment.emulators.realtimeDatabaseUrl,
       paymentScript: `${deployment.emulators.functionsUrl}/paymentScript`,
+      blog: `${deployment.emulators.functionsUrl}/blogSite`,
     }
   : {
       cloudFunctions: deployment.cloudFunctionsBaseUrl,
@@ -41,6 +42,7 @@ export const serviceAddresses = isEmulatorPage()
       oldContentApi: deployment.oldContentApiBaseUrl,
       developmentVersions: deployment.developmentVersionsBaseUrl,
       paymentScript: deployment.payments.stripeScriptUrl,
+      blog: deployment.blogSiteUrl,
     };
 
 /** The public assets: pictures, clips and sounds lie below this address. */

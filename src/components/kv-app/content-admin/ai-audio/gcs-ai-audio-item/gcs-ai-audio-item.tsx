@@ -1,0 +1,184 @@
+import { Component, Event, type EventEmitter, h, Prop, State, Watch } from '@stencil/core';
+import { aiAudioFirestoreConsoleLink, saveAiAudio } from '../../../../../global/ai-audio/ai-audio-docs';
+import { recordAiVoice } from '../../../../../global/ai-audio/ai-audio-files';
+import { AI_AUDIO_FOLDER, type AiAudioItem } from '../../../../../global/ai-audio/ai-audio-item';
+import { now } from '../../../../../global/clock/clock';
+import { encodePath, storageFileConsoleUrl } from '../../../../../global/content-administration/console-links';
+import { assetsBaseUrl, deployment } from '../../../../../global/deployment/deployment';
+import { openInAppBrowser } from '../../../../../global/environment/environment';
+import { showErrorToast } from '../../../../../global/toast/toast';
+import { getLanguageEnglishName } from '../../../../../global/translations/languages';
+import { translate } from '../../../../../global/translations/translate';
+import { presentActionSheet } from '../../../../../global/ui/action-sheet';
+import { presentAlert } from '../../../../../global/ui/alert';
+import { deepEqual } from '../../../../../global/utils/records';
+import { showEditAudioModal } from '../edit-audio-modal/show-edit-audio-modal';
+
+const { cloudConsoleHost, assetsBucket, firebase } = deployment;
+const FOLDER_LINK = `${cloudConsoleHost}/storage/browser/${assetsBucket}/${AI_AUDIO_FOLDER}?project=${firebase.projectId}`;
+
+/** A row for one spoken file: plays it, shows its script, and offers to write the script and to have it spoken. */
+@Component({ tag: 'gcs-ai-audio-item', styleUrl: 'gcs-ai-audio-item.css' })
+export class GcsAiAudioItem {
+  /** The row replaces it after an edit or a new recording. */
+  @Prop({ mutable: true }) audioItem?: AiAudioItem;
+
+  /** A button opens the row's menu, and a missing script can be written. */
+  @Prop() showMenu = false;
+
+  /** A chip with the language's code opens the menu. */
+  @Prop() showLanguage = false;
+
+  @State() isPlaying = false;
+
+  @State() publicUri?: string;
+
+  /** The item has a file, which a listing made before may lack. */
+  @Event() fileStored!: EventEmitter<AiAudioItem>;
+
+  private audio?: HTMLAudioElement;
+
+  componentWillLoad() {
+    this.updateAudioLink(this.audioItem);
+  }
+
+  disconnectedCallback() {
+    this.audio?.pause();
+  }
+
+  /** The time in the address gets past the caches: a new recording has the path of the old one. */
+  @Watch('audioItem')
+  updateAudioLink(item?: AiAudioItem, previous?: AiAudioItem) {
+    // An equal item may bring a new recording, but it is no reason to cut off the one that plays.
+    if (this.isPlaying && deepEqual(item, previous)) return;
+    this.audio?.pause();
+    this.isPlaying = false;
+    this.publicUri = item?.filepath && `${assetsBaseUrl}/${encodePath(item.filepath)}?cb=${now()}`;
+  }
+
+  private togglePlay = async () => {
+    if (this.isPlaying) return this.audio?.pause();
+    await this.audio?.play().catch((error: Error) => {
+      this.isPlaying = false;
+      if (error.name !== 'AbortError') void showErrorToast('This file could not be played.');
+    });
+  };
+
+  private addScript = async () => {
+    const item = this.audioItem;
+    const { role, values } = await presentAlert<{ script: string }>({
+      header: 'Update Script?',
+      inputs: [{ name: 'script', placeholder: 'English Audio Script' }],
+      buttons: [{ text: translate('SAVE'), role: 'confirm' }],
+    });
+    const script = values?.script.trim();
+    if (role === 'confirm' && script) await saveAiAudio({ ...item, script });
+  };
+
+  private addVoice = async () => {
+    const item = this.audioItem ?? {};
+    const { role } = await presentAlert({
+      header: `Update ${getLanguageEnglishName(item.language ?? 'en') ?? item.language} audio?`,
+      subHeader: `Script: ${item.script ?? ''}`,
+      buttons: [
+        { text: translate('CANCEL'), role: 'cancel' },
+        { text: 'Generate', role: 'confirm' },
+      ],
+    });
+    if (role !== 'confirm') return;
+    if (!item.script) return showErrorToast('Write the script first.');
+    this.audio?.pause();
+    const recorded = await recordAiVoice(item);
+    if (!recorded) return;
+    this.audioItem = recorded;
+    this.fileStored.emit(recorded);
+  };
+
+  private edit = async () => {
+    const edited = await showEditAudioModal(this.audioItem ?? {});
+    if (!edited) return;
+    this.audioItem = edited;
+    if (edited.hasGcsFile) this.fileStored.emit(edited);
+  };
+
+  private openActionSheet = async () => {
+    const item = this.audioItem ?? {};
+    const fileLink = item.hasGcsFile && item.filepath ? storageFileConsoleUrl(item.filepath) : FOLDER_LINK;
+    const ways: [text: string, isOffered: unknown, go: () => unknown][] = [
+      ['Edit audio', true, this.edit],
+      ['Go to GCStorage', true, () => openInAppBrowser(fileLink)],
+      ['Regenerate Audio', item.script, this.addVoice],
+      [
+        'Go to Firestore Entry',
+        item.hasFirestoreEntry && item.id,
+        () => openInAppBrowser(aiAudioFirestoreConsoleLink(item)),
+      ],
+    ];
+    const offered = ways.filter(([, isOffered]) => isOffered).map(([text, , data]) => ({ text, data }));
+    const go = await presentActionSheet<() => unknown>({
+      buttons: [...offered, { text: translate('CANCEL'), role: 'cancel' }],
+    });
+    await go?.();
+  };
+
+  private renderScript({ hasFirestoreEntry, script, language = 'en' }: AiAudioItem) {
+    if (hasFirestoreEntry) return <div class="kv-quiet">{script}</div>;
+    if (language !== 'en') return <div class="kv-quiet language">{getLanguageEnglishName(language)}</div>;
+    if (!this.showMenu) return <div class="missing">Missing script</div>;
+    return (
+      <button type="button" class="missing" onClick={this.addScript}>
+        Missing script: Click to edit
+      </button>
+    );
+  }
+
+  render() {
+    const item = this.audioItem ?? {};
+    const { filename = '', hasGcsFile, language } = item;
+    const control = this.isPlaying ? 'Pause' : 'Play';
+    return (
+      <ion-item>
+        <ion-button
+          slot="start"
+          fill="clear"
+          size="default"
+          color={hasGcsFile ? 'primary' : 'danger'}
+          aria-label={`${hasGcsFile ? control : 'Generate'} ${filename}`}
+          onClick={hasGcsFile ? this.togglePlay : this.addVoice}
+        >
+          <ion-icon
+            slot="icon-only"
+            name={hasGcsFile ? (this.isPlaying ? 'pause' : 'play') : 'alert-circle'}
+            aria-hidden="true"
+          />
+        </ion-button>
+        <ion-label class="ion-text-wrap">
+          {filename}
+          {this.renderScript(item)}
+        </ion-label>
+        {/* biome-ignore lint/a11y/useMediaCaption: the script stands beside it */}
+        <audio
+          ref={(audio) => {
+            // Kept after the row has gone, which pauses it.
+            this.audio = audio ?? this.audio;
+          }}
+          hidden
+          preload="none"
+          src={this.publicUri}
+          onPlay={() => (this.isPlaying = true)}
+          onPause={() => (this.isPlaying = false)}
+        />
+        {this.showLanguage && (
+          <ion-button slot="end" fill="outline" shape="round" onClick={this.openActionSheet}>
+            {language}
+          </ion-button>
+        )}
+        {this.showMenu && (
+          <ion-button slot="end" fill="clear" aria-label={`More for ${filename}`} onClick={this.openActionSheet}>
+            <ion-icon slot="icon-only" name="ellipsis-vertical" aria-hidden="true" />
+          </ion-button>
+        )}
+      </ion-item>
+    );
+  }
+}

@@ -1,0 +1,164 @@
+import { Component, Element, h, Prop, State } from '@stencil/core';
+import { kvApi } from '../../../../../global/content/content-client';
+import { toCsv } from '../../../../../global/csv/csv';
+import { download } from '../../../../../global/share/download-or-share';
+import { translate } from '../../../../../global/translations/translate';
+import { confirmAction } from '../../../../../global/ui/alert';
+import { whileLoading } from '../../../../../global/ui/loading';
+import { closeModal } from '../../../../../global/ui/modals';
+import { submitting } from '../../../../shared/inputs/form/form';
+import { renderCsvImport, showFailure } from '../../../kv-portal/people/csv-files';
+import {
+  type Column,
+  collectionOf,
+  columnsOf,
+  countInvalidFields,
+  type ImportDataType,
+  type ImportRow,
+  isFieldValid,
+  newImportRow,
+  parseImportFile,
+  TEMPLATE_ROW,
+} from '../import-rows';
+import { saveImportRow } from '../save-import-row';
+import { renderCell } from './import-cell';
+
+interface Line {
+  /** Keeps a line's controls with it when one above is removed. */
+  key: number;
+  row: ImportRow;
+  /** Why the last save left it in the table. */
+  reason?: string;
+}
+
+const downloadTemplate = () =>
+  download(new Blob([toCsv([TEMPLATE_ROW])], { type: 'text/csv;charset=utf-8;' }), 'kavora-data.csv');
+
+/** Adds or updates many meditations or learning-library items at once, from a file or typed into a table. */
+@Component({ tag: 'kv-upload-multiple-firestore-data', styleUrl: 'kv-upload-multiple-firestore-data.css' })
+export class KvUploadMultipleFirestoreData {
+  @Element() el!: HTMLElement;
+
+  /** The collection of the rows that name none. */
+  @Prop() dataType: ImportDataType = 'learningLibrary';
+
+  @State() data: Line[] = [];
+
+  private nextKey = 0;
+
+  private toLine = (row: ImportRow): Line => ({ key: this.nextKey++, row });
+
+  private promptCSV = async () =>
+    !this.data.length ||
+    confirmAction({
+      header: translate('REPLACE_TABLE'),
+      message: translate('REPLACE_TABLE_DESC'),
+      confirm: translate('YES_IMPORT'),
+    });
+
+  private onFileChange = (file: File) =>
+    whileLoading(async () => {
+      this.data = parseImportFile(await file.text()).map(this.toLine);
+    }).catch(showFailure);
+
+  private addRow = () => {
+    this.data = [...this.data, this.toLine(newImportRow(this.dataType, kvApi.language))];
+  };
+
+  private change(key: number, cells: ImportRow) {
+    this.data = this.data.map((line) => (line.key === key ? { ...line, row: { ...line.row, ...cells } } : line));
+  }
+
+  /** One after another: a translation needs the document that a line above it makes. */
+  private saveContent = submitting(async () => {
+    const left: Line[] = [];
+    await whileLoading(async () => {
+      for (const line of this.data) {
+        const reason = await saveImportRow(line.row, this.dataType);
+        if (reason) left.push({ ...line, reason });
+      }
+    });
+    this.data = left;
+    if (!left.length) await closeModal(this.el);
+  });
+
+  private renderLine({ key, row, reason }: Line, number: number, columns: Column[]) {
+    const collection = collectionOf(row, this.dataType);
+    const remove = () => (this.data = this.data.filter((line) => line.key !== key));
+    return (
+      <tbody key={key}>
+        <tr>
+          <td>
+            <ion-button fill="clear" color="danger" aria-label={`Remove row ${number}`} onClick={remove}>
+              <ion-icon slot="icon-only" name="remove-circle" aria-hidden="true" />
+            </ion-button>
+          </td>
+          {columns.map((header) => {
+            const { key: column } = header;
+            const isValid = isFieldValid(header, row[column]);
+            const onChange = (text: string) => this.change(key, { [column]: text });
+            return (
+              <td class={{ cell: true, invalid: !isValid }}>
+                {renderCell({ row, column, collection, label: `${column}, row ${number}`, isValid, onChange })}
+              </td>
+            );
+          })}
+        </tr>
+        {reason && (
+          <tr>
+            <td />
+            <td class="reason" colSpan={columns.length}>
+              <span role="alert">{reason}</span>
+            </td>
+          </tr>
+        )}
+      </tbody>
+    );
+  }
+
+  render() {
+    const { data, dataType } = this;
+    const columns = columnsOf(dataType);
+    const invalidFields = countInvalidFields(
+      data.map(({ row }) => row),
+      columns,
+    );
+    return [
+      <ion-header>
+        <ion-toolbar>
+          <ion-buttons slot="start">
+            <ion-button onClick={() => closeModal(this.el)}>{translate('CANCEL')}</ion-button>
+          </ion-buttons>
+          <ion-title>Add {dataType}</ion-title>
+        </ion-toolbar>
+      </ion-header>,
+      <ion-content>
+        <div class="sheet">
+          <table>
+            <thead>
+              <tr>
+                <td />
+                {columns.map(({ key }) => (
+                  <th scope="col">{key}</th>
+                ))}
+              </tr>
+            </thead>
+            {data.map((line, index) => this.renderLine(line, index + 1, columns))}
+          </table>
+        </div>
+        <ion-item button detail={false} lines="none" onClick={this.addRow}>
+          <ion-icon slot="start" name="add-circle" color="primary" aria-hidden="true" />
+          <ion-label>Add {dataType}</ion-label>
+        </ion-item>
+        {renderCsvImport({ mayChoose: this.promptCSV, onFile: this.onFileChange, onTemplate: downloadTemplate })}
+      </ion-content>,
+      <ion-footer>
+        <ion-toolbar>
+          <ion-button class="ion-margin" expand="block" disabled={invalidFields > 0} onClick={this.saveContent}>
+            Save Data
+          </ion-button>
+        </ion-toolbar>
+      </ion-footer>,
+    ];
+  }
+}
