@@ -31,6 +31,8 @@ export const TextRow: FunctionalComponent<TextRowProps> = ({ onChange, rows, isC
   const report = ({ target }: Event) => {
     const field = target as HTMLIonInputElement;
     const text = String(field.value ?? '');
+    // A field that was put back as it was left reports once more, which would undo the edit.
+    if (isChecked && text === (value ?? '')) return;
     if (isChecked) field.value = value ?? '';
     onChange?.(text);
   };
