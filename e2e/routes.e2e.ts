@@ -54,7 +54,12 @@ const PORTAL_SAMPLES: Record<string, string> = {
   [`${ORGANIZATION}/integrations/achievers`]: 'Connect to Achievers',
   [`/organization/${SAMPLE_SCHOOL}/assignments`]: 'Create New Class',
 };
-const ARRIVALS = { ...SAMPLES, ...PORTAL_SAMPLES };
+
+/** And for the staff's pages. */
+const STAFF_SAMPLES: Record<string, string> = {
+  '/ui-translation-admin/running.jogging': 'Edit Translations',
+};
+const ARRIVALS = { ...SAMPLES, ...PORTAL_SAMPLES, ...STAFF_SAMPLES };
 
 const everyAddress = pagesOf(routeTable({ ...staff, isBeforePaidOnly: true }, false).routes)
   .map(({ address }) => address.replace('/organization/:orgId', ORGANIZATION).replace(/:\w+|\*/g, 'unknown'))
@@ -98,7 +103,12 @@ const WALKERS: Walker[] = [
     state: { userDoc: { currentAccountStatus: activeSubscription() } },
     addresses: [...Object.keys(SAMPLES), ...everyAddress.filter(subscriberStaysAt)],
   },
-  { who: 'staff', inputs: staff, state: { claims: { kavoraAdmin: true } }, addresses: addressesBeyondMember(staff) },
+  {
+    who: 'staff',
+    inputs: staff,
+    state: { claims: { kavoraAdmin: true } },
+    addresses: [...Object.keys(STAFF_SAMPLES), ...addressesBeyondMember(staff)],
+  },
   { who: 'a visitor', inputs: signedOut, addresses: everyAddress },
 ];
 

@@ -3,25 +3,9 @@ import { arrange } from '../e2e/support/access';
 import { openPage } from '../e2e/support/browser';
 import { createOrganization } from '../e2e/support/organizations';
 import { measure } from './support/figures';
+import { timeUntilListChanges } from './support/list-change';
 
-/** Runs in the page: from the deed to the end of the frame with another first row. */
-function timeUntilListChanges(term: string | null): Promise<number> {
-  const firstRow = () => document.querySelector('.kv-person-row')?.textContent;
-  const [start, before] = [performance.now(), firstRow()];
-  if (term === null) document.querySelectorAll<HTMLElement>('kv-sort-name-popover ion-radio')[3].click();
-  else {
-    const field = document.querySelector<HTMLInputElement>('kv-search-field input')!;
-    field.value = term;
-    field.dispatchEvent(new Event('input', { bubbles: true }));
-  }
-  return new Promise((resolve) => {
-    const look = () => {
-      if (firstRow() === before) requestAnimationFrame(look);
-      else setTimeout(() => resolve(performance.now() - start));
-    };
-    look();
-  });
-}
+const watched = '.kv-person-row';
 
 measure('The portal’s list of members, with 2,000 of them', async () => {
   const { orgId, path, admin } = await createOrganization();
@@ -39,10 +23,13 @@ measure('The portal’s list of members, with 2,000 of them', async () => {
 
   const searches = [];
   for (const term of ['member', 'member 19', 'member 7', ''])
-    searches.push(await page.evaluate(timeUntilListChanges, term));
+    searches.push(await page.evaluate(timeUntilListChanges, { watched, term }));
   await page.getByRole('button', { name: 'Sort by' }).click();
   await page.getByRole('radio').first().click({ trial: true });
-  const sorting = await page.evaluate(timeUntilListChanges, null);
+  const sorting = await page.evaluate(timeUntilListChanges, {
+    watched,
+    click: ['kv-sort-name-popover ion-radio', 3] as [string, number],
+  });
   return [
     { name: 'the slowest search is shown after', value: Math.max(...searches), unit: 'ms', limit: 100 },
     { name: 'another order is shown after', value: sorting, unit: 'ms', limit: 100 },

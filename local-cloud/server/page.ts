@@ -1,10 +1,11 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { TRANSLATION_KEY_INDEX_PATH } from '../../src/global/ui-texts/translation-key-index';
 import { repositoryFolder } from '../addresses';
 import { contentTypeOf } from './file-types';
 import { readFileInside } from './files';
 import { type HostingConfig, hostingHeaders, rewrittenPath } from './hosting-rules';
-import type { CloudResponse, Handler } from './http';
+import { type CloudResponse, type Handler, json } from './http';
 
 /** Serves the built application as its hosting does, but for caching: a new build shows at once. */
 export async function pageHandler(): Promise<Handler> {
@@ -14,6 +15,7 @@ export async function pageHandler(): Promise<Handler> {
 
   return async ({ path }) => {
     const found = (await readPage(folder, path)) ?? (await readPage(folder, rewrittenPath(hosting, path)));
+    if (path === TRANSLATION_KEY_INDEX_PATH && found?.path !== path) return json(await scanTextKeys());
     if (!found) return notBuiltYet;
     return {
       headers: {
@@ -24,6 +26,12 @@ export async function pageHandler(): Promise<Handler> {
       body: found.body,
     };
   };
+}
+
+/** A watching build makes no index of text keys. The scanner brings the compiler along, so it loads only when needed. */
+async function scanTextKeys() {
+  const { scanSource, toKeyIndex } = await import('../../scripts/text-keys/scan-source');
+  return toKeyIndex(await scanSource());
 }
 
 const notBuiltYet: CloudResponse = {

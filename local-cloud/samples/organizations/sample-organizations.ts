@@ -1,3 +1,4 @@
+import { subDays } from 'date-fns';
 import type { OrgMember } from '../../../src/global/organizations/org-members';
 import { SAMPLE_ORGANIZATION } from '../../members/sample-members';
 import { colleagues } from './colleagues';
@@ -30,6 +31,8 @@ const account = (uid: string, firstName: string, lastName: string, groups: strin
 const teamsOf = (index: number) =>
   index % 10 === 9 ? [] : SAMPLE_TEAMS.filter((_, team) => team === index % 3 || (index % 13 === 0 && team === 2));
 
+const CONTRACT_END = subDays(Date.now(), 45).getTime();
+
 export const SAMPLE_ORGANIZATIONS: SampleOrganization[] = [
   {
     id: SAMPLE_ORGANIZATION,
@@ -39,6 +42,7 @@ export const SAMPLE_ORGANIZATIONS: SampleOrganization[] = [
       editors: ['eddie', 'harper'],
       adminSeatLimit: 4,
       totalActivatedRedemptions: 45,
+      lastStatRefresh: Date.now(),
       accessCode: 'RIVERSIDE',
       eligibilityFileLandingPagePath: 'riverside',
       eligibilityFileGcsBucket: 'riverside',
@@ -90,5 +94,16 @@ export const SAMPLE_ORGANIZATIONS: SampleOrganization[] = [
     fields: { name: 'Birch Lane Primary', owner: 'curriculum', orgType: 'education' },
     accounts: [account('curriculum', 'Cory', 'Cole')],
     colleagues: colleagues('birch-lane', 3),
+  },
+  {
+    id: 'sample-expired',
+    fields: {
+      name: 'Old Mill Press',
+      totalAvailableRedemptions: 25,
+      expiration: CONTRACT_END,
+      lastStatRefresh: CONTRACT_END,
+    },
+    accounts: [],
+    colleagues: colleagues('old-mill', 4),
   },
 ];

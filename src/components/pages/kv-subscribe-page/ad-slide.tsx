@@ -23,7 +23,7 @@ function renderReview({ stars, review, name, subtext }: NonNullable<PaywallAd['r
 }
 
 export const renderPaywallAdSlide = (ad: PaywallAd, freeWorkoutsLeft: number) => (
-  <section class="ad">
+  <section class="kv-paywall-ad">
     {ad.heading && <h3>{ad.heading}</h3>}
     {ad.subheading && <p>{subheadingText(ad.subheading, freeWorkoutsLeft)}</p>}
     {ad.img && <img src={ad.img} alt="" />}

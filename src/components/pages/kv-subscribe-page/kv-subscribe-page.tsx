@@ -27,7 +27,7 @@ function logPageAnalytics({ id }: PaywallAd) {
 /** The paywall, by its address or in a modal. */
 @Component({
   tag: 'kv-subscribe-page',
-  styleUrls: ['../../shared/buying/backdrop-page/backdrop-page.css', 'kv-subscribe-page.css'],
+  styleUrls: ['../../shared/buying/backdrop-page/backdrop-page.css', 'ad-slide.css', 'kv-subscribe-page.css'],
 })
 export class KvSubscribePage {
   @Element() el!: HTMLElement;

@@ -18,6 +18,9 @@ export class KvSearchbar {
   /** The page's count: it may narrow the results further. */
   @Prop() resultsCount = 0;
 
+  /** Milliseconds that count as a pause in typing; 0 where searching costs nothing. */
+  @Prop() debounce = 250;
+
   /** The matches, the best first; the whole list once the field is empty. */
   @Event() filteredListChanged!: EventEmitter<object[]>;
 
@@ -34,6 +37,7 @@ export class KvSearchbar {
       </p>,
       <kv-search-field
         placeholder={this.searchBarPlaceholder ?? translate('SEARCH')}
+        debounce={this.debounce}
         onKvSearch={({ detail }) => this.search(detail)}
       />,
     ];

@@ -1,0 +1,133 @@
+import { randomUUID } from 'node:crypto';
+import type { Page } from 'playwright';
+import { expect, it } from 'vitest';
+import { TRANSLATION_KEY_INDEX_PATH } from '../src/global/ui-texts/translation-key-index';
+import type { KvApi } from '../src/packages/kv-api';
+import { openPage } from './support/browser';
+import { createMember, services } from './support/members';
+
+const openAsStaff = async (path: string) =>
+  openPage({
+    member: await createMember({ claims: { kavoraAdmin: true } }),
+    path,
+    viewport: { width: 1280, height: 800 },
+  });
+
+const newKey = () => `TEST_${randomUUID().slice(0, 8).toUpperCase()}`;
+const texts = services.firestore.collection('uiTranslations');
+const storedText = async (key: string) => (await texts.doc(key).get()).data();
+
+async function enter(page: Page, label: string, text: string) {
+  const field = page.getByRole('textbox', { name: label });
+  await field.fill(text);
+  await field.press('Enter');
+}
+
+async function choose(page: Page, label: string, option: string) {
+  await page.locator('ion-select', { hasText: label }).click();
+  await page.getByRole('radio', { name: option, exact: true }).click();
+  await page.locator('ion-popover').waitFor({ state: 'detached' });
+}
+
+it('gives a key of the source its text, which reaches members once it is deployed', async () => {
+  const key = newKey();
+  const page = await openAsStaff('/style-guide');
+  await page.route(`**${TRANSLATION_KEY_INDEX_PATH}`, async (route) => {
+    const { items } = await (await route.fetch()).json();
+    await route.fulfill({ json: { items: [...items, { key, files: ['global/new.ts'] }] } });
+  });
+  await page.goto('/ui-translation-admin');
+  const search = page.getByRole('searchbox');
+  const toTranslate = page
+    .locator('section', { hasText: 'keys to translate' })
+    .getByRole('button', { name: `Edit ${key}` });
+  await toTranslate.click();
+  await page.waitForURL(`/ui-translation-admin/${key}`);
+  await page.getByRole('checkbox', { name: 'Alpha' }).click();
+  await page.getByRole('checkbox', { name: 'kavora' }).click();
+  await page.getByRole('textbox', { name: 'English Translation' }).fill('  Well done ');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.waitForURL('/ui-translation-admin');
+  await toTranslate.waitFor({ state: 'detached' });
+  expect(await storedText(key)).toEqual({ id: key, translation: 'Well done', isAlpha: true, customKeys: ['kavora'] });
+
+  await search.fill('THERE_WAS_AN_ERROR');
+  await page
+    .locator('.row', { has: page.getByText('THERE_WAS_AN_ERROR', { exact: true }) })
+    .locator('kv-source-mark')
+    .hover();
+  await page.getByRole('tooltip').getByText('global/toast/toast.ts').waitFor();
+  await search.fill('qqqqzzzz');
+  await page.getByText('No texts found').waitFor();
+
+  await page.getByRole('button', { name: /^Deploy uiTranslations alpha/ }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await page.getByText('Data created!').waitFor();
+  const member = await openPage({ member: await createMember({ userDoc: { account: { env: 'alpha' } } }) });
+  const deployedText = (wanted: string) =>
+    (window as { kvApi?: KvApi }).kvApi?.uiTranslations?.data?.find(({ id }) => id === wanted)?.translation;
+  await expect.poll(() => member.evaluate(deployedText, key)).toBe('Well done');
+});
+
+it('stores a text only under a proper key, and of a stored one only what changed', async () => {
+  const [other, key, text] = [newKey(), `${newKey()}.dotted`, randomUUID()];
+  const page = await openAsStaff('/ui-translation-admin');
+  await page.getByRole('button', { name: 'Add', exact: true }).click();
+  await enter(page, 'English Translation', text);
+  await enter(page, 'Translation Key', `${other}/translations/de`);
+  await page.getByText('Please enter a key without').waitFor();
+  await enter(page, 'Translation Key', ` ${key} `);
+  await expect
+    .poll(async () => (await texts.where('translation', '==', text).get()).docs.map(({ id }) => id))
+    .toEqual([key]);
+  expect(await storedText(`${other}/translations/de`)).toBeUndefined();
+
+  await page.goto(`/ui-translation-admin/${key}`);
+  await expect.poll(() => page.getByRole('textbox', { name: 'English Translation' }).inputValue()).toBe(text);
+  await texts.doc(key).update({ customKeys: ['norvale'] });
+  await enter(page, 'English Translation', 'Changed');
+  await expect.poll(() => storedText(key)).toMatchObject({ translation: 'Changed', customKeys: ['norvale'] });
+  await page.getByRole('button', { name: 'Delete this Firestore entry' }).click();
+  await page.waitForURL('/ui-translation-admin');
+  expect(await storedText(key)).toBeUndefined();
+});
+
+it('tries the recommenders, the ad and the billboard, and shows the device and the colours', async () => {
+  const page = await openAsStaff('/test-workout-recommendations');
+  await page.locator('ion-select', { hasText: 'Workout Interest' }).click();
+  for (const name of ['yoga', 'null']) await page.getByRole('checkbox', { name, exact: true }).click();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Get Recommendations' }).click();
+  await expect.poll(() => page.locator('kv-workout-item').first().textContent()).toMatch(/total: \d.*workoutInterest/s);
+
+  await page.goto('/test-recommendations');
+  const invitation = page.locator('kv-recommended-card').getByText('Find the right plan for me');
+  await invitation.waitFor();
+  await choose(page, 'Home Card Choice', 'daily-workouts');
+  await invitation.waitFor({ state: 'detached' });
+
+  await page.goto('/test-ads');
+  await page.getByText('"id":"sample-ad"').waitFor();
+  await page.locator('ion-segment-button', { hasText: 'Custom' }).click();
+  await enter(page, 'Image Text', 'Under the picture');
+  await page.locator('.paywall').getByText('Under the picture').waitFor();
+  await page.locator('ion-select', { hasText: 'Language' }).click();
+  await page.getByRole('radio', { name: /German|Deutsch/ }).click();
+  await page.getByText('"id":"default-ad"').waitFor();
+
+  await page.goto('/test-billboards');
+  await enter(page, 'Subtitle', 'Now with music');
+  await enter(page, 'Version (metadata)', '10.2.0');
+  await page.getByText('[{"title":"","subtitle":"Now with music","version":100200}]').waitFor();
+  await page.getByRole('button', { name: 'Show Billboard' }).click();
+  await page.locator('kv-feature-modal').getByText('Now with music').waitFor();
+
+  await page.goto('/settings/debug-info');
+  await page.getByText(/^"\S+@kavora.example"$/).waitFor();
+  await page.getByText('"web"', { exact: true }).waitFor();
+
+  await page.goto('/style-guide');
+  const colors = () =>
+    page.locator('.swatch').evaluateAll((all) => all.map((one) => getComputedStyle(one).backgroundColor));
+  await expect.poll(colors).toEqual(Array(13).fill(expect.stringMatching(/^rgb\(/)));
+});

@@ -1,0 +1,8 @@
+/** Leaves the index of text keys beside the built page. Runs after `stencil build --prod`, which empties the folder. */
+import { writeFile } from 'node:fs/promises';
+import { TRANSLATION_KEY_INDEX_PATH } from '../../src/global/ui-texts/translation-key-index';
+import { scanSource, toKeyIndex } from './scan-source';
+
+const index = toKeyIndex(await scanSource());
+await writeFile(`www${TRANSLATION_KEY_INDEX_PATH}`, JSON.stringify(index));
+console.log(`text keys: ${index.count} in the index`);

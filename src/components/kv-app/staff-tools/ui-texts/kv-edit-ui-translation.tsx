@@ -1,0 +1,72 @@
+import { Component, Element, h, Prop } from '@stencil/core';
+import { showErrorToast } from '../../../../global/toast/toast';
+import {
+  getUiTranslationDoc,
+  isStorableKey,
+  type UiTranslationDoc,
+} from '../../../../global/ui-texts/ui-translation-doc';
+import { CustomerSection, EnvironmentSection, renderDeleteUnpublishedSection } from '../../content-admin/kit/base-form';
+import { ContentEditor } from '../../content-admin/kit/content-editor';
+import { renderEditor } from '../../content-admin/kit/editor-page';
+import { FormSection, TextRow } from '../../content-admin/kit/fields';
+
+const KEY_NEEDED = 'Please enter a key without "/", not saving';
+
+/** One UI text. Its key and text are saved as soon as they are entered, the boxes with the next save. */
+@Component({ tag: 'kv-edit-ui-translation', styleUrl: '../../content-admin/kit/editor.css' })
+export class KvEditUiTranslation {
+  @Element() el!: HTMLElement;
+
+  /** From the list: a stored text, only the key of one to translate, or a new record without a key. */
+  @Prop() uiTranslation?: UiTranslationDoc;
+
+  /** The key, from the address. */
+  @Prop() slug?: string;
+
+  private editor = new ContentEditor<UiTranslationDoc>(this, 'uiTranslations');
+
+  componentWillLoad() {
+    const { slug, uiTranslation } = this;
+    if (slug) void this.editor.reads.once('text', () => getUiTranslationDoc(slug), this.open);
+    else this.open(uiTranslation);
+  }
+
+  private open = (record?: UiTranslationDoc) => {
+    const { id, ...fields } = record ?? {};
+    this.editor.open({ record, isNew: !id || !Object.keys(fields).length });
+  };
+
+  /** Another key is another document, which begins as a copy. The former one stays as it is stored. */
+  private changeKey = (typed: string) => {
+    const id = typed.trim();
+    const { doc } = this.editor;
+    if (id === doc?.id) return;
+    if (!isStorableKey(id)) return showErrorToast(KEY_NEEDED);
+    this.editor = new ContentEditor(this, 'uiTranslations');
+    this.editor.open({ record: { ...doc, id }, isNew: true });
+    return this.editor.save();
+  };
+
+  /** Without a key the text waits for one. */
+  private changeText = (typed: string) => {
+    const { commit, doc, set } = this.editor;
+    (doc?.id ? commit : set)({ translation: typed.trim() });
+  };
+
+  private saveAndClose = () => (this.editor.doc?.id ? this.editor.saveAndClose() : showErrorToast(KEY_NEEDED));
+
+  private tick = (fields: UiTranslationDoc) => this.editor.set(fields);
+
+  render() {
+    return renderEditor(this.editor, { title: 'Translation Details', onSave: this.saveAndClose }, (doc) => [
+      <FormSection>
+        {doc.id && <translate-edit-item dataType="uiTranslations" docId={doc.id} />}
+        <TextRow label="Translation Key" isChecked value={doc.id} onChange={this.changeKey} />
+        <TextRow label="English Translation" isChecked value={doc.translation} onChange={this.changeText} />
+      </FormSection>,
+      <EnvironmentSection doc={doc} onChange={this.tick} />,
+      <CustomerSection doc={doc} onChange={this.tick} />,
+      renderDeleteUnpublishedSection(this.editor),
+    ]);
+  }
+}

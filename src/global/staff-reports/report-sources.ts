@@ -1,0 +1,30 @@
+/** What the reports read of the cloud. All of it is for staff alone. */
+import { collection, query, where } from 'firebase/firestore';
+import type { StoredChallenge } from '../challenges/challenge';
+import { callCloudFunction } from '../cloud/call-cloud-function';
+import { firestoreDb } from '../cloud/firebase';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { readQuery } from '../cloud/read-query';
+import { type LoadedOrganization, toOrganization } from '../organizations/organization';
+import type { ReportRange, ReportRows, ReportType } from './report-rows';
+
+export async function getReportData<Type extends ReportType>(
+  reportType: Type,
+  about?: { orgId: string } & Partial<ReportRange>,
+): Promise<ReportRows[Type][]> {
+  const answer = await callCloudFunction<{ results?: ReportRows[Type][] }>('getReportData', { reportType, ...about });
+  return answer?.results ?? [];
+}
+
+/** Every organisation, without the keys of its reward platforms. */
+export const listenAllOrganizations = (answered: (organizations: LoadedOrganization[]) => void, failed: Failed) =>
+  listenTo(firestoreDb && collection(firestoreDb, 'organizations'), answered, failed, (found) =>
+    toOrganization(found.id, found.data()),
+  );
+
+/** A day sorts before every time of that day, so the range's first day is left out and its last is in. */
+export async function getChallengesStartingIn({ startDate, endDate }: ReportRange): Promise<StoredChallenge[]> {
+  if (!firestoreDb) return [];
+  const starting = [where('challengeStartDate', '>=', startDate), where('challengeStartDate', '<', endDate)];
+  return readQuery(query(collection(firestoreDb, 'challenges'), ...starting));
+}
