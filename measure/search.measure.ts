@@ -3,26 +3,13 @@ import { openPage } from '../e2e/support/browser';
 import { createSubscriber } from '../e2e/support/members';
 import { measure, median } from './support/figures';
 import { enlargeContent } from './support/large-content';
+import { timeSearches } from './support/time-searches';
 
 /** Each term finds another first row than the one before it. */
 const LIBRARIES = [
   { kind: 'workout', terms: ['yoga', 'boxing', 'stretch', 'kettlebell', 'full body', 'pilatis', 'core'] },
   { kind: 'exercise', terms: ['squat', 'push up', 'lunge', 'plank', 'shoulder', 'burpe', 'crunch'] },
 ];
-
-/** Runs in the page: measures from the end of each pause in typing to the end of the frame with another first row. */
-function timeSearches(rows: string) {
-  const firstRow = () => document.querySelector(rows)?.textContent;
-  const timeSearch = () => {
-    const [start, before] = [performance.now(), firstRow()];
-    const look = () => {
-      if (firstRow() && firstRow() !== before) setTimeout(() => performance.measure('search', { start }));
-      else requestAnimationFrame(look);
-    };
-    requestAnimationFrame(look);
-  };
-  document.addEventListener('kvSearch', timeSearch, true);
-}
 
 for (const { kind, terms } of LIBRARIES) {
   measure(`Search in the ${kind} library, with 1,000 workouts and 1,500 exercises`, async () => {
