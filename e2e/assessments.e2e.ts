@@ -5,13 +5,21 @@ import { deployment } from '../src/global/deployment/deployment';
 import { body } from '../src/packages/pose-library/testing/synthetic-body';
 import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
-import { cameraStates, passSeconds, showToCamera, useFakeCamera, useStandInDetector } from './support/fake-camera';
+import {
+  cameraStates,
+  passSeconds,
+  playClip,
+  showToCamera,
+  useFakeCamera,
+  useStandInDetector,
+} from './support/fake-camera';
 import { createSubscriber, services, type TestMember } from './support/members';
 
 const PATIENCE = { timeout: 30_000 };
 const LEAD_IN = 8;
 const SQUAT = [body({ knee: 80 }), body({ knee: 80 }), body(), body()];
-const SQUAT_CLIP = `${deployment.emulators.storageBaseUrl}/${deployment.assetsBucket}/video/ios/squat.mp4`;
+const clipOf = (slug: string) =>
+  `${deployment.emulators.storageBaseUrl}/${deployment.assetsBucket}/video/ios/${slug}.mp4`;
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
@@ -133,11 +141,13 @@ it('says at once when the detector or the assessment is missing, and an early en
 });
 
 it('the real detector counts the squats of a clip', { timeout: 360_000 }, async () => {
-  const { page } = await openWithCamera(SQUAT_CLIP);
+  // The setup needs both arms and legs in view, and the squat is drawn from the side.
+  const { page } = await openWithCamera(clipOf('sumo-squat'));
   page.setDefaultTimeout(120_000);
   await page.goto('/assessments/sit-to-stand-check/player');
   await goThrough(page, ...WHOLE_SETUP);
   await countDownToRun(page, 120_000);
+  await playClip(page, clipOf('squat'));
   await passSeconds(page, LEAD_IN + 1);
   await expect.poll(() => count(page), { timeout: 120_000 }).toBeGreaterThanOrEqual(2);
   await passSeconds(page, 30);

@@ -37,6 +37,6 @@ measure('Counting repetitions', async () => {
   const lost = Math.max(...runs.map(({ count }) => Math.abs(REPETITIONS - count)));
   return [
     { name: 'our work on a result takes', value: runs[2].each, unit: 'ms', limit: 1 },
-    { name: 'miscounted at 30, 15 or 6 results a second', value: lost, unit: 'repetitions', limit: 0 },
+    { name: 'miscounted at 30, 15 or 6 results a second', value: lost, unit: 'times', limit: 0 },
   ];
 });

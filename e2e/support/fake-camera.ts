@@ -5,12 +5,12 @@ declare global {
   interface Window {
     /** What the stand-in for the detector reports, one for each picture. */
     poseFrames?: Detection[];
-    fakeCamera: { refuses: boolean; tracks: MediaStreamTrack[]; passSecond(): void };
+    fakeCamera: { refuses: boolean; tracks: MediaStreamTrack[]; clip?: HTMLVideoElement; passSecond(): void };
   }
 }
 
 /**
- * Runs in the page. The camera shows the clip, slowly, or else a dark room. Whatever ticks once a second waits for
+ * Runs in the page. The camera shows the clip's first picture, or else a dark room. Whatever ticks once a second waits for
  * `passSecond`, while pictures go on in real time: so no exercise is over before a slow machine has counted.
  */
 function install(clipUrl?: string) {
@@ -34,9 +34,9 @@ function install(clipUrl?: string) {
     const clip = Object.assign(document.createElement('video'), { crossOrigin: 'anonymous', muted: true, loop: true });
     const picture = Object.assign(document.createElement('canvas'), { width: 360, height: 640 });
     if (clipUrl) {
-      clip.src = clipUrl;
-      await clip.play();
-      clip.playbackRate = 0.15;
+      window.fakeCamera.clip = Object.assign(clip, { defaultPlaybackRate: 0.15, src: clipUrl });
+      clip.currentTime = 0.02;
+      await new Promise((resolve) => clip.addEventListener('seeked', resolve));
       Object.assign(picture, { width: clip.videoWidth, height: clip.videoHeight });
     }
     const context = picture.getContext('2d')!;
@@ -59,6 +59,10 @@ export const passSeconds = (page: Page, seconds: number) =>
   page.evaluate((left) => {
     while (left-- > 0) window.fakeCamera.passSecond();
   }, seconds);
+
+/** Slowly, in place of the still picture. */
+export const playClip = (page: Page, clipUrl: string) =>
+  page.evaluate((src) => Object.assign(window.fakeCamera.clip!, { src }).play(), clipUrl);
 
 /** Resolves when the stand-in has come to the last of these, which stays. */
 export async function showToCamera(page: Page, frames: Detection[]) {

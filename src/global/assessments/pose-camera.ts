@@ -59,12 +59,26 @@ export class PoseCamera {
     this.play({ srcObject: null, crossOrigin: 'anonymous', loop: true, src: demoVideoUrl(exerciseSlug) });
   }
 
+  /** Shows a clip of our own origin once, in the camera's place. Fails when it can't be played. */
+  async playClip(src: string) {
+    if (this.isStopped) return;
+    this.releaseCamera();
+    this.play({ srcObject: null, loop: false, src });
+    await this.video?.play();
+  }
+
+  /** Ends the camera or the clip; another can follow. */
+  clear() {
+    this.releaseCamera();
+    this.video?.pause();
+    this.latest = undefined;
+  }
+
   stop() {
     this.isStopped = true;
     if (this.nextFrame !== undefined) cancelAnimationFrame(this.nextFrame);
     poseLibrary.releaseResults(this.takeResult);
-    this.releaseCamera();
-    this.video?.pause();
+    this.clear();
   }
 
   private releaseCamera() {
