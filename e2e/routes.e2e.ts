@@ -15,13 +15,6 @@ const SAMPLES: Record<string, string> = {
   '/choose-challenge/sample-banner': 'Everybody Moves',
   '/challenges/sample-public-minutes': 'Everybody Moves',
   '/discover/nutrition': 'Nutrition',
-  '/learning-library-admin': 'Breakfast in Five Minutes',
-  '/learning-library-admin/snacks-that-last': 'Copy to Languages',
-  '/ai-audio-admin': 'sample-take-a-break.mp3',
-  '/workout-admin/runners-stretch': 'Sumo Stretch',
-  '/exercise-admin/plank-pose': 'high plank',
-  '/studio-workout-admin/latin-dance-class': 'Studio Workout Properties',
-  '/meditation-admin/body-scan': 'Other Meditation Fields',
   '/my-kavora': 'Activity Calendar',
   '/assessments/cardio-check': 'Jumping Jack',
   '/my-kavora/stats': 'Weekly Stats',
@@ -61,6 +54,13 @@ const PORTAL_SAMPLES: Record<string, string> = {
 
 /** And for the staff's pages. */
 const STAFF_SAMPLES: Record<string, string> = {
+  '/learning-library-admin': 'Breakfast in Five Minutes',
+  '/learning-library-admin/snacks-that-last': 'Copy to Languages',
+  '/ai-audio-admin': 'sample-take-a-break.mp3',
+  '/workout-admin/runners-stretch': 'Sumo Stretch',
+  '/exercise-admin/plank-pose': 'high plank',
+  '/studio-workout-admin/latin-dance-class': 'Studio Workout Properties',
+  '/meditation-admin/body-scan': 'Other Meditation Fields',
   '/ui-translation-admin/running.jogging': 'Edit Translations',
 };
 const ARRIVALS = { ...SAMPLES, ...PORTAL_SAMPLES, ...STAFF_SAMPLES };
