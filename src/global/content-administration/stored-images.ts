@@ -7,6 +7,9 @@ export interface ImagePlace {
 
 const LARGEST_IMAGE_BYTES = 5 * 1024 * 1024;
 
+/** Without a network the library would go on trying for ten minutes. */
+const UPLOAD_PATIENCE_MS = 30_000;
+
 /** What every member's browser shows, whatever the ending of the path says. */
 export const IMAGE_TYPES = ['image/jpeg', 'image/png', 'image/webp'];
 
@@ -26,6 +29,7 @@ export async function storedImageUrl(place: ImagePlace): Promise<string> {
 
 export async function uploadImage(place: ImagePlace, image: File, onProgress: (percent: number) => void) {
   const { library, file } = await reach(place);
+  file.storage.maxUploadRetryTime = UPLOAD_PATIENCE_MS;
   const upload = library.uploadBytesResumable(file, image);
   upload.on('state_changed', ({ bytesTransferred, totalBytes }) => onProgress((bytesTransferred / totalBytes) * 100));
   await upload;

@@ -105,7 +105,7 @@ export class FirestoreDataTranslationEdit {
 
   private renderFieldChoice(english: Record<string, string>, field: string) {
     return (
-      <ion-toolbar>
+      <ion-toolbar key="fields">
         <ion-select
           class="field-choice"
           label="Choose Translation"
@@ -195,7 +195,7 @@ export class FirestoreDataTranslationEdit {
     const field = this.chosenField in english ? this.chosenField : Object.keys(english).at(0);
     return [
       <ion-header>
-        <ion-toolbar>
+        <ion-toolbar key="title">
           <ion-title>Update Translation: {english.name || this.document?.docId}</ion-title>
           <ion-buttons slot="end">
             {this.renderMachineButton('All')}
