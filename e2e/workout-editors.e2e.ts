@@ -1,0 +1,215 @@
+import { randomUUID } from 'node:crypto';
+import type { DocumentReference } from 'firebase-admin/firestore';
+import type { Locator, Page } from 'playwright';
+import { expect, it, onTestFinished } from 'vitest';
+import type { KvApi } from '../src/packages/kv-api';
+import { accessibilityFaults } from './support/accessibility';
+import { openPage } from './support/browser';
+import { activeSubscription, createMember, services } from './support/members';
+import { openAsStaff, storeContent } from './support/staff';
+
+const LONG = { timeout: 180_000 };
+
+const uniqueWord = () => randomUUID().slice(0, 8);
+
+const press = (place: Page | Locator, name: string) =>
+  place.getByRole('button', { name: new RegExp(`^\\s*${name.replace('+', '\\+')}\\s*$`, 'i') }).click();
+
+const field = (place: Locator, label: string) =>
+  place.getByRole('textbox', { name: new RegExp(`^${label}`) }).or(place.getByRole('spinbutton', { name: label }));
+
+async function fillIn(place: Locator, label: string, text: string) {
+  await field(place, label).fill(text);
+  await field(place, label).blur();
+}
+
+async function choose(place: Locator, label: string, option: string) {
+  const page = place.page();
+  await place.locator('ion-select', { hasText: label }).first().click();
+  await page.getByRole('radio', { name: option, exact: true }).click();
+  await page.locator('ion-popover').waitFor({ state: 'detached' });
+}
+
+async function answer(page: Page, button: string) {
+  await press(page.locator('ion-alert'), button);
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
+}
+
+const stored = (document: DocumentReference) => expect.poll(async () => (await document.get()).data());
+
+/** The document that an editor has made, which goes with the test. */
+async function madeWithSlug(dataType: string, slug: string) {
+  const query = services.firestore.collection(dataType).where('slug', '==', slug);
+  await expect.poll(async () => (await query.get()).size).toBe(1);
+  const [{ ref }] = (await query.get()).docs;
+  onTestFinished(() => services.firestore.recursiveDelete(ref));
+  return ref;
+}
+
+/** The local page serves alpha to every account, and goes back to it with each change of the member's document. */
+const moveToBeta = (page: Page) =>
+  page.evaluate(() => {
+    const { kvApi } = window as unknown as { kvApi: KvApi };
+    const change = kvApi.changeEnvironment.bind(kvApi);
+    kvApi.changeEnvironment = () => change('beta');
+    return change('beta');
+  });
+
+// To beta, so that the members of other journeys never meet it.
+it('staff make, translate and publish a workout, which plays in that environment only', LONG, async () => {
+  const word = uniqueWord();
+  const page = await openAsStaff('/workout-admin');
+  const editor = page.locator('kv-edit-workout');
+  await press(page, 'Add');
+  await fillIn(editor, 'Name', `Core Blast! ${word}`);
+  const workout = await madeWithSlug('workouts', `core-blast-${word}`);
+
+  await press(editor, 'Edit exercises');
+  const list = page.locator('kv-edit-exercise-list');
+  for (const row of [0, 1, 2]) await list.locator('kv-exercise-item').nth(row).click();
+  await press(list, '+ Rest');
+  await press(list, 'Save');
+  await editor.getByText('Count: 4').waitFor();
+  await stored(workout).toMatchObject({ exercises: { length: 4, 3: 'break' }, timingStyle: 'standard' });
+
+  await press(editor, 'Edit Translations');
+  const translations = page.locator('firestore-data-translation-edit');
+  await fillIn(translations, 'German', `Rumpfkraft ${word}`);
+  await press(translations, 'Done');
+  await editor.getByRole('checkbox', { name: 'Beta' }).click();
+  await press(editor, 'Save');
+  await editor.waitFor({ state: 'detached' });
+
+  const chip = (state: string) => page.locator('.row', { hasText: word }).getByRole('img', { name: `Beta: ${state}` });
+  await choose(page.locator('kv-content-list'), 'Environment', 'Beta');
+  await page.locator('kv-searchbar input').fill(word);
+  await chip('not deployed yet').waitFor();
+  await page.getByRole('button', { name: /Deploy workouts beta version \d+/ }).click();
+  await press(page, 'Yes');
+  await press(page.locator('simple-modal'), 'Close');
+  await chip('deployed').waitFor();
+  await page.close();
+
+  const member = await createMember({ userDoc: { currentAccountStatus: activeSubscription() } });
+  await services.firestore.doc(`users/${member.uid}`).update({ 'account.locale': 'de' });
+  const phone = await openPage({ member, path: '/workout-library', locale: 'de' });
+  await phone.locator('kv-workout-item').first().waitFor();
+  await phone.locator('kv-search-field input').fill(`Rumpfkraft ${word}`);
+  await phone.locator('kv-zero-state').waitFor();
+  await moveToBeta(phone);
+  await phone.locator('kv-workout-item', { hasText: `Rumpfkraft ${word}` }).click();
+  await phone.locator('kv-workout-page .footer-cta ion-button').click();
+  await phone.getByRole('button', { name: /Minuten? auswählen/ }).click();
+  await press(phone, 'Workout beginnen');
+  await expect.poll(() => phone.evaluate(() => globalThis.kv?.isPlaying)).toBe(true);
+});
+
+it('an edit changes what was edited and nothing else', LONG, async () => {
+  const slug = `older-${uniqueWord()}`;
+  const exercises = ['squat', 'burpee', 'plank-pose'];
+  const workout = await storeContent('workouts', { slug, name: 'Older', exercises, isDev: true, isKids: true });
+  const page = await openAsStaff(`/workout-admin/${slug}`);
+  const editor = page.locator('kv-edit-workout');
+  await editor.getByText('Count: 3').waitFor();
+  expect(await editor.getByRole('button', { name: 'Delete this Firestore entry' }).isDisabled()).toBe(true);
+  expect(await accessibilityFaults(page)).toEqual([]);
+
+  await fillIn(editor, 'Slug', 'Runners Stretch!');
+  await page.getByText('Please use a unique slug').waitFor();
+  await workout.update({ name: 'Renamed by somebody else' });
+  await fillIn(editor, 'Description', 'New words');
+  await stored(workout).toMatchObject({ slug, exercises, name: 'Renamed by somebody else', description: 'New words' });
+
+  await choose(editor, 'Category', 'yoga');
+  await fillIn(editor, 'Activity Weight', '9');
+  await stored(workout).toMatchObject({ allowShuffle: false, activityKey: 'yoga', activityWeight: 9 });
+
+  await editor.locator('.entry ion-button').first().click();
+  await editor.getByText('Count: 2').waitFor();
+  await press(editor, 'Cancel');
+  await page.locator('kv-searchbar').waitFor();
+  await stored(workout).toMatchObject({ exercises });
+
+  await page.goto(`/workout-admin/${slug}`);
+  await press(editor, 'Play');
+  await page.locator('kv-workout-player-page').waitFor();
+
+  // A write to a document that has been deleted is refused.
+  await page.goto(`/workout-admin/${slug}`);
+  await editor.locator('.entry ion-button').first().click();
+  await workout.delete();
+  await press(editor, 'Save');
+  await page.getByText('Your changes were not saved.').waitFor();
+  expect(await editor.getByText('Count: 2').isVisible()).toBe(true);
+});
+
+it('staff describe an exercise and give it its files', LONG, async () => {
+  const [slug, alias] = [`exercise-${uniqueWord()}`, `alias${uniqueWord()}`];
+  const links = ['javascript:alert(1)', 'https://example.com/form'];
+  const exercise = await storeContent('exercises', { slug, name: slug, isAlpha: true, links });
+  const page = await openAsStaff(`/exercise-admin/${slug}`);
+  const editor = page.locator('kv-edit-exercise');
+  const isPlaying = (media: HTMLMediaElement) => media.currentTime > 0 && (media.localName === 'audio' || media.muted);
+  await expect.poll(() => editor.locator('video').evaluate(isPlaying)).toBe(true);
+  expect(await editor.locator('.text-row a').allTextContents()).toEqual([links[1]]);
+  expect(await accessibilityFaults(page)).toEqual([]);
+
+  await choose(editor, 'Difficulty', 'Hard');
+  await editor.getByRole('checkbox', { name: 'change sides halfway' }).click();
+  await fillIn(editor, 'Pause At', '1500');
+  await fillIn(editor, 'Play Again At', '4000.7');
+  await press(editor, 'Progression Exercises');
+  await page.locator('kv-edit-exercise-list kv-exercise-item').first().click();
+  await press(page.locator('kv-edit-exercise-list'), 'Save');
+  await press(editor, '+ Add Alias');
+  await page.locator('ion-alert input').fill(alias);
+  await answer(page, 'Create');
+  await stored(exercise).toMatchObject({
+    difficulty: 3,
+    videoTiming: [1500, 4000],
+    progressionExercises: [expect.any(String)],
+    aliases: [alias],
+  });
+
+  await press(editor, 'Play Lumi Audio');
+  await expect.poll(() => editor.locator('audio').first().evaluate(isPlaying)).toBe(true);
+  const frame = editor.locator('upload-image-to-gcs').last();
+  await frame.locator('input').setInputFiles('src/public/assets/img/athlete.jpg');
+  await expect.poll(() => frame.locator('img').evaluate((image: HTMLImageElement) => image.naturalWidth)).not.toBe(0);
+
+  await press(editor, 'Save');
+  await page.locator('kv-searchbar input').fill(alias);
+  await expect.poll(() => page.locator('kv-content-list .row .name').allTextContents()).toEqual([slug]);
+});
+
+it('a studio workout is saved when it is complete, a meditation only on request', LONG, async () => {
+  const slug = `class-${uniqueWord()}`;
+  const answers = { classification: 'standard', releaseTimestamp: 1, recommendedAge: 'any' };
+  const lists = { equipmentTypes: [], avoidanceAreas: [], careAreas: [] };
+  const studio = await storeContent('studioWorkouts', { slug, name: slug, ...answers, ...lists });
+  const page = await openAsStaff(`/studio-workout-admin/${slug}`);
+  const editor = page.locator('kv-edit-studio-workout');
+  await choose(editor, 'Category', 'yoga');
+  await editor.getByText('Still to be set: bodyParts').waitFor();
+  expect(await editor.getByRole('button', { name: 'Save' }).isDisabled()).toBe(true);
+  await press(editor, 'Body Parts');
+  await answer(page, 'OK');
+  await press(editor, 'Save');
+  await stored(studio).toMatchObject({ bodyParts: [], activityKey: 'yoga' });
+
+  const calm = await storeContent('meditations', { slug: `calm-${slug}`, name: 'Calm', language: 'en' });
+  const meditation = page.locator('kv-edit-meditation');
+  await page.goto(`/meditation-admin/calm-${slug}`);
+  await fillIn(meditation, 'Duration', '12');
+  await fillIn(meditation, 'Slug', 'squat');
+  await answer(page, 'OK');
+  await stored(calm).not.toHaveProperty('duration');
+  await press(meditation, 'Save');
+  await stored(calm).toMatchObject({ slug: `calm-${slug}`, duration: '12' });
+
+  await page.goto(`/meditation-admin/calm-${slug}`);
+  await press(meditation, 'Delete');
+  await page.getByText('Really delete Calm (English)?').waitFor();
+  await answer(page, 'OK');
+  await stored(calm).toBeUndefined();
+});
