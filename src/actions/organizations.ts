@@ -7,6 +7,8 @@ import { ActionType } from '../reducers/action-types';
 import { refreshUserAuth } from './sign-in-sequence';
 import type { Thunk } from './thunk';
 
+/** The last that was asked for. The store holds the former one until this one answers. */
+let wantedOrgId: string | undefined;
 let stopOrg: (() => void) | undefined;
 let stopAssignments: Unsubscribe | undefined;
 
@@ -16,6 +18,7 @@ export const getOrg =
   (dispatch, getState) =>
     new Promise((resolve) => {
       stopOrg?.();
+      wantedOrgId = orgId;
       if (getState().portal.org.id !== orgId) stopAssignments?.();
       const stop = subscribeOrganization(
         orgId,
@@ -53,8 +56,8 @@ export const openOrg =
 /** Ends the listeners of this organisation. It stays in the store. */
 export const closeOrg =
   (orgId: string): Thunk =>
-  (_dispatch, getState) => {
-    if (getState().portal.org.id !== orgId) return;
+  () => {
+    if (wantedOrgId !== orgId) return;
     stopOrg?.();
     stopAssignments?.();
   };
