@@ -47,6 +47,7 @@ it('an administrator publishes, downloads, ends, deletes and copies, and the lis
   const [download] = await Promise.all([page.waitForEvent('download'), take('Spring', texts.DOWNLOAD_STATS, false)]);
   const [titles, ...rows] = (await readFile(await download.path(), 'utf8')).split('\r\n');
   expect([titles.split(',').length, titles.split(',')[0]]).toEqual([12, texts.UNIQUE_MEMBER_ID]);
+  expect(rows).toContainEqual(expect.stringContaining(`${colleague.uid},${colleague.email},`));
   expect(rows).toContain(`vanished,,'=Vera,Doe,0,42,,,,0,${team},Otters`);
 
   await take('Spring', texts.END_CHALLENGE);

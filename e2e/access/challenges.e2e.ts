@@ -35,7 +35,7 @@ it.each<[string, Partial<Challenge>, boolean[]]>([
   expect([await join(colleague, id), await join(stranger, id)]).toEqual(allowed);
 });
 
-it('members join as themselves, without figures, and a team only while it has room', async () => {
+it('members join as themselves, without figures or e-mail address, and a team only while it has room', async () => {
   const [full, free] = [randomUUID(), randomUUID()];
   const { id } = await createChallenge(
     { orgId, maxTeamSize: 1 },
@@ -43,6 +43,7 @@ it('members join as themselves, without figures, and a team only while it has ro
   );
   const refused = [
     { totalMinutes: 500 },
+    { email: 'colleague@kavora.example' },
     { orgId: otherOrgId },
     { uid: 'another' },
     { challengeGroupId: full },

@@ -206,7 +206,6 @@ function membership(challenge: StoredChallenge, person: Person, teamId?: string)
     uid: person.uid,
     firstName: person.firstName ?? '',
     lastName: person.lastName ?? '',
-    email: person.email ?? '',
     challengeGroupId: teamId ?? null,
     orgId: SAMPLE_ORGANIZATION,
     deleted: false,
@@ -223,7 +222,7 @@ async function readRobin(firestore: Firestore): Promise<Person> {
     since<WorkoutLog>('workoutLogs', 'timestampMillis', logStamp(HISTORY_DAYS).timestampMillis),
     since<StepLogDoc>('stepLogs', 'stepDay', dayIn(-HISTORY_DAYS)),
   ]);
-  return { uid: 'robin', firstName: 'Robin', lastName: 'Rivers', email: 'robin@kavora.example', workoutLogs, stepLogs };
+  return { uid: 'robin', firstName: 'Robin', lastName: 'Rivers', workoutLogs, stepLogs };
 }
 
 /** Robin's figures are counted anew with the next workout, so the pins and the earlier logs must name the challenges. */

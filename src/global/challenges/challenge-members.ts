@@ -74,7 +74,6 @@ export const membershipOf = (person: ChallengePerson, teamId: Id, orgId: Id): Ch
   uid: person.uid,
   firstName: person.firstName ?? '',
   lastName: person.lastName ?? '',
-  ...(person.email && { email: person.email }),
   challengeGroupId: teamId ?? null,
   orgId: orgId ?? null,
   deleted: false,
@@ -85,7 +84,6 @@ export const pinOf = (challengeId: string): UserChallengeEntry => ({ challengeId
 /** Joins, or moves to another team. One write, so that a refused member gets no pin. `orgId` is the account's. */
 export async function joinChallengeAsMember(
   profile: Pick<ChallengePerson, 'firstName' | 'lastName'> | null | undefined,
-  email: Id,
   uid: Id,
   challenge: Challenge,
   orgId: Id,
@@ -95,7 +93,7 @@ export async function joinChallengeAsMember(
   const membership = challengePartDoc(challenge.id, 'challengeMembers', uid);
   if (!firestoreDb || !membership || !uid || !challenge.id) return undefined;
   const joining = writeBatch(firestoreDb)
-    .set(membership, membershipOf({ ...profile, email, uid }, teamId, orgId ?? challenge.orgId), { merge: true })
+    .set(membership, membershipOf({ ...profile, uid }, teamId, orgId ?? challenge.orgId), { merge: true })
     .set(doc(firestoreDb, 'users', uid), { challenges: { [challenge.id]: pinOf(challenge.id) } }, { merge: true });
   return settleWrite(joining.commit(), options);
 }

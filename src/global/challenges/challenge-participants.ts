@@ -30,15 +30,13 @@ export interface ChallengePerson {
   uid: string;
   firstName?: string | null;
   lastName?: string | null;
-  email?: string | null;
 }
 
-/** challenges/{challengeId}/challengeMembers/{uid}. */
+/** challenges/{challengeId}/challengeMembers/{uid}. Colleagues read it for the leaderboard, so it holds no e-mail address. */
 export interface ChallengeMember extends ChallengeTotals {
   uid: string;
   firstName: string;
   lastName: string;
-  email?: string;
   /** The member's team. */
   challengeGroupId: string | null;
   orgId: string | null;

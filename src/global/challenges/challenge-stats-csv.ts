@@ -1,6 +1,7 @@
 import { MEMBER_REPORT_COLUMN_KEYS, memberReportColumnsStore, type ReportColumnKey } from '../../stores/report-columns';
 import { readQuery } from '../cloud/read-query';
 import { type CsvRow, type CsvValue, toCsv } from '../csv/csv';
+import { getMembersByUid, type OrgMember } from '../organizations/org-members';
 import { download } from '../share/download-or-share';
 import type { Challenge } from './challenge';
 import { getChallenge } from './challenge-documents';
@@ -12,11 +13,15 @@ import { liveTeamsOf } from './challenge-teams';
 type Cell = (member: ChallengeMember) => CsvValue;
 
 /** Those of the member report's columns that a challenge can fill, ticked there or not. */
-function statsColumns(challenge: Challenge, teams: ChallengeTeam[]): [title: string, Cell][] {
+function statsColumns(
+  challenge: Challenge,
+  teams: ChallengeTeam[],
+  accounts: Record<string, OrgMember>,
+): [title: string, Cell][] {
   const teamNames = new Map<string | null, string>(teams.map(({ id, name }) => [id, name || id]));
   const cells: Partial<Record<ReportColumnKey, Cell>> = {
     uid: (member) => member.uid,
-    email: (member) => member.email,
+    email: (member) => accounts[member.uid]?.email,
     firstName: (member) => member.firstName,
     lastName: (member) => member.lastName,
     activeDaysCount: countActiveDays,
@@ -34,7 +39,7 @@ function statsColumns(challenge: Challenge, teams: ChallengeTeam[]): [title: str
   });
 }
 
-/** A row for each member; of a public challenge, for each of the organisation's. */
+/** A row for each member; of a public challenge, for each of the organisation's. Who has left the organisation has no e-mail address in it. */
 export async function getChallengeStatsRows(
   challengeId: string,
   orgId: string | null,
@@ -42,7 +47,11 @@ export async function getChallengeStatsRows(
   const challenge = await getChallenge(challengeId);
   const [teams, members] = [liveTeamsOf(challengeId), challenge && liveMembersOf(challenge, orgId)];
   if (!challenge || !teams || !members) throw new Error('Challenge not found');
-  const columns = statsColumns(challenge, await readQuery<ChallengeTeam>(teams));
+  const [liveTeams, accounts] = await Promise.all([
+    readQuery<ChallengeTeam>(teams),
+    getMembersByUid(orgId ? [orgId] : []),
+  ]);
+  const columns = statsColumns(challenge, liveTeams, accounts);
   const rowOf = (member: ChallengeMember) =>
     Object.fromEntries(columns.map(([title, value]) => [title, value(member)]));
   return { titles: columns.map(([title]) => title), rows: (await readQuery<ChallengeMember>(members)).map(rowOf) };

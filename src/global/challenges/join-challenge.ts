@@ -14,7 +14,7 @@ import type { ChallengeMember, ChallengeTeam } from './challenge-participants';
 export async function enterChallenge(challenge: Challenge, team?: ChallengeTeam): Promise<boolean> {
   const { profile, account } = appStore.getState()?.user ?? {};
   const uid = getCurrentUid();
-  const outcome = await joinChallengeAsMember(profile, account?.email, uid, challenge, account?.orgId, team?.id);
+  const outcome = await joinChallengeAsMember(profile, uid, challenge, account?.orgId, team?.id);
   if (!outcome || outcome === 'failed') return false;
   if (challenge.intercomTags?.length) void tagSupportContact(challenge.intercomTags);
   return true;
