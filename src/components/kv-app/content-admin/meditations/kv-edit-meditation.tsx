@@ -2,7 +2,7 @@ import { Component, Element, h, Prop } from '@stencil/core';
 import { MEDITATION_SUB_SECTIONS, type MeditationDoc } from '../../../../global/content-administration/meditation-doc';
 import { translate } from '../../../../global/translations/translate';
 import { presentAlert, showAlert } from '../../../../global/ui/alert';
-import { presentModal } from '../../../../global/ui/modals';
+import { openCsvImport } from '../csv-import/open-csv-import';
 import { renderBaseObjectInput } from '../kit/base-form';
 import { ContentEditor } from '../kit/content-editor';
 import { renderEditor } from '../kit/editor-page';
@@ -44,8 +44,7 @@ export class KvEditMeditation {
 
   private uploadCSV = async () => {
     await this.editor.close();
-    const look = { cssClass: 'kv-large-modal' };
-    await presentModal('kv-upload-multiple-firestore-data', { dataType: 'meditations' }, look);
+    await openCsvImport('meditations');
   };
 
   render() {

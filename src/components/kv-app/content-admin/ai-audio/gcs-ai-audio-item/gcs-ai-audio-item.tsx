@@ -169,7 +169,7 @@ export class GcsAiAudioItem {
           onPause={() => (this.isPlaying = false)}
         />
         {this.showLanguage && (
-          <ion-button slot="end" fill="outline" shape="round" onClick={this.openActionSheet}>
+          <ion-button slot="end" class="chip" fill="outline" onClick={this.openActionSheet}>
             {language}
           </ion-button>
         )}

@@ -18,7 +18,7 @@ import { LANGUAGE_NAMES_EN, SUPPORTED_LANGUAGES } from '../../../../../global/tr
 import { translate } from '../../../../../global/translations/translate';
 import { confirmAction } from '../../../../../global/ui/alert';
 import { openCsvImport } from '../../csv-import/open-csv-import';
-import { type EnvironmentBox, EnvironmentSection } from '../../kit/base-form';
+import { ALL_ENVIRONMENT_BOXES, EnvironmentSection } from '../../kit/base-form';
 import { ContentEditor } from '../../kit/content-editor';
 import { renderEditor } from '../../kit/editor-page';
 import { ChoicesRow, FormSection, MomentRow, SelectField, TextRow } from '../../kit/fields';
@@ -31,14 +31,6 @@ const MEDIA_TYPES: [NonNullable<LibraryDoc['mediaType']>, string][] = [
 ];
 
 const LANGUAGES = SUPPORTED_LANGUAGES.map((code): [string, string] => [code, LANGUAGE_NAMES_EN[code]]);
-
-const BOXES: EnvironmentBox[] = [
-  ['isAlpha', 'Alpha'],
-  ['isBeta', 'Beta'],
-  ['isDev', 'Dev'],
-  ['isKids', 'Kids'],
-  ['isProd', 'Prod'],
-];
 
 /** A video's slug names a document in each language; its address leads to the English one. */
 const findBySlug = async (slug: string) =>
@@ -83,7 +75,10 @@ export class KvEditLearningLibrary {
   }
 
   private prepare({ id, mediaType = 'video', language = 'en', customKeys, ...item }: LibraryDoc) {
-    const unsetFlags = BOXES.filter(([flag]) => item[flag] === undefined).map(([flag]) => [flag, false]);
+    const unsetFlags = ALL_ENVIRONMENT_BOXES.filter(([flag]) => item[flag] === undefined).map(([flag]) => [
+      flag,
+      false,
+    ]);
     this.editor.set({ mediaType, ...(!customKeys && forOwnCustomer()), ...(!id && Object.fromEntries(unsetFlags)) });
     if (mediaType !== 'article' || !id) return;
     this.articleLanguage = language;
@@ -240,7 +235,7 @@ export class KvEditLearningLibrary {
           onChange={(subSection) => set({ subSection })}
         />
       </FormSection>,
-      <EnvironmentSection doc={item} boxes={BOXES} onChange={set} />,
+      <EnvironmentSection doc={item} boxes={ALL_ENVIRONMENT_BOXES} onChange={set} />,
       !isArticle && (
         <FormSection title="Save this version to these languages">
           <ChoicesRow
