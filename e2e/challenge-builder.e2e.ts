@@ -136,7 +136,10 @@ it('the overview publishes nothing without a name, and then what its steps made 
   await order.press(texts.ADD_WEEK_DIVIDERS);
   await page.getByPlaceholder(texts.NUMBER_OF_WEEKS).fill('2');
   await on(page, 'ion-alert').press(texts.OK);
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
   await order.root.getByRole('button', { name: /^Move Week 2/ }).press('ArrowDown');
+  const focused = () => order.root.locator('ion-reorder').evaluateAll((all) => all.map((one) => one.matches(':focus')));
+  await expect.poll(focused, PATIENTLY).toEqual([false, false, true, false]);
   for (const saved of [order, workouts]) await saved.press(texts.SAVE);
   await type.press(texts.CANCEL);
   expect(await challengesOf(org)).toEqual([]);

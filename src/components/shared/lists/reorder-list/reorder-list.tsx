@@ -10,6 +10,20 @@ interface ReorderListProps {
 
 const KEY_STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 };
 
+/** A page that hasn't drawn the move by then has not taken it. */
+const FRAMES_TO_DRAW = 60;
+
+/** The rows are drawn anew some frames after a move: until then the place holds the neighbour's handle. */
+function focusOnceMoved(handleInPlace: () => HTMLElement | undefined, label: string | null, frames = FRAMES_TO_DRAW) {
+  requestAnimationFrame(() => {
+    const handle = handleInPlace();
+    const hasMoved = handle?.ariaLabel === label;
+    // Handles that are named after their place never show the move.
+    if (hasMoved || frames === FRAMES_TO_DRAW) handle?.focus();
+    if (!hasMoved && frames > 0) focusOnceMoved(handleInPlace, label, frames - 1);
+  });
+}
+
 /** Rows that are moved by their handles: dragged, or with the arrow keys. */
 export const ReorderList: FunctionalComponent<ReorderListProps> = ({ disabled = false, onMove }, rows) => {
   const dropped = ({ detail: { from, to, complete } }: CustomEvent<ReorderEndEventDetail>) => {
@@ -25,8 +39,8 @@ export const ReorderList: FunctionalComponent<ReorderListProps> = ({ disabled = 
     const to = from + KEY_STEPS[press.key];
     if (from < 0 || !handles()[to]) return;
     press.preventDefault();
+    focusOnceMoved(() => handles()[to], handles()[from].ariaLabel);
     onMove(from, to);
-    requestAnimationFrame(() => handles()[to]?.focus());
   };
 
   return (
