@@ -1,11 +1,12 @@
 import { h } from '@stencil/core';
+import { translateDivider } from '../../../global/challenges/dividers';
 import { showLockedWorkoutWarning } from '../../../global/challenges/locked-workout-warning';
 import { translate } from '../../../global/translations/translate';
 import { searchContent } from '../../../global/workouts/lookups';
 import { workoutRoute } from '../../../global/workouts/slugs';
 import type { CardItem } from '../../shared/catalogue/render-collection-item-card/render-collection-item-card';
 import type { ChallengeView } from './challenge-view';
-import { translateDivider, workoutSections } from './workout-sections';
+import { workoutSections } from './workout-sections';
 
 const renderWorkoutCard = ({ challenge, membership, isLocked }: ChallengeView, item: CardItem) => (
   <kv-workout-card

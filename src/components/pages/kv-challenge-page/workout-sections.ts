@@ -1,5 +1,4 @@
 import { type Challenge, createOrderedSlugsAndKeys } from '../../../global/challenges/challenge';
-import { translate } from '../../../global/translations/translate';
 
 export interface WorkoutSection<Workout> {
   /** Workouts before the first heading have none. */
@@ -20,6 +19,3 @@ export function workoutSections<Workout>(
   }
   return sections.filter(({ workouts }) => workouts.length);
 }
-
-export const translateDivider = (key: string): string =>
-  key.startsWith('WEEK_') ? `${translate('WEEK', 1)} ${key.slice('WEEK_'.length)}` : translate(key);

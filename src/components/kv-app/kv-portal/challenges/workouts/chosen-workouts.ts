@@ -1,6 +1,6 @@
 import { matchSubsequence } from '../../../../../global/catalogue/match-subsequence';
 import type { Challenge } from '../../../../../global/challenges/challenge';
-import { translate } from '../../../../../global/translations/translate';
+import { dividerWeek, translateDivider } from '../../../../../global/challenges/dividers';
 import { integerRange } from '../../../../../global/utils/lists';
 
 /** A challenge's own workouts in their order, and the heading that each stands under. */
@@ -87,11 +87,8 @@ const presetHeaderKeys = [
   'ADVANCED',
 ];
 
-export function dividerText(key: string): string {
-  const week = /^WEEK_(\d+)$/.exec(key)?.[1];
-  if (week) return `${translate('WEEK', 1)} ${week}`;
-  return presetHeaderKeys.includes(key) ? translate(key) : key;
-}
+export const dividerText = (key: string): string =>
+  dividerWeek(key) || presetHeaderKeys.includes(key) ? translateDivider(key) : key;
 
 export const filterCollectionsBySearchKey = <Item extends { name: string; slug: string }>(
   collections: readonly Item[],
