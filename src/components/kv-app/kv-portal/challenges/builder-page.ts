@@ -1,6 +1,7 @@
 import { forceUpdate, getElement } from '@stencil/core';
 import type { Challenge, StoredChallenge } from '../../../../global/challenges/challenge';
 import { ChallengeEdit } from '../../../../global/challenges/challenge-edit';
+import { segmentOf } from '../../../../global/challenges/challenge-lists';
 import { type ChallengeOwner, getChallengeDefaults } from '../../../../global/challenges/new-challenge';
 import type { Failed } from '../../../../global/cloud/listen-to';
 import { leavePage } from '../../../../global/pages/leave-page';
@@ -106,7 +107,7 @@ export class BuilderPage {
     return (await this.edit.save()) === 'saved' ? (this.edit.challenge as StoredChallenge) : undefined;
   };
 
-  /** Saves or publishes, and only then goes where `leave` leads. The portal's list turns to the challenge's state. */
+  /** Saves or publishes, and only then goes where `leave` leads. The portal turns to the list that holds the challenge. */
   async finish(step: 'save' | 'publish', leave: (challenge: StoredChallenge) => unknown = () => this.leaveRun()) {
     if (this.isFinishing) return;
     this.isFinishing = true;
@@ -114,7 +115,7 @@ export class BuilderPage {
       await this.requireName();
       if ((await whileLoading(() => this.edit[step]())) !== 'saved') return;
       const challenge = this.edit.challenge as StoredChallenge;
-      if (challenge.state !== 'deleted') challengeSegmentState.activeSegment = challenge.state;
+      challengeSegmentState.activeSegment = segmentOf(challenge) ?? challengeSegmentState.activeSegment;
       await leave(challenge);
     } finally {
       this.isFinishing = false;

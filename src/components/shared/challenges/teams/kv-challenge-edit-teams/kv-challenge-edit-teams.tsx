@@ -40,7 +40,6 @@ export class KvChallengeEditTeams {
   @State() error?: string;
 
   private reads = new PageReads(this);
-  private orgId = appStore.getState()?.portal.org.id;
 
   connectedCallback() {
     const { challenge, orgId } = this;
@@ -59,6 +58,11 @@ export class KvChallengeEditTeams {
 
   disconnectedCallback() {
     this.reads.end();
+  }
+
+  /** Staff edit any challenge, while the portal may still hold the organisation that they visited last. */
+  private get orgId() {
+    return this.challenge.orgId ?? appStore.getState()?.portal.org.id;
   }
 
   private get mayCreate() {
