@@ -172,7 +172,7 @@ export class KvMyWorkoutsSummaryPage {
       );
     }
     return [
-      <section key="cards" class="cards-wrapper" aria-label={translate('SUMMARY_CARDS_LABEL')}>
+      <section key="cards" class="cards-wrapper" tabindex="0" aria-label={translate('SUMMARY_CARDS_LABEL')}>
         <kv-my-workouts-summary-cards dateRange={this.dateRange} members={members} totals={totals} />
       </section>,
       logPages.map(renderLogPage),

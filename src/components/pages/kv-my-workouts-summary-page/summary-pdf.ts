@@ -4,8 +4,6 @@ import { pictureOfElement } from '../../../global/share/element-picture';
 /** In points, on US Letter. */
 const [PAGE_WIDTH, PAGE_HEIGHT, MARGIN, PICTURE_WIDTH] = [612, 792, 10, 400];
 
-const JPEG_QUALITY = 0.92;
-
 export interface PdfPage {
   subtitle?: string;
   content: HTMLElement;
@@ -25,24 +23,11 @@ export async function buildSummaryPdf(title: string, period: string, pages: PdfP
     // A tall picture is made smaller rather than cut.
     const scale = Math.min(PICTURE_WIDTH / picture.width, (PAGE_HEIGHT - MARGIN - top) / picture.height);
     const [width, height] = [picture.width * scale, picture.height * scale];
-    pdf.addImage(toJpeg(picture), 'jpeg', (PAGE_WIDTH - width) / 2, top, width, height);
+    pdf.addImage(picture, 'png', (PAGE_WIDTH - width) / 2, top, width, height, undefined, 'FAST');
     isBlank = false;
   }
   if (isBlank) throw new Error('Failed to create PDF document');
   return pdf.output('blob');
-}
-
-/** A JPEG goes into the document as it is; a PNG would be unpacked and packed again by script, for seconds. */
-function toJpeg(picture: HTMLCanvasElement): string {
-  const pen = picture.getContext('2d');
-  if (pen) {
-    // What is transparent would turn black, so the paper goes behind it.
-    pen.resetTransform();
-    pen.globalCompositeOperation = 'destination-over';
-    pen.fillStyle = 'white';
-    pen.fillRect(0, 0, picture.width, picture.height);
-  }
-  return picture.toDataURL('image/jpeg', JPEG_QUALITY);
 }
 
 /** Writes a centred line, and answers where the next one begins. */
