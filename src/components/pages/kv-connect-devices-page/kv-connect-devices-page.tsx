@@ -100,7 +100,7 @@ export class KvConnectDevicesPage {
             {renderIcons('apple-health', 'google-fit')}
             <ion-label>
               <p>
-                <strong>{translate('NOTE')}</strong> {translate('OPEN_THE_MOBILE_APP')}
+                <strong>{translate('NOTE')}:</strong> {translate('OPEN_THE_MOBILE_APP')}
               </p>
             </ion-label>
           </ion-item>

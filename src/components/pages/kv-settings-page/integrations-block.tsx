@@ -1,6 +1,7 @@
 import { h } from '@stencil/core';
 import { platform } from '../../../global/environment/environment';
 import { promptDownloadHealthConnect } from '../../../global/health/health-connect-prompt';
+import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';
 import { hasServiceToken, integrationIconUrl, integrationName } from '../../../global/integrations/integrations';
 import { translate } from '../../../global/translations/translate';
 import type { UserIntegrations } from '../../../global/user-doc/user-doc';
@@ -11,13 +12,6 @@ interface IntegrationsBlock {
   integrations: UserIntegrations;
   stepSource?: string | null;
   connect: (service: string, displayManualSync: boolean) => void;
-}
-
-/** The member counts on Fitbit for something, but the connection is gone. */
-function isFitbitFailing({ integrations, stepSource }: IntegrationsBlock): boolean {
-  const { readWorkoutsFrom, writeWorkoutsTo } = integrations.fitbit ?? {};
-  const isWanted = readWorkoutsFrom || writeWorkoutsTo || stepSource === 'fitbit';
-  return Boolean(isWanted) && !hasServiceToken(integrations, 'fitbit');
 }
 
 const renderIcon = (service: string) => <img slot="start" class="service" src={integrationIconUrl(service)} alt="" />;
@@ -40,10 +34,10 @@ const renderMobileAppNote = () => (
 );
 
 /** The health platforms and services that exchange steps and workouts with the application. */
-export function renderIntegrationsBlock(block: IntegrationsBlock) {
-  const { integrations, connect } = block;
+export function renderIntegrationsBlock({ integrations, stepSource, connect }: IntegrationsBlock) {
   const platforms = healthIntegrationsStore.availableIntegrations;
   const lacksHealthConnect = platform === 'android' && !platforms.includes('health-connect');
+  const isFitbitFailing = fitbitNeedsAuthorization(integrations, stepSource);
   const connected = translate('CONNECTED');
   const tokenNote = (service: string) => hasServiceToken(integrations, service) && connected;
   return [
@@ -53,7 +47,7 @@ export function renderIntegrationsBlock(block: IntegrationsBlock) {
       {platforms.map((key) =>
         renderService(key, () => connect(key, true), isHealthIntegrationEnabled(key) && connected),
       )}
-      {renderService('fitbit', () => connect('fitbit', true), tokenNote('fitbit'), isFitbitFailing(block))}
+      {renderService('fitbit', () => connect('fitbit', true), tokenNote('fitbit'), isFitbitFailing)}
       {platform === 'web' && renderMobileAppNote()}
     </FormSection>,
     <FormSection title={translate('OTHER_CONNECTED_APPS')}>
