@@ -31,7 +31,9 @@ export async function findPrice(firestore: Firestore, priceId: unknown, promoId:
   const promo = await readById<Promo>(firestore, 'promos', promoId);
   if (!promo || promoHasEnded(promo, todayDayKey())) return undefined;
   const plan = promo.paymentPlans?.find(({ purchaseID }) => purchaseID === priceId);
-  return plan && { id: plan.purchaseID, cents: toCents(readDollars(plan.price)), months: plan.period };
+  return plan?.purchaseID
+    ? { id: plan.purchaseID, cents: toCents(readDollars(plan.price)), months: plan.period }
+    : undefined;
 }
 
 export const findCoupon = (firestore: Firestore, couponId: unknown) =>

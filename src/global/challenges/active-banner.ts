@@ -9,7 +9,11 @@ export async function findActiveChallengeBanner(environment: string): Promise<Ch
   const banners = await getDocs(
     query(
       collection(firestoreDb, 'challenge-banners'),
-      where('active', 'array-contains', BANNER_ENVIRONMENTS.includes(environment) ? environment : 'prod'),
+      where(
+        'active',
+        'array-contains',
+        BANNER_ENVIRONMENTS.some((known) => known === environment) ? environment : 'prod',
+      ),
       orderBy('showJoinChallengeBanner', 'desc'),
       limit(12),
     ),

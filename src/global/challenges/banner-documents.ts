@@ -3,7 +3,7 @@ import { firestoreDb } from '../cloud/firebase';
 import { saveDocMerged } from '../cloud/firestore-documents';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readQuery } from '../cloud/read-query';
-import { BANNER_ENVIRONMENTS, type ChallengeBanner } from './challenge-banner';
+import { BANNER_ENVIRONMENTS, type ChallengeBanner, offeredChallengeIds } from './challenge-banner';
 
 const BANNERS = 'challenge-banners';
 
@@ -18,8 +18,8 @@ export const listenChallengeBanners = (callback: (banners: ChallengeBanner[]) =>
 export const getChallengeBanner = async (id: string): Promise<ChallengeBanner | undefined> =>
   firestoreDb && ((await getDoc(doc(firestoreDb, BANNERS, id))).data() as ChallengeBanner | undefined);
 
-/** Gives a new banner its id. Resolves to nothing when the write was refused. */
-export const saveChallengeBanner = (banner: ChallengeBanner) => saveDocMerged(BANNERS, banner);
+/** Merges the fields into the banner, and gives a new one its id. Resolves to nothing when the write was refused. */
+export const saveChallengeBanner = (banner: Partial<ChallengeBanner>) => saveDocMerged(BANNERS, banner);
 
 /** The challenges that banners offer or have offered, the latest first. A banner that is active nowhere is staff's alone. */
 export async function getBannerChallengeIds(): Promise<string[]> {
@@ -29,6 +29,6 @@ export async function getBannerChallengeIds(): Promise<string[]> {
   );
   const ids = banners
     .sort((a, b) => (b.challengeStartDate ?? '').localeCompare(a.challengeStartDate ?? ''))
-    .flatMap(({ challengeOptions }) => (challengeOptions ?? []).map(({ challengeId }) => challengeId));
-  return [...new Set(ids.filter(Boolean))];
+    .flatMap(offeredChallengeIds);
+  return [...new Set(ids)];
 }

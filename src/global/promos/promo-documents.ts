@@ -13,20 +13,37 @@ export async function getPromo(promoId: string): Promise<Promo | undefined> {
   return (await getDoc(doc(firestoreDb, 'promos', promoId))).data() as Promo | undefined;
 }
 
-/** Gives a promo without an id one. False when it was not saved, which has been said. */
-export async function savePromo(promo: Promo, overwrite: boolean): Promise<boolean | undefined> {
+/** Why a new promo can't have the id; nothing when it can. */
+async function objectionTo(promoId: string): Promise<string | undefined> {
+  if (promoId.includes('/')) return 'A promo ID cannot contain "/"';
+  try {
+    return (await getPromo(promoId)) && 'A promo already exists with this ID';
+  } catch (error) {
+    console.error('promo not read', error);
+    return 'Could not check whether this ID is free';
+  }
+}
+
+/**
+ * Merges the fields into the promo, and gives one without an id its id. An empty `couponId` takes the coupon out.
+ * False when it was not saved, which has been said.
+ */
+export async function savePromo(promo: Partial<Promo>, overwrite: boolean): Promise<boolean | undefined> {
   if (!firestoreDb) return undefined;
-  if (promo.promoId && !overwrite && (await getPromo(promo.promoId))) {
-    void showAlert('A promo already exists with this ID');
+  const objection = promo.promoId && !overwrite && (await objectionTo(promo.promoId));
+  if (objection) {
+    void showAlert(objection);
     return false;
   }
   promo.promoId ||= newDocId('promos');
-  // Merging keeps what a write leaves out.
-  const fields = { ...removeUndefinedDeep({ ...promo }), couponId: promo.couponId || deleteField() };
+  const fields = { ...removeUndefinedDeep({ ...promo }), ...(promo.couponId === '' && { couponId: deleteField() }) };
   const write = setDoc(doc(collection(firestoreDb, 'promos'), promo.promoId), fields, { merge: true });
   return (await settleWrite(write)) !== 'failed';
 }
 
 /** For staff only. */
 export const listenPromos = (callback: (promos: Promo[]) => void, failed?: Failed): Unsubscribe | undefined =>
-  listenTo(firestoreDb && collection(firestoreDb, 'promos'), callback, failed, (found) => found.data() as Promo);
+  listenTo(firestoreDb && collection(firestoreDb, 'promos'), callback, failed, (found) => ({
+    ...(found.data() as Promo),
+    promoId: found.id,
+  }));

@@ -27,7 +27,9 @@ it('sells through its last day, or for ever', () => {
 it('a new promo overwrites no other, and an edited one loses the coupon that was taken out', async () => {
   expect(await savePromo(promo({ couponId: 'SAVE25' }), false)).toBe(true);
   expect(await savePromo(promo({ promoId: 'generated' }), false)).toBe(false);
-  expect(stored.get('generated')).toMatchObject({ promoId: 'generated', couponId: 'SAVE25' });
-  expect(await savePromo(promo({ promoId: 'generated' }), true)).toBe(true);
+  expect(await savePromo(promo({ promoId: 'spring/sale' }), false)).toBe(false);
+  expect(await savePromo({ promoId: 'generated', expires: '2026-05-01' }, true)).toBe(true);
+  expect([...stored.values()]).toMatchObject([{ promoId: 'generated', couponId: 'SAVE25', expires: '2026-05-01' }]);
+  expect(await savePromo({ promoId: 'generated', couponId: '' }, true)).toBe(true);
   expect(stored.get('generated')).toMatchObject({ couponId: 'deleted' });
 });

@@ -1,17 +1,17 @@
 export interface PromoPlan {
-  titleKey: string;
-  descriptionKey: string;
+  titleKey: string | null;
+  descriptionKey: string | null;
   /** Months for each payment. */
   period: number;
   /** Such as "$59.99". */
   price: string;
   /** The payment service's price. */
-  purchaseID: string;
+  purchaseID: string | null;
 }
 
 /** A sales page with plans of its own, promos/{promoId}. */
 export interface Promo {
-  promoId?: string;
+  promoId?: string | null;
   /** The last day, "yyyy-MM-dd"; null for no end. */
   expires: string | null;
   couponId?: string;

@@ -44,7 +44,7 @@ export const planOfPromo = ({ titleKey, descriptionKey, period, price, purchaseI
   description: translate(descriptionKey),
   period,
   price,
-  purchaseID,
+  purchaseID: purchaseID ?? '',
   currency: 'USD',
   badge: null,
 });

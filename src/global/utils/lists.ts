@@ -21,3 +21,10 @@ export function lastItemValue<const Value extends string = 'full'>(
 ): Value | undefined {
   return index === list.length - 1 ? value : undefined;
 }
+
+export const withoutItemAt = <Item>(list: readonly Item[], index: number): Item[] =>
+  list.filter((_, position) => position !== index);
+
+/** A copy of the list in which one record has some other fields. */
+export const withItemChanged = <Item>(list: readonly Item[], index: number, fields: Partial<Item>): Item[] =>
+  list.map((item, position) => (position === index ? { ...item, ...fields } : item));

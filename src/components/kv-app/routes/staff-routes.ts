@@ -26,6 +26,9 @@ export const STAFF_ROUTES: RouteRecord[] = [
   route('/assessment-admin', 'kv-assessment-admin-page'),
   route('/assessment-admin/assessments', 'kv-assessment-admin-page', { activeSegment: 'assessments' }),
   route('/assessment-admin/exercises', 'kv-assessment-admin-page', { activeSegment: 'assessmentExercises' }),
+  route('/assessment-admin/exercises/:urlSlug', 'kv-edit-assessment-exercise-page'),
+  // An assessment is edited in two steps, which only open from its list.
+  route('/assessment-admin/assessments/:slug', 'kv-assessment-admin-page'),
   route('/ai-audio-admin', 'kv-ai-audio-admin-page'),
   route('/view-challenge-banners', 'kv-view-challenge-banners-page'),
   route('/view-challenges', 'kv-view-challenges-page'),

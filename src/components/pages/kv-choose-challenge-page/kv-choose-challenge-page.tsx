@@ -1,7 +1,7 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { getChallengeBanner } from '../../../global/challenges/banner-documents';
-import type { ChallengeBanner } from '../../../global/challenges/challenge-banner';
+import { type ChallengeBanner, offeredChallengeIds } from '../../../global/challenges/challenge-banner';
 import { kvApi } from '../../../global/content/content-client';
 import { isPermissionDenied } from '../../../global/organizations/org-documents';
 import { PageReads } from '../../../global/pages/page-reads';
@@ -58,7 +58,7 @@ export class KvChooseChallengePage {
     return [
       description && <quill-viewer quillHtml={description} />,
       <div class="options">
-        {banner.challengeOptions?.map(({ challengeId }) => (
+        {offeredChallengeIds(banner).map((challengeId) => (
           <kv-join-challenge-banner key={challengeId} challengeId={challengeId} href={`/challenges/${challengeId}`} />
         ))}
       </div>,

@@ -48,6 +48,14 @@ export type EnvironmentBox = readonly [flag: 'isAlpha' | 'isBeta' | 'isProd' | '
 
 const DEPLOY_BOXES = DEPLOY_ENVIRONMENTS.map((env): EnvironmentBox => [ENV_FLAG_BY_ENV[env], ENV_LABEL_BY_ENV[env]]);
 
+export const ALL_ENVIRONMENT_BOXES: readonly EnvironmentBox[] = [
+  ['isAlpha', 'Alpha'],
+  ['isBeta', 'Beta'],
+  ['isDev', 'Dev'],
+  ['isKids', 'Kids'],
+  ['isProd', 'Prod'],
+];
+
 /** "Alpha", "Beta" and "Prod", unless other boxes are given. */
 export const EnvironmentSection: FunctionalComponent<SectionProps & { boxes?: readonly EnvironmentBox[] }> = ({
   doc,

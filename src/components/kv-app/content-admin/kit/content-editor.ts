@@ -27,8 +27,13 @@ interface EditorPage {
 export interface EditorOptions<Doc> {
   /** Where a routed editor closes to; the data type's list unless given. */
   listPath?: string;
-  /** Finds the document that an address names; by its `slug` unless given. */
+  /** Finds the document that an address names; by its `slug` unless given. A record without an id is a new one. */
   find?: (slug: string) => Promise<Doc | undefined>;
+  /**
+   * For a collection with a verb of its own for saving, which gets a new record whole and only the changes of a stored
+   * one. It reports a refusal itself, and resolves to whether there was none.
+   */
+  store?: (fields: Partial<Doc>) => Promise<boolean>;
   /** The document is there. What this `set`s goes out with the first save. */
   onOpened?: (doc: Doc) => void;
 }
@@ -83,7 +88,7 @@ export class ContentEditor<Doc extends { id?: string | null }> {
     void this.reads.once(
       'document',
       () => find(slug),
-      (found) => this.begin(found, false),
+      (found) => this.begin(found, !found?.id),
     );
   }
 
@@ -156,6 +161,13 @@ export class ContentEditor<Doc extends { id?: string | null }> {
     if (!doc || this.isDeleted) return false;
     const { changes, putBack } = this.queue.take();
     if (stored && !Object.keys(changes).length) return true;
+
+    if (this.options.store) {
+      const isStored = await this.options.store(structuredClone(stored ? changes : doc));
+      if (isStored) this.stored = doc;
+      else putBack();
+      return isStored;
+    }
 
     this.reservedId ??= newDocId(dataType);
     const id = stored?.id || doc.id || this.reservedId;

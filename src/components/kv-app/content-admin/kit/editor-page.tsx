@@ -12,6 +12,11 @@ export interface EditorFrame {
   onSave?: () => unknown;
 }
 
+/** A text field reports when it is left, which a tap on a touch screen doesn't do by itself. */
+export function finishTyping() {
+  if (document.activeElement?.matches('input, textarea')) (document.activeElement as HTMLElement).blur();
+}
+
 /** An editor's whole page: its header, and its form once the document is there. The styles are in editor.css. */
 export function renderEditor<Doc extends { id?: string | null }>(
   editor: ContentEditor<Doc>,
@@ -20,8 +25,7 @@ export function renderEditor<Doc extends { id?: string | null }>(
 ) {
   const { doc } = editor;
   const save = () => {
-    // A text field reports when it is left, which a tap on a touch screen doesn't do by itself.
-    if (document.activeElement?.matches('input, textarea')) (document.activeElement as HTMLElement).blur();
+    finishTyping();
     onSave();
   };
   return [

@@ -8,16 +8,11 @@ import {
 } from '../../../../global/catalogue/search-exercises';
 import { REST_SLUG } from '../../../../global/custom-workouts/custom-workout';
 import { entryName } from '../../../../global/custom-workouts/entry-name';
-import { pushPage } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
-import { integerRange } from '../../../../global/utils/lists';
-import { exerciseImageUrl } from '../../../../global/workouts/images';
 import type { ExerciseWithOptions } from '../../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
+import { ChosenStrip } from '../../lists/chosen-strip/chosen-strip';
 import { openFilters, renderSearchResults, reportNoExercises } from '../../lists/search-list/search-list';
-
-/** Empty places after the last entry, which show that more can follow. */
-const EMPTY_PLACES = integerRange(1, 5);
 
 /**
  * A page's content for picking exercises and rests: the chosen ones in a row, the library below. The page keeps the list
@@ -84,58 +79,18 @@ export class KvExercisePicker {
     if (tools && getComputedStyle(tools).position === 'sticky') void tools.closest('ion-content')?.scrollToTop();
   }
 
-  private showLastEntry = () =>
-    this.el.querySelector('kv-scrollable-row')?.scrollToSelectorIndex('.card-wrapper', this.entries.length - 1);
-
-  private renderEntry = ({ slug }: { slug: string }, index: number) => {
-    const name = entryName(slug);
-    return (
-      <div key={index} class="card-wrapper">
-        <button
-          type="button"
-          class="preview"
-          onClick={() => pushPage(this.el, 'kv-exercise-preview-page', { exerciseSlug: slug })}
-        >
-          <kv-workout-card
-            lowerLabel={name}
-            image={exerciseImageUrl(slug)}
-            componentReady={index === this.entries.length - 1 ? this.showLastEntry : undefined}
-          />
-        </button>
-        <button
-          type="button"
-          class="remove"
-          aria-label={translate('REMOVE_ITEM', { name })}
-          onClick={() => this.kvRemoveEntry.emit(index)}
-        >
-          <ion-icon name="close" aria-hidden="true" />
-        </button>
-      </div>
-    );
-  };
-
   private renderChosen() {
-    const { entries } = this;
     return (
-      <section class="chosen">
-        <p role="status">{translate('SMART_EXERCISE_COUNT', entries.length)}</p>
-        <kv-scrollable-row>
-          <div class="strip">
-            {this.exercises && entries.map(this.renderEntry)}
-            {!entries.length && (
-              <div key="hint" class="place">
-                {translate('EDIT_EXERCISE_ZERO_STATE')}
-              </div>
-            )}
-            {EMPTY_PLACES.map((place) => (
-              <div key={`place-${place}`} class="place" />
-            ))}
-          </div>
-        </kv-scrollable-row>
+      <ChosenStrip
+        page={this.el}
+        slugs={this.entries.map(({ slug }) => slug)}
+        nameOf={this.exercises && entryName}
+        onRemove={(index) => this.kvRemoveEntry.emit(index)}
+      >
         <ion-button size="small" fill="outline" onClick={() => this.kvAddEntries.emit([REST_SLUG])}>
           + {translate('REST')}
         </ion-button>
-      </section>
+      </ChosenStrip>
     );
   }
 

@@ -1,6 +1,6 @@
 import { h } from '@stencil/core';
 import type { JoinedChallenges } from '../../../../global/challenges/challenge';
-import type { ChallengeBanner } from '../../../../global/challenges/challenge-banner';
+import { type ChallengeBanner, offeredChallengeIds } from '../../../../global/challenges/challenge-banner';
 import { daysUntil } from '../../../../global/challenges/challenge-days';
 import { translate } from '../../../../global/translations/translate';
 import { ChallengeCard } from './challenge-card';
@@ -22,8 +22,8 @@ export function renderJoinChallengeBanner(
   source: string | null,
 ) {
   if (!banner?.challengeStartDate || source === 'kavora-youth') return null;
-  const options = banner.challengeOptions ?? [];
-  if (options.some(({ challengeId }) => challenges?.[challengeId])) return null;
+  const options = offeredChallengeIds(banner);
+  if (options.some((challengeId) => challenges?.[challengeId])) return null;
   return (
     <section class="join-banner" aria-label={JOIN_BANNER_LABEL}>
       <ChallengeCard

@@ -8,19 +8,32 @@ export interface DateFieldProps {
   label: string;
   /** "yyyy-MM-dd". Without one the picker starts at today. */
   value?: string | null;
+  /** Small print under the label. */
+  note?: string;
+  /** Writes the day; in the short form of the member's language unless given. */
+  writeDay?: (day: Date) => string | undefined;
   /** Hears the picked day as "yyyy-MM-dd", and nothing when the picker was cancelled. */
   onChange: (day: string) => void;
 }
 
+const writeShortDay = (day: Date) => formatDate(day, 'P');
+
 /** A form's row with a day of the local calendar, which a tap lets one pick. */
-export const DateField: FunctionalComponent<DateFieldProps> = ({ label, value, onChange }) => {
+export const DateField: FunctionalComponent<DateFieldProps> = ({
+  label,
+  value,
+  note,
+  writeDay = writeShortDay,
+  onChange,
+}) => {
+  const shownDay = parseDayStart(value);
   const pick = async () => {
     const day = parseDayStart(await pickDate(toPickerDate(value), 'date'));
     if (day) onChange(toDayKey(day));
   };
   return (
-    <LinkRow label={label} icon="calendar-outline" onClick={pick}>
-      <span slot="end">{formatDate(parseDayStart(value), 'P')}</span>
+    <LinkRow label={label} note={note} icon="calendar-outline" onClick={pick}>
+      <span slot="end">{shownDay && writeDay(shownDay)}</span>
     </LinkRow>
   );
 };

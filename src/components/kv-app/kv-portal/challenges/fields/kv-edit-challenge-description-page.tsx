@@ -1,9 +1,10 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import type { Challenge } from '../../../../../global/challenges/challenge';
 import { leavePage } from '../../../../../global/pages/leave-page';
-import { type Language, SUPPORTED_LANGUAGES, type TextByLanguage } from '../../../../../global/translations/languages';
+import type { Language, TextByLanguage } from '../../../../../global/translations/languages';
 import { translate } from '../../../../../global/translations/translate';
-import { FormSection, renderSaveButton, SelectField } from '../../../../shared/inputs/form/form';
+import { renderSaveButton } from '../../../../shared/inputs/form/form';
+import { DescriptionForm } from '../../../../shared/inputs/rich-text/description-form';
 import { bytesOf, roomFor } from '../../../../shared/inputs/rich-text/text-room';
 import { renderBackToolbar } from '../../../../shared/page-frames/back-header/back-header';
 import { renderFooter } from '../builder-footer';
@@ -55,29 +56,17 @@ export class KvEditChallengeDescriptionPage {
   };
 
   render() {
-    const language = this.selectLanguage;
     return [
       <ion-header>
         {renderBackToolbar(translate('EDIT_FIELD', { field: this.field }), '/', renderSaveButton(this.save))}
       </ion-header>,
       <ion-content>
-        <div class="kv-form">
-          <FormSection>
-            <SelectField<Language>
-              label={translate('LANGUAGE')}
-              value={language}
-              options={SUPPORTED_LANGUAGES.map((code) => [code, translate(code)])}
-              onChange={(code) => (this.selectLanguage = code)}
-            />
-          </FormSection>
-          <kv-rich-text-editor
-            key={language}
-            html={this.texts[language]}
-            placeholder={translate('ENTER_CHALLENGE_DESC')}
-            maxBytes={roomFor(language, this.texts)}
-            onKvTextChange={({ detail }) => this.write(language, detail)}
-          />
-        </div>
+        <DescriptionForm
+          texts={this.texts}
+          language={this.selectLanguage}
+          onLanguage={(language) => (this.selectLanguage = language)}
+          onText={(language, html) => this.write(language, html)}
+        />
       </ion-content>,
       renderFooter(<ion-button onClick={this.save}>{translate('SAVE')}</ion-button>),
     ];

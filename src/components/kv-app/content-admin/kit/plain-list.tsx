@@ -1,0 +1,47 @@
+/** A short list of documents that needs no search. The styles are in plain-list.css. */
+import { h } from '@stencil/core';
+import { format } from 'date-fns';
+import type { PageReads } from '../../../../global/pages/page-reads';
+import { parseDayStart } from '../../../../global/utils/days';
+import { FormSection } from './fields';
+
+export interface PlainList<Row> {
+  /** Nothing until the first have come. A listener that fails later leaves its last rows. */
+  rows?: readonly Row[];
+  reads: PageReads;
+  renderRow: (row: Row) => unknown;
+  /** Stands above the rows. */
+  lead?: unknown;
+  onAdd: () => unknown;
+}
+
+function renderRows<Row>({ rows, reads, renderRow }: PlainList<Row>) {
+  if (!rows) return reads.hasFailed() ? <kv-load-failed onRetry={reads.retry} /> : <kv-loading-items />;
+  if (!rows.length)
+    return <kv-zero-state labelText="Nothing here yet" labelSubtext="The plus button adds the first." />;
+  return <FormSection>{rows.map(renderRow)}</FormSection>;
+}
+
+export const renderAddFab = (label: string, onClick: () => unknown) => (
+  <ion-fab slot="fixed" vertical="bottom" horizontal="end">
+    <ion-fab-button aria-label={label} onClick={onClick}>
+      <ion-icon name="add" aria-hidden="true" />
+    </ion-fab-button>
+  </ion-fab>
+);
+
+export const renderPlainList = <Row,>(list: PlainList<Row>) => (
+  <ion-content>
+    <div class="kv-form kv-plain-list">
+      {list.lead}
+      {renderRows(list)}
+    </div>
+    {renderAddFab('Add', list.onAdd)}
+  </ion-content>
+);
+
+/** "2026-05-01" as "May 1, 2026"; empty without a day. */
+export function writeListDay(dayKey?: string | null): string {
+  const day = parseDayStart(dayKey);
+  return day ? format(day, 'MMM d, yyyy') : '';
+}

@@ -1,0 +1,122 @@
+import { Component, Element, h, Prop } from '@stencil/core';
+import { format } from 'date-fns';
+import type { Promo, PromoPlan } from '../../../../global/promos/promo';
+import { getPromoDefaults, NEW_PROMO_PLAN } from '../../../../global/promos/promo-defaults';
+import { savePromo } from '../../../../global/promos/promo-documents';
+import { pushPage } from '../../../../global/routing/go-to';
+import { whileLoading } from '../../../../global/ui/loading';
+import { withItemChanged, withoutItemAt } from '../../../../global/utils/lists';
+import { renderRemoveButton } from '../../../shared/lists/reorder-list/reorder-list';
+import { AddRow } from '../kit/add-row';
+import { ContentEditor } from '../kit/content-editor';
+import { renderEditor } from '../kit/editor-page';
+import { DateField, FormSection, LinkRow, RowGroup, SelectField, TextRow } from '../kit/fields';
+
+const PERIODS: [months: number, label: string][] = [
+  [1, 'Monthly'],
+  [12, 'Yearly'],
+];
+
+/** Staff's editor of one promo. It writes nothing before "Save". */
+@Component({ tag: 'kv-edit-promo-page', styleUrl: 'kv-edit-promo-page.css' })
+export class KvEditPromoPage {
+  @Element() el!: HTMLElement;
+
+  /** A row of the list; without one a new promo is made. */
+  @Prop() promo?: Promo;
+
+  // A promo is known by its `promoId` alone.
+  private editor = new ContentEditor<Promo & { id?: never }>(this, 'promos', { store: (fields) => this.store(fields) });
+
+  componentWillLoad() {
+    const { editor, promo } = this;
+    editor.open({ record: promo ?? getPromoDefaults(), isNew: !promo?.promoId });
+    // What a stored promo lacks is shown with its default, so it is saved as shown.
+    editor.set({ ...getPromoDefaults(), ...structuredClone(promo) });
+  }
+
+  private async store(fields: Partial<Promo>) {
+    const promoId = this.promo?.promoId;
+    return Boolean(await whileLoading(() => savePromo(promoId ? { ...fields, promoId } : fields, Boolean(promoId))));
+  }
+
+  private editHtml = () =>
+    pushPage(this.el, 'kv-edit-translations-page', {
+      field: 'HTML',
+      translations: this.editor.doc?.html,
+      callback: (html: Promo['html']) => this.editor.set({ html }),
+    });
+
+  private changePlans(change: (plans: PromoPlan[]) => PromoPlan[]) {
+    this.editor.set({ paymentPlans: change(this.editor.doc?.paymentPlans ?? []) });
+  }
+
+  private renderPlan = (plan: PromoPlan, index: number) => {
+    const change = (fields: Partial<PromoPlan>) => this.changePlans((plans) => withItemChanged(plans, index, fields));
+    return (
+      <div key={index} class="plan">
+        <div>
+          {renderRemoveButton(`plan ${index + 1}`, () => this.changePlans((plans) => withoutItemAt(plans, index)))}
+        </div>
+        <div>
+          <RowGroup>
+            <TextRow
+              label="Title (Translation Key)"
+              value={plan.titleKey}
+              onChange={(titleKey) => change({ titleKey })}
+            />
+            <TextRow
+              label="Description (Translation Key)"
+              value={plan.descriptionKey}
+              onChange={(descriptionKey) => change({ descriptionKey })}
+            />
+          </RowGroup>
+          <RowGroup>
+            <TextRow label="Product ID" value={plan.purchaseID} onChange={(purchaseID) => change({ purchaseID })} />
+            <TextRow label="Price" value={plan.price} onChange={(price) => change({ price })} />
+            <SelectField
+              label="Period"
+              options={PERIODS}
+              value={plan.period}
+              onChange={(period) => change({ period })}
+            />
+          </RowGroup>
+        </div>
+      </div>
+    );
+  };
+
+  render() {
+    const { set } = this.editor;
+    const setId = this.promo?.promoId ? undefined : (typed: string) => set({ promoId: typed.trim() });
+    return renderEditor(this.editor, { title: 'Edit Promo' }, (promo) => [
+      <FormSection>
+        <TextRow label="Promo Id" placeholder="Leave blank to auto-assign" value={promo.promoId} onChange={setId} />
+        <LinkRow label="Custom HTML" note="(optional)" icon="code-slash" onClick={this.editHtml} />
+        <TextRow
+          label="Coupon Id"
+          placeholder="(optional)"
+          value={promo.couponId}
+          onChange={(couponId) => set({ couponId })}
+        />
+        <DateField
+          label="Expires"
+          note="Leave blank for no expiration"
+          value={promo.expires}
+          writeDay={(day) => format(day, 'MM/dd/yyyy')}
+          onChange={(expires) => set({ expires })}
+        />
+        {promo.expires && (
+          <ion-item key="no-end" button detail={false} onClick={() => set({ expires: null })}>
+            <ion-icon slot="start" name="close-circle-outline" aria-hidden="true" />
+            <ion-label>Remove expiration</ion-label>
+          </ion-item>
+        )}
+      </FormSection>,
+      <FormSection title="Payment Plans">
+        {promo.paymentPlans?.map(this.renderPlan)}
+        <AddRow label="Add Payment Plan" onClick={() => this.changePlans((plans) => [...plans, NEW_PROMO_PLAN])} />
+      </FormSection>,
+    ]);
+  }
+}
