@@ -44,8 +44,9 @@ export default defineConfig({
           environment: 'node',
           globalSetup: 'e2e/support/start-cloud.ts',
           setupFiles: 'e2e/support/clean-up.ts',
-          expect: { poll: { timeout: 30_000 } },
-          testTimeout: 120_000,
+          // Limits for what hangs, not for what is slow: a service worker alone fetches a thousand files, one by one.
+          expect: { poll: { timeout: 60_000 } },
+          testTimeout: 300_000,
           hookTimeout: 120_000,
           sequence: { groupOrder: 3 },
           // A journey keeps some two cores busy, with its browser and its share of the cloud.

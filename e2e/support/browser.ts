@@ -4,6 +4,8 @@ import { deployment } from '../../src/global/deployment/deployment';
 import { sleep } from '../../src/global/utils/sleep';
 import type { TestMember } from './members';
 
+/** For each step of a journey, also on a busy machine. */
+const STEP_PATIENCE_MS = 60_000;
 const CLOSING_PATIENCE_MS = 5000;
 
 let browser: Promise<Browser> | undefined;
@@ -30,6 +32,7 @@ export async function openPage({ member, path = '/', profile, ...options }: Page
     serviceWorkers: 'block',
     ...options,
   });
+  context.setDefaultTimeout(STEP_PATIENCE_MS);
   context.on('weberror', (crash) => crashes.push(String(crash.error().stack ?? crash.error())));
   context.on(
     'console',
