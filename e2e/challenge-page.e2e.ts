@@ -81,6 +81,18 @@ it('a member declines one invitation, takes another, trains for it and leaves', 
   );
 });
 
+it('a member who was picked for a draft finds it at home once it is published', async () => {
+  const { orgId, members } = await createOrganization({ members: [{}] });
+  const picked = { members: [{ uid: members[0].uid }] };
+  await createChallenge({ orgId }, picked);
+  const draft = await createChallenge({ orgId, state: 'draft' }, picked);
+  const page = await openPage({ member: members[0] });
+  const cards = () => page.locator('kv-challenge-card').count();
+  await eventually(cards).toBe(1);
+  await services.firestore.doc(`challenges/${draft.id}`).update({ state: 'published' });
+  await eventually(cards).toBe(2);
+});
+
 it('what is over can only be unpinned, and what is not the member’s is private', async () => {
   const { orgId, members } = await createOrganization({ members: [{}] });
   const [member] = members;

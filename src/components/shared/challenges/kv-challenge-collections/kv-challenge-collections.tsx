@@ -31,6 +31,7 @@ export class KvChallengeCollections {
 
   /** The ids for which the challenges were read. */
   private readFor?: string;
+  private missesSome = false;
 
   connectedCallback() {
     void this.readJoined();
@@ -43,7 +44,15 @@ export class KvChallengeCollections {
     if (ids.join() === this.readFor) return;
     this.readFor = ids.join();
     const found = await Promise.all(ids.map(getVisibleChallenge));
-    if (ids.join() === this.readFor) this.filteredChallenges = found.filter((challenge) => challenge !== null);
+    if (ids.join() !== this.readFor) return;
+    this.filteredChallenges = found.filter((challenge) => challenge !== null);
+    this.missesSome = found.includes(null);
+  }
+
+  /** Administrators pick members while a challenge is a draft. Its publishing shows only in a new list of invitations. */
+  @Watch('challengeInvites')
+  readMissing() {
+    if (this.missesSome) this.readAgain();
   }
 
   /** What couldn't be read without the network can be now. */
