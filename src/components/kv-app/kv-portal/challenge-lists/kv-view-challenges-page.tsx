@@ -60,6 +60,8 @@ const renderRow = (challenge: StoredChallenge) => (
       <h2>{englishTitle(challenge)}</h2>
       <p>Starts on {formatDate(parseDayStart(challenge.challengeStartDate), 'MMM d, yyyy')}</p>
     </ion-label>
-    <ion-note>{challenge.state}</ion-note>
+    <ion-badge slot="end" color={challenge.state === 'published' ? 'primary' : 'medium'}>
+      {challenge.state}
+    </ion-badge>
   </ion-item>
 );
