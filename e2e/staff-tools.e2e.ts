@@ -5,13 +5,7 @@ import { TRANSLATION_KEY_INDEX_PATH } from '../src/global/ui-texts/translation-k
 import type { KvApi } from '../src/packages/kv-api';
 import { openPage } from './support/browser';
 import { createMember, services } from './support/members';
-
-const openAsStaff = async (path: string) =>
-  openPage({
-    member: await createMember({ claims: { kavoraAdmin: true } }),
-    path,
-    viewport: { width: 1280, height: 800 },
-  });
+import { openAsStaff } from './support/staff';
 
 const newKey = () => `TEST_${randomUUID().slice(0, 8).toUpperCase()}`;
 const texts = services.firestore.collection('uiTranslations');
@@ -28,6 +22,9 @@ async function choose(page: Page, label: string, option: string) {
   await page.getByRole('radio', { name: option, exact: true }).click();
   await page.locator('ion-popover').waitFor({ state: 'detached' });
 }
+
+/** A page that just vanishes leaves its listener in the emulator, where the whole list piles up until that stalls. */
+const endListListener = (page: Page) => page.locator('kv-ui-translation-admin-page').evaluate((list) => list.remove());
 
 it('gives a key of the source its text, which reaches members once it is deployed', async () => {
   const key = newKey();
@@ -63,6 +60,7 @@ it('gives a key of the source its text, which reaches members once it is deploye
   await page.getByRole('button', { name: /^Deploy uiTranslations alpha/ }).click();
   await page.getByRole('button', { name: 'Yes' }).click();
   await page.getByText('Data created!').waitFor();
+  await endListListener(page);
   const member = await openPage({ member: await createMember({ userDoc: { account: { env: 'alpha' } } }) });
   const deployedText = (wanted: string) =>
     (window as { kvApi?: KvApi }).kvApi?.uiTranslations?.data?.find(({ id }) => id === wanted)?.translation;
@@ -82,6 +80,8 @@ it('stores a text only under a proper key, and of a stored one only what changed
     .toEqual([key]);
   expect(await storedText(`${other}/translations/de`)).toBeUndefined();
 
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await endListListener(page);
   await page.goto(`/ui-translation-admin/${key}`);
   await expect.poll(() => page.getByRole('textbox', { name: 'English Translation' }).inputValue()).toBe(text);
   await texts.doc(key).update({ customKeys: ['norvale'] });
@@ -90,6 +90,7 @@ it('stores a text only under a proper key, and of a stored one only what changed
   await page.getByRole('button', { name: 'Delete this Firestore entry' }).click();
   await page.waitForURL('/ui-translation-admin');
   expect(await storedText(key)).toBeUndefined();
+  await endListListener(page);
 });
 
 it('tries the recommenders, the ad and the billboard, and shows the device and the colours', async () => {
