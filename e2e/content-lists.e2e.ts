@@ -1,24 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright';
-import { expect, it, onTestFinished } from 'vitest';
+import { expect, it } from 'vitest';
 import { accessibilityFaults } from './support/accessibility';
-import { openPage } from './support/browser';
-import { createMember, services } from './support/members';
-
-const openAsStaff = async (path: string) =>
-  openPage({
-    member: await createMember({ claims: { kavoraAdmin: true } }),
-    path,
-    viewport: { width: 1280, height: 800 },
-  });
-
-/** A document that is gone again after the test. */
-async function store(dataType: string, fields: object) {
-  const document = services.firestore.collection(dataType).doc();
-  await document.set({ customKeys: ['kavora'], ...fields });
-  onTestFinished(() => services.firestore.recursiveDelete(document));
-  return document;
-}
+import { openAsStaff, storeContent } from './support/staff';
 
 async function choose(page: Page, filter: string, option: string) {
   await page.locator('kv-content-list ion-select', { hasText: filter }).click();
@@ -28,7 +12,7 @@ async function choose(page: Page, filter: string, option: string) {
 
 it('staff find a draft among the workouts, filter it away, and play it', async () => {
   const slug = `draft-${randomUUID()}`;
-  const draft = await store('workouts', { slug, name: slug, releaseTimestamp: 9e12, exercises: ['burpee'] });
+  const draft = await storeContent('workouts', { slug, name: slug, releaseTimestamp: 9e12, exercises: ['burpee'] });
   await expect.poll(async () => (await draft.collection('translations').doc('en').get()).get('name')).toBe(slug);
 
   const page = await openAsStaff('/data-admin');
@@ -51,7 +35,7 @@ it('two documents with one slug stop a deployment; then it colours the chip', { 
   const slug = `class-${randomUUID()}`;
   // Beta, which no other journey's members are in.
   const fields = { slug, name: slug, isBeta: true };
-  const [, twin] = await Promise.all([store('studioWorkouts', fields), store('studioWorkouts', fields)]);
+  const [, twin] = await Promise.all([storeContent('studioWorkouts', fields), storeContent('studioWorkouts', fields)]);
   const page = await openAsStaff('/studio-workout-admin');
   const chip = (state: string) => page.locator('.row', { hasText: slug }).getByRole('img', { name: `Beta: ${state}` });
   const deploy = page.getByRole('button', { name: /Deploy studioWorkouts beta version \d+/ });
@@ -69,4 +53,20 @@ it('two documents with one slug stop a deployment; then it colours the chip', { 
   expect(await page.locator('simple-modal a').getAttribute('href')).toContain('env=beta');
   await page.getByRole('button', { name: 'Close' }).click();
   await chip('deployed').waitFor();
+});
+
+it('a draft that somebody publishes while its editor is open is not deleted', async () => {
+  const slug = `draft-${randomUUID()}`;
+  const draft = await storeContent('studioWorkouts', { slug, name: slug });
+  const page = await openAsStaff(`/studio-workout-admin/${slug}`);
+  const remove = page.getByRole('button', { name: 'Delete this Firestore entry' });
+  await remove.waitFor();
+
+  await draft.update({ isKids: true });
+  await remove.click();
+  await page.getByText('This has been published meanwhile').waitFor();
+  await draft.update({ isKids: false });
+  await remove.dispatchEvent('click');
+  await page.locator('kv-content-list').waitFor();
+  await expect.poll(async () => (await draft.get()).exists).toBe(false);
 });

@@ -3,14 +3,11 @@ import { readFile } from 'node:fs/promises';
 import type { Locator, Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
-import { openPage } from './support/browser';
-import { createMember, services } from './support/members';
+import { services } from './support/members';
+import { openAsStaff } from './support/staff';
 
-const viewport = { width: 1280, height: 800 };
 const library = services.firestore.collection('learningLibrary');
 
-const openAsStaff = async (path: string) =>
-  openPage({ member: await createMember({ claims: { kavoraAdmin: true } }), path, viewport });
 const button = (within: Page | Locator, name: string | RegExp) =>
   within.getByRole('button', { name, exact: true }).last();
 const field = (page: Page, name: string) => page.locator('ion-modal').getByRole('textbox', { name, exact: true });
@@ -46,8 +43,12 @@ it('staff import a post, translate it, make a video in two languages and deploy'
   await library.doc('106').update({ name: 'Tampered' });
   await expect.poll(async () => (await library.doc('106').get()).get('name')).toBe('Reading a Food Label');
 
+  // An emptied text is taken out, so that the English one shows.
+  await library.doc('106/translations/de').set({ shortDescription: 'Veraltet' });
   await choose(page, 'Language', 'German');
   await button(page, /^Reading a Food Label/).click();
+  await expect.poll(() => field(page, 'Short Description').inputValue()).toBe('Veraltet');
+  await field(page, 'Short Description').clear();
   await field(page, 'Translated Name').fill('Etiketten lesen');
   await page.getByRole('checkbox', { name: 'Kids' }).click();
   await answer(page, 'ion-modal', texts.SAVE);

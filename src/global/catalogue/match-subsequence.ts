@@ -9,7 +9,9 @@ const JUMP_TO_WORD = { base: 1_500, perCharacter: 250 };
 const JUMP_INTO_WORD = { base: 3_500, perCharacter: 750 };
 const START_INSIDE_WORD = 1_000;
 
-const isPartOfWord = (character = '') => /[\p{L}\p{M}\p{N}]/u.test(character);
+/** Asked at every step of every match, so the commonest characters are told without the pattern. */
+const isPartOfWord = (character = ' ') =>
+  (character >= 'a' && character <= 'z') || (character !== ' ' && /[\p{L}\p{M}\p{N}]/u.test(character));
 
 function stepCost(text: string, from: number, to: number): number {
   const skipped = to - from;

@@ -2,11 +2,13 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 import { CONTENT_TYPE_LABELS } from '../../../../global/cloud/firestore-documents';
 import { type ContentDocBase, isPublished } from '../../../../global/content-administration/content-doc';
+import { getFirestoreDoc } from '../../../../global/content-administration/content-docs';
 import {
   DEPLOY_ENVIRONMENTS,
   ENV_FLAG_BY_ENV,
   ENV_LABEL_BY_ENV,
 } from '../../../../global/content-administration/environments';
+import { showErrorToast } from '../../../../global/toast/toast';
 import { translate } from '../../../../global/translations/translate';
 import { contentCustomerKeys } from '../../../../packages/kv-api';
 import type { ContentEditor } from './content-editor';
@@ -97,6 +99,13 @@ export const renderBaseObjectInput = (doc: SectionProps['doc'], onChange: Sectio
   <CustomerSection doc={doc} onChange={onChange} />,
 ];
 
+/** Somebody else may have published it since the editor opened. Where it can't be read, the editor's copy decides. */
+async function deleteUnpublished<Doc extends ContentDocBase>(editor: ContentEditor<Doc>) {
+  const current = await getFirestoreDoc(editor.dataType, editor.stored?.id).catch(console.warn);
+  if (current && isPublished(current)) await showErrorToast('This has been published meanwhile, not deleting');
+  else await editor.deleteAndClose();
+}
+
 /** Clearing the boxes is not enough to delete a published document: that has to be saved first. */
 export function renderDeleteUnpublishedSection<Doc extends ContentDocBase>(editor: ContentEditor<Doc>) {
   const { doc, stored, dataType } = editor;
@@ -105,7 +114,13 @@ export function renderDeleteUnpublishedSection<Doc extends ContentDocBase>(edito
   return (
     <section key="delete" class="kv-form-section">
       <h2>Deletes only unpublished {labels[dataType]}</h2>
-      <ion-button expand="block" fill="outline" color="danger" disabled={isOff} onClick={editor.deleteAndClose}>
+      <ion-button
+        expand="block"
+        fill="outline"
+        color="danger"
+        disabled={isOff}
+        onClick={() => deleteUnpublished(editor)}
+      >
         Delete this Firestore entry
       </ion-button>
     </section>

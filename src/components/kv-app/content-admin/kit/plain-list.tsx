@@ -4,6 +4,7 @@ import { format } from 'date-fns';
 import type { PageReads } from '../../../../global/pages/page-reads';
 import { parseDayStart } from '../../../../global/utils/days';
 import { FormSection } from './fields';
+import { renderAddFab, renderAwaitedRows } from './list-parts';
 
 export interface PlainList<Row> {
   /** Nothing until the first have come. A listener that fails later leaves its last rows. */
@@ -16,19 +17,11 @@ export interface PlainList<Row> {
 }
 
 function renderRows<Row>({ rows, reads, renderRow }: PlainList<Row>) {
-  if (!rows) return reads.hasFailed() ? <kv-load-failed onRetry={reads.retry} /> : <kv-loading-items />;
+  if (!rows) return renderAwaitedRows(reads);
   if (!rows.length)
     return <kv-zero-state labelText="Nothing here yet" labelSubtext="The plus button adds the first." />;
   return <FormSection>{rows.map(renderRow)}</FormSection>;
 }
-
-export const renderAddFab = (label: string, onClick: () => unknown) => (
-  <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-    <ion-fab-button aria-label={label} onClick={onClick}>
-      <ion-icon name="add" aria-hidden="true" />
-    </ion-fab-button>
-  </ion-fab>
-);
 
 export const renderPlainList = <Row,>(list: PlainList<Row>) => (
   <ion-content>

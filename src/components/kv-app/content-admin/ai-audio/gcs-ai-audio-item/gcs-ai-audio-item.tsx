@@ -1,9 +1,8 @@
-import { Component, Event, type EventEmitter, h, Prop, State, Watch } from '@stencil/core';
+import { Component, Event, type EventEmitter, h, Prop, Watch } from '@stencil/core';
 import { aiAudioFirestoreConsoleLink, saveAiAudio } from '../../../../../global/ai-audio/ai-audio-docs';
 import { recordAiVoice } from '../../../../../global/ai-audio/ai-audio-files';
 import { AI_AUDIO_FOLDER, type AiAudioItem } from '../../../../../global/ai-audio/ai-audio-item';
-import { now } from '../../../../../global/clock/clock';
-import { encodePath, storageFileConsoleUrl } from '../../../../../global/content-administration/console-links';
+import { storageFileConsoleUrl } from '../../../../../global/content-administration/console-links';
 import { assetsBaseUrl, deployment } from '../../../../../global/deployment/deployment';
 import { openInAppBrowser } from '../../../../../global/environment/environment';
 import { showErrorToast } from '../../../../../global/toast/toast';
@@ -12,6 +11,7 @@ import { translate } from '../../../../../global/translations/translate';
 import { presentActionSheet } from '../../../../../global/ui/action-sheet';
 import { presentAlert } from '../../../../../global/ui/alert';
 import { deepEqual } from '../../../../../global/utils/records';
+import { RowSound } from '../../kit/row-sound';
 import { showEditAudioModal } from '../edit-audio-modal/show-edit-audio-modal';
 
 const { cloudConsoleHost, assetsBucket, firebase } = deployment;
@@ -29,40 +29,24 @@ export class GcsAiAudioItem {
   /** A chip with the language's code opens the menu. */
   @Prop() showLanguage = false;
 
-  @State() isPlaying = false;
-
-  @State() publicUri?: string;
-
   /** The item has a file, which a listing made before may lack. */
   @Event() fileStored!: EventEmitter<AiAudioItem>;
 
-  private audio?: HTMLAudioElement;
+  private sound = new RowSound(this);
 
   componentWillLoad() {
     this.updateAudioLink(this.audioItem);
   }
 
   disconnectedCallback() {
-    this.audio?.pause();
+    this.sound.pause();
   }
 
-  /** The time in the address gets past the caches: a new recording has the path of the old one. */
   @Watch('audioItem')
   updateAudioLink(item?: AiAudioItem, previous?: AiAudioItem) {
     // An equal item may bring a new recording, but it is no reason to cut off the one that plays.
-    if (this.isPlaying && deepEqual(item, previous)) return;
-    this.audio?.pause();
-    this.isPlaying = false;
-    this.publicUri = item?.filepath && `${assetsBaseUrl}/${encodePath(item.filepath)}?cb=${now()}`;
+    if (!this.sound.isPlaying || !deepEqual(item, previous)) this.sound.load(assetsBaseUrl, item?.filepath);
   }
-
-  private togglePlay = async () => {
-    if (this.isPlaying) return this.audio?.pause();
-    await this.audio?.play().catch((error: Error) => {
-      this.isPlaying = false;
-      if (error.name !== 'AbortError') void showErrorToast('This file could not be played.');
-    });
-  };
 
   private addScript = async () => {
     const item = this.audioItem;
@@ -87,9 +71,9 @@ export class GcsAiAudioItem {
     });
     if (role !== 'confirm') return;
     if (!item.script) return showErrorToast('Write the script first.');
-    this.audio?.pause();
     const recorded = await recordAiVoice(item);
     if (!recorded) return;
+    this.sound.pause();
     this.audioItem = recorded;
     this.fileStored.emit(recorded);
   };
@@ -135,7 +119,7 @@ export class GcsAiAudioItem {
   render() {
     const item = this.audioItem ?? {};
     const { filename = '', hasGcsFile, language } = item;
-    const control = this.isPlaying ? 'Pause' : 'Play';
+    const control = this.sound.isPlaying ? 'Pause' : 'Play';
     return (
       <ion-item>
         <ion-button
@@ -144,11 +128,11 @@ export class GcsAiAudioItem {
           size="default"
           color={hasGcsFile ? 'primary' : 'danger'}
           aria-label={`${hasGcsFile ? control : 'Generate'} ${filename}`}
-          onClick={hasGcsFile ? this.togglePlay : this.addVoice}
+          onClick={hasGcsFile ? this.sound.toggle : this.addVoice}
         >
           <ion-icon
             slot="icon-only"
-            name={hasGcsFile ? (this.isPlaying ? 'pause' : 'play') : 'alert-circle'}
+            name={hasGcsFile ? (this.sound.isPlaying ? 'pause' : 'play') : 'alert-circle'}
             aria-hidden="true"
           />
         </ion-button>
@@ -156,18 +140,7 @@ export class GcsAiAudioItem {
           {filename}
           {this.renderScript(item)}
         </ion-label>
-        {/* biome-ignore lint/a11y/useMediaCaption: the script stands beside it */}
-        <audio
-          ref={(audio) => {
-            // Kept after the row has gone, which pauses it.
-            this.audio = audio ?? this.audio;
-          }}
-          hidden
-          preload="none"
-          src={this.publicUri}
-          onPlay={() => (this.isPlaying = true)}
-          onPause={() => (this.isPlaying = false)}
-        />
+        {this.sound.render()}
         {this.showLanguage && (
           <ion-button slot="end" class="chip" fill="outline" onClick={this.openActionSheet}>
             {language}

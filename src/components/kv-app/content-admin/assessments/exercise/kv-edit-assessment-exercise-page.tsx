@@ -12,8 +12,8 @@ import { ALL_ENVIRONMENT_BOXES, EnvironmentSection } from '../../kit/base-form';
 import { ContentEditor } from '../../kit/content-editor';
 import { finishTyping, renderEditor } from '../../kit/editor-page';
 import { FormSection, NumberRow, TextRow } from '../../kit/fields';
+import { renderAddFab } from '../../kit/list-parts';
 import { openEditor } from '../../kit/open-editor';
-import { renderAddFab } from '../../kit/plain-list';
 import {
   NEW_COACHING_CRITERION,
   NEW_POSITION_CRITERION,

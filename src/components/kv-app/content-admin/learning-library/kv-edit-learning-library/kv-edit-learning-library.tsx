@@ -1,5 +1,5 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
-import { doc as documentAt } from 'firebase/firestore';
+import { deleteField, doc as documentAt } from 'firebase/firestore';
 import { firestoreDb } from '../../../../../global/cloud/firebase';
 import { listenTo } from '../../../../../global/cloud/listen-to';
 import { settleWrite } from '../../../../../global/cloud/settle-write';
@@ -100,10 +100,13 @@ export class KvEditLearningLibrary {
     if (!(await editor.save())) return false;
     const id = editor.doc?.id;
     if (!id || !Object.keys(translationChanges).length) return true;
-    return (
-      (await settleWrite(saveLearningLibraryTranslation(id, language, { ...translationChanges, language }))) !==
-      'failed'
-    );
+    // An empty text would stand in for the English one.
+    const texts = Object.entries(translationChanges).map(([field, text]) => [
+      field,
+      text.trim() ? text : deleteField(),
+    ]);
+    const write = saveLearningLibraryTranslation(id, language, { ...Object.fromEntries(texts), language });
+    return (await settleWrite(write)) !== 'failed';
   }
 
   private save = async () => {

@@ -49,7 +49,9 @@ export async function saveVideo(editor: ContentEditor<LibraryDoc>, proposed: rea
     await showErrorToast(taken ? `This slug has a document in ${getLanguageEnglishName(own)} already.` : undefined);
     return false;
   }
-  const languages = await askForLanguages(proposed, taken);
+  const chosen = await askForLanguages(proposed, taken);
+  // Unless it is saved, the document stays in the language that it had, which then needs no copy.
+  const languages = chosen.filter((language) => chosen.includes(own) || language !== editor.stored?.language);
   if (!languages.length) return false;
   const save = (language: string) =>
     language === own ? editor.save() : saveDocMerged<LibraryDoc>('learningLibrary', { ...fields, language });

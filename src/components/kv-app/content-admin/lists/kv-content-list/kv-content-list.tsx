@@ -8,6 +8,7 @@ import {
 import { matchesAdminListFilter } from '../../../../../global/content-administration/list-filter';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { SelectField } from '../../../../shared/inputs/form/form';
+import { renderAddFab, renderFoundRows } from '../../kit/list-parts';
 import type { ListKind, RowButton } from './list-kind';
 
 const SEARCH_KEYS = ['name', 'slug', 'description', 'shortDescription'];
@@ -16,7 +17,7 @@ const SEARCH_KEYS = ['name', 'slug', 'description', 'shortDescription'];
 const ROW_HEIGHT = 84;
 
 /** Everything below a list page's header: the live documents of one data type, to filter, edit and deploy. */
-@Component({ tag: 'kv-content-list', styleUrl: 'kv-content-list.css' })
+@Component({ tag: 'kv-content-list', styleUrls: ['../../kit/staff-list/staff-list.css', 'kv-content-list.css'] })
 export class KvContentList {
   /** Which list it is. It doesn't change. */
   @Prop() kind!: ListKind;
@@ -81,13 +82,11 @@ export class KvContentList {
       click.stopPropagation();
       run(row);
     };
+    // A window's rows hold no state, and filling them anew after a search costs far less than making them again.
+    const key = kind.isWindowed ? undefined : row.id;
     return (
       // biome-ignore lint/a11y: the row's edit button does the same
-      <div
-        key={row.id}
-        class={{ row: true, opens: !!editsOnRowClick }}
-        onClick={() => editsOnRowClick && this.edit(row)}
-      >
+      <div key={key} class={{ row: true, opens: !!editsOnRowClick }} onClick={() => editsOnRowClick && this.edit(row)}>
         {kind.renderPictures?.(row)}
         <div class="text">
           <div class="name">
@@ -108,24 +107,13 @@ export class KvContentList {
     );
   };
 
-  /** A listener that fails later leaves its last rows. */
-  private renderRows(rows: ContentRow[]) {
-    if (!this.documents) {
-      return this.reads.hasFailed() ? <kv-load-failed onRetry={this.reads.retry} /> : <kv-loading-items />;
-    }
-    if (!rows.length) {
-      return <kv-zero-state labelText="Nothing here" labelSubtext="Try another environment, customer or search." />;
-    }
-    if (!this.kind.isWindowed) return rows.map(this.renderRow);
-    return <kv-virtual-scroll items={rows} approxItemHeight={ROW_HEIGHT} renderItem={this.renderRow} />;
-  }
-
   render() {
-    const { dataType, searchKeys = SEARCH_KEYS, sortOptions } = this.kind;
+    const { dataType, searchKeys = SEARCH_KEYS, sortOptions, isWindowed } = this.kind;
     const rows = this.shownRows();
+    const list = { items: this.documents && rows, reads: this.reads, renderItem: this.renderRow };
     return (
       <ion-content>
-        <div class="column">
+        <div class="kv-staff-list">
           <kv-firestore-data-deployment
             dataType={dataType}
             deploymentDataForValidation={this.documents}
@@ -148,13 +136,9 @@ export class KvContentList {
               />
             )}
           </div>
-          <div class="rows">{this.renderRows(rows)}</div>
+          <div class="rows">{renderFoundRows({ ...list, rowHeight: isWindowed ? ROW_HEIGHT : undefined })}</div>
         </div>
-        <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-          <ion-fab-button aria-label="Add" onClick={() => this.edit()}>
-            <ion-icon name="add" aria-hidden="true" />
-          </ion-fab-button>
-        </ion-fab>
+        {renderAddFab('Add', () => this.edit())}
       </ion-content>
     );
   }

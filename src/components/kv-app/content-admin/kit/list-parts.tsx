@@ -1,0 +1,33 @@
+/** What all of staff's lists have. */
+import { h, type VNode } from '@stencil/core';
+import type { PageReads } from '../../../../global/pages/page-reads';
+
+export interface ListRows<Item> {
+  /** Nothing until the first have come. A listener that fails later leaves its last ones. */
+  items?: readonly Item[];
+  reads: PageReads;
+  renderItem: (item: Item) => VNode;
+  /** Pixels. Where all rows are this high, only those in sight are drawn. */
+  rowHeight?: number;
+}
+
+export const renderAwaitedRows = (reads: PageReads) =>
+  reads.hasFailed() ? <kv-load-failed onRetry={reads.retry} /> : <kv-loading-items />;
+
+/** The rows that filters and a search have left. */
+export function renderFoundRows<Item>({ items, reads, renderItem, rowHeight }: ListRows<Item>) {
+  if (!items) return renderAwaitedRows(reads);
+  if (!items.length) {
+    return <kv-zero-state labelText="Nothing here" labelSubtext="Try other filters or another search." />;
+  }
+  if (!rowHeight) return items.map(renderItem);
+  return <kv-virtual-scroll items={items} approxItemHeight={rowHeight} renderItem={renderItem} />;
+}
+
+export const renderAddFab = (label: string, onClick: () => unknown) => (
+  <ion-fab slot="fixed" vertical="bottom" horizontal="end">
+    <ion-fab-button aria-label={label} onClick={onClick}>
+      <ion-icon name="add" aria-hidden="true" />
+    </ion-fab-button>
+  </ion-fab>
+);
