@@ -107,9 +107,15 @@ export class KvViewOrgChallengesPage {
   render() {
     const { org } = this.portal;
     const add = org && (
-      <ion-button fill="solid" color="primary" onClick={() => newChallenge(org.id)}>
+      <ion-button
+        fill="solid"
+        color="primary"
+        class="add"
+        aria-label={translate('CREATE_A_CHALLENGE')}
+        onClick={() => newChallenge(org.id)}
+      >
         <ion-icon slot="start" name="add" aria-hidden="true" />
-        {translate('CREATE_A_CHALLENGE')}
+        <span>{translate('CREATE_A_CHALLENGE')}</span>
       </ion-button>
     );
     return this.portal.render(
