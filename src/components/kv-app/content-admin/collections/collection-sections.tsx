@@ -13,12 +13,6 @@ export function commitText<Doc extends ContentDocBase>(editor: ContentEditor<Doc
   if (fields.slug === undefined || editor.acceptsSlug(fields.slug)) editor.commit(fields);
 }
 
-export const renderTranslationsSection = ({ id, slug }: ContentDocBase, dataType: string) => (
-  <div key="translations" hidden={!id}>
-    <FormSection>{id && <translate-edit-item dataType={dataType} docId={id} slug={slug} />}</FormSection>
-  </div>
-);
-
 export const renderSeriesImage = ({ slug }: ContentDocBase) =>
   slug ? <upload-image-to-gcs key="image" gcsAddress={`images/series/${slug}.jpg`} /> : null;
 

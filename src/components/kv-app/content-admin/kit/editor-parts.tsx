@@ -1,4 +1,4 @@
-/** What the editors of workouts, exercises, studio workouts and meditations have beyond the base form. */
+/** What several editors have beyond the base form. */
 import { h } from '@stencil/core';
 import type { ContentDocBase } from '../../../../global/content-administration/content-doc';
 import type { ContentEditor } from './content-editor';

@@ -10,15 +10,10 @@ import {
 } from '../../kit/base-form';
 import type { ContentEditor } from '../../kit/content-editor';
 import { renderEditor } from '../../kit/editor-page';
+import { renderTranslationsSection } from '../../kit/editor-parts';
 import { FormSection } from '../../kit/fields';
 import { openEditor } from '../../kit/open-editor';
-import {
-  commitText,
-  MemberList,
-  renderMemberRow,
-  renderSeriesImage,
-  renderTranslationsSection,
-} from '../collection-sections';
+import { commitText, MemberList, renderMemberRow, renderSeriesImage } from '../collection-sections';
 import { CATEGORY_KINDS, type CategoryType } from './category-kinds';
 
 type CategoryEditor = ContentEditor<CollectionCategoryDoc>;
@@ -30,7 +25,7 @@ type CategoryEditor = ContentEditor<CollectionCategoryDoc>;
 export function renderCategoryEditor(editor: CategoryEditor, buttons?: unknown) {
   const { title, environments } = CATEGORY_KINDS[editor.dataType as CategoryType];
   return renderEditor(editor, { title, buttons }, (doc) => [
-    renderTranslationsSection(doc, editor.dataType),
+    renderTranslationsSection(editor),
     <FormSection>
       <NameRows doc={doc} onChange={(fields) => commitText(editor, fields)} />
       <ReleaseDateRow doc={doc} onChange={editor.set} />

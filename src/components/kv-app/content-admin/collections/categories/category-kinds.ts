@@ -1,4 +1,4 @@
-import type { EnvironmentBox } from '../../kit/base-form';
+import { ALL_ENVIRONMENT_BOXES, type EnvironmentBox } from '../../kit/base-form';
 
 /** All in which the two kinds of category differ for staff. */
 interface CategoryKind {
@@ -9,26 +9,18 @@ interface CategoryKind {
   searchPlaceholder: string;
 }
 
-const ENVIRONMENTS: readonly EnvironmentBox[] = [
-  ['isAlpha', 'Alpha'],
-  ['isBeta', 'Beta'],
-  ['isDev', 'Dev'],
-  ['isKids', 'Kids'],
-  ['isProd', 'Prod'],
-];
-
 export type CategoryType = 'collectionCategories' | 'superCategories';
 
 export const CATEGORY_KINDS: Record<CategoryType, CategoryKind> = {
   collectionCategories: {
     title: 'Collection Category Details',
-    environments: ENVIRONMENTS,
+    environments: ALL_ENVIRONMENT_BOXES,
     memberTypes: ['collections'],
     searchPlaceholder: 'Search Collections',
   },
   superCategories: {
     title: 'Super Category Details',
-    environments: ENVIRONMENTS.filter(([flag]) => flag !== 'isDev'),
+    environments: ALL_ENVIRONMENT_BOXES.filter(([flag]) => flag !== 'isDev'),
     memberTypes: ['collections', 'collectionCategories'],
     searchPlaceholder: 'Search Collections and Categories',
   },

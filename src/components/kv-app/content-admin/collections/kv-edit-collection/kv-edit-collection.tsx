@@ -23,15 +23,10 @@ import {
 } from '../../kit/base-form';
 import { ContentEditor } from '../../kit/content-editor';
 import { renderEditor } from '../../kit/editor-page';
+import { renderTranslationsSection } from '../../kit/editor-parts';
 import { FormSection, SelectField } from '../../kit/fields';
 import { openEditor } from '../../kit/open-editor';
-import {
-  commitText,
-  MemberList,
-  renderMemberRow,
-  renderSeriesImage,
-  renderTranslationsSection,
-} from '../collection-sections';
+import { commitText, MemberList, renderMemberRow, renderSeriesImage } from '../collection-sections';
 import { type CollectionRow, itemsOf, regrouped, rowsOf, withoutHeader } from './collection-rows';
 
 const ENVIRONMENTS = Object.entries(ENV_FLAG_BY_ENV).map(([environment, flag]): EnvironmentBox => [flag, environment]);
@@ -107,7 +102,7 @@ export class KvEditCollection {
   render() {
     const { editor } = this;
     return renderEditor(editor, { title: 'Collection Details' }, (doc) => [
-      renderTranslationsSection(doc, editor.dataType),
+      renderTranslationsSection(editor),
       renderSeriesImage(doc),
       <FormSection>
         <NameRows doc={doc} onChange={(fields) => commitText(editor, fields)} />
