@@ -24,6 +24,23 @@ function noteDownloads(page: Page): () => string[] {
   return () => downloads.splice(0).sort();
 }
 
+/** Other journeys publish meanwhile: this page keeps the versions that it saw first, until the answer raises one. */
+async function holdVersions(page: Page): Promise<(dataType: string) => void> {
+  const held = new Map<string, Record<string, number>>();
+  const raised = new Set<string>();
+  await page.route('**/*DataVersions.json', async (route) => {
+    const [, dataType] = route
+      .request()
+      .url()
+      .match(/(\w+)DataVersions/)!;
+    if (!held.has(dataType)) held.set(dataType, (await (await route.fetch()).json()) ?? {});
+    const step = raised.has(dataType) ? 1 : 0;
+    const versions = Object.entries(held.get(dataType)!).map(([environment, version]) => [environment, version + step]);
+    await route.fulfill({ json: Object.fromEntries(versions) });
+  });
+  return (dataType) => void raised.add(dataType);
+}
+
 /** Waits until the content client has every data type, and tells how many items each holds. */
 async function loadedContent(page: Page): Promise<Record<string, number>> {
   const counts = await page.waitForFunction((dataTypes) => {
@@ -37,6 +54,7 @@ async function loadedContent(page: Page): Promise<Record<string, number>> {
 it('downloads all content once, and later only what was published since', async () => {
   const page = await openPage({ path: '/manifest.json' });
   const downloads = noteDownloads(page);
+  const raiseVersion = await holdVersions(page);
   await page.goto('/');
   const first = await loadedContent(page);
   for (const [dataType, count] of Object.entries(first)) expect(count, dataType).toBeGreaterThan(0);
@@ -47,12 +65,7 @@ it('downloads all content once, and later only what was published since', async 
   expect(await loadedContent(page)).toEqual(first);
   expect(downloads()).toEqual([]);
 
-  // For this page only: other journeys run beside it.
-  await page.route('**/meditationsDataVersions.json', async (route) => {
-    const versions: Record<string, number> = await (await route.fetch()).json();
-    const raised = Object.entries(versions).map(([environment, version]) => [environment, version + 1]);
-    await route.fulfill({ json: Object.fromEntries(raised) });
-  });
+  raiseVersion('meditations');
   await page.reload();
   await loadedContent(page);
   expect(downloads()).toEqual(['meditations']);

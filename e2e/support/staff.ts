@@ -1,4 +1,6 @@
+import type { Locator, Page } from 'playwright';
 import { onTestFinished } from 'vitest';
+import type { KvApi } from '../../src/packages/kv-api';
 import { openPage } from './browser';
 import { createMember, services } from './members';
 
@@ -16,4 +18,26 @@ export async function storeContent(dataType: string, fields: object) {
   await document.set({ customKeys: ['kavora'], ...fields });
   onTestFinished(() => services.firestore.recursiveDelete(document));
   return document;
+}
+
+/**
+ * Journeys publish to beta, where the members of other journeys never look. The local page serves alpha to every
+ * account, and goes back to it with each change of the member's document.
+ */
+export const moveToBeta = (page: Page) =>
+  page.evaluate(() => {
+    const { kvApi } = window as unknown as { kvApi: KvApi };
+    const change = kvApi.changeEnvironment.bind(kvApi);
+    kvApi.changeEnvironment = () => change('beta');
+    return change('beta');
+  });
+
+export async function dragRow(editor: Locator, from: number, to: number) {
+  const { mouse } = editor.page();
+  const handles = editor.locator('ion-reorder');
+  await handles.nth(from).hover();
+  await mouse.down();
+  const { x, y } = (await handles.nth(to).boundingBox())!;
+  await mouse.move(x, y, { steps: 5 });
+  await mouse.up();
 }
