@@ -7,6 +7,7 @@ import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
 import {
   cameraStates,
+  PERSON_FACING,
   passSeconds,
   playClip,
   showToCamera,
@@ -28,10 +29,10 @@ const count = async (page: Page) => Number(await page.locator('kv-rep-panel .cou
 const stored = async ({ uid }: TestMember, collection: string) =>
   (await services.firestore.collection(`users/${uid}/${collection}`).get()).docs.map((found) => found.data());
 
-async function openWithCamera(clipUrl?: string) {
+async function openWithCamera(pictureUrl?: string) {
   const member = await createSubscriber();
   const page = await openPage({ member, path: '/manifest.json' });
-  await useFakeCamera(page, clipUrl);
+  await useFakeCamera(page, pictureUrl);
   return { member, page };
 }
 
@@ -82,11 +83,13 @@ it('a member finds an assessment, allows the camera at the second try, and ends 
   await showToCamera(page, [body(), ...SQUAT, ...SQUAT]);
   await expect.poll(() => count(page), PATIENCE).toBe(2);
 
-  // Neither under the music list nor after it does anything count or advance.
+  // Neither under the music list nor after it does anything count, coach or advance.
   await button(page, texts.MUSIC).click();
   await page.locator('kv-music-playlist-page').waitFor();
-  await showToCamera(page, SQUAT);
+  await showToCamera(page, [...SQUAT, body({ lean: 60 })]);
   await passSeconds(page, 60);
+  expect(await page.locator('ion-toast.kv-coaching').count()).toBe(0);
+  await showToCamera(page, [body()]);
   await page.goBack();
   await button(page, texts.PLAY).waitFor();
   await button(page, texts.END_WORKOUT_SM).click();
@@ -140,16 +143,16 @@ it('says at once when the detector or the assessment is missing, and an early en
   expect(await stored(member, 'assessmentLogs')).toEqual([]);
 });
 
-it('the real detector counts the squats of a clip', { timeout: 360_000 }, async () => {
+it('the real detector counts the squats of a clip', { timeout: 480_000 }, async () => {
   // The setup needs both arms and legs in view, and the squat is drawn from the side.
-  const { page } = await openWithCamera(clipOf('sumo-squat'));
+  const { page } = await openWithCamera(PERSON_FACING);
   page.setDefaultTimeout(120_000);
   await page.goto('/assessments/sit-to-stand-check/player');
   await goThrough(page, ...WHOLE_SETUP);
-  await countDownToRun(page, 120_000);
+  await countDownToRun(page, 200_000);
   await playClip(page, clipOf('squat'));
   await passSeconds(page, LEAD_IN + 1);
-  await expect.poll(() => count(page), { timeout: 120_000 }).toBeGreaterThanOrEqual(2);
+  await expect.poll(() => count(page), { timeout: 200_000 }).toBeGreaterThanOrEqual(2);
   await passSeconds(page, 30);
   await page.locator('kv-end-workout-page .new-personal-best').waitFor();
   expect(await cameraStates(page)).toEqual(['ended']);

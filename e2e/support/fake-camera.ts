@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright';
 import type { Detection } from '../../src/packages/pose-library';
 
@@ -5,15 +6,17 @@ declare global {
   interface Window {
     /** What the stand-in for the detector reports, one for each picture. */
     poseFrames?: Detection[];
-    fakeCamera: { refuses: boolean; tracks: MediaStreamTrack[]; clip?: HTMLVideoElement; passSecond(): void };
+    fakeCamera: { refuses: boolean; tracks: MediaStreamTrack[]; shows?: CanvasImageSource; passSecond(): void };
+    /** The detector's class, once it is loaded. */
+    Pose?: { prototype: { send(inputs: unknown): Promise<void> } };
   }
 }
 
 /**
- * Runs in the page. The camera shows the clip's first picture, or else a dark room. Whatever ticks once a second waits for
+ * Runs in the page. The camera shows the picture, or else a dark room. Whatever ticks once a second waits for
  * `passSecond`, while pictures go on in real time: so no exercise is over before a slow machine has counted.
  */
-function install(clipUrl?: string) {
+function install(pictureUrl?: string) {
   const ticks = new Map<number, () => void>();
   const { setInterval, clearInterval } = window;
   Object.assign(window, {
@@ -31,24 +34,30 @@ function install(clipUrl?: string) {
 
   navigator.mediaDevices.getUserMedia = async () => {
     if (window.fakeCamera.refuses) throw new DOMException('Permission denied', 'NotAllowedError');
-    const clip = Object.assign(document.createElement('video'), { crossOrigin: 'anonymous', muted: true, loop: true });
     const picture = Object.assign(document.createElement('canvas'), { width: 360, height: 640 });
-    if (clipUrl) {
-      window.fakeCamera.clip = Object.assign(clip, { defaultPlaybackRate: 0.15, src: clipUrl });
-      clip.currentTime = 0.02;
-      await new Promise((resolve) => clip.addEventListener('seeked', resolve));
-      Object.assign(picture, { width: clip.videoWidth, height: clip.videoHeight });
+    if (pictureUrl) {
+      const image = Object.assign(new Image(), { src: pictureUrl });
+      await image.decode();
+      Object.assign(picture, { width: image.width, height: image.height });
+      window.fakeCamera.shows = image;
     }
     const context = picture.getContext('2d')!;
-    setInterval(() => (clipUrl ? context.drawImage(clip, 0, 0) : context.fillRect(0, 0, 360, 640)), 100);
+    setInterval(() => {
+      const { shows } = window.fakeCamera;
+      if (shows) context.drawImage(shows, 0, 0);
+      else context.fillRect(0, 0, picture.width, picture.height);
+    }, 100);
     const stream = picture.captureStream();
     window.fakeCamera.tracks.push(...stream.getTracks());
     return stream;
   };
 }
 
+/** As large as the clips. The real detector is sure of all its joints: 0.87 and more, where the setup asks for 0.5. */
+export const PERSON_FACING = `data:image/svg+xml;base64,${readFileSync('e2e/support/person-facing.svg', 'base64')}`;
+
 /** Holds from the page's next load. */
-export const useFakeCamera = (page: Page, clipUrl?: string) => page.addInitScript(install, clipUrl);
+export const useFakeCamera = (page: Page, pictureUrl?: string) => page.addInitScript(install, pictureUrl);
 
 export const useStandInDetector = (page: Page) =>
   page.route('**/pose-detector/pose.js', (route) =>
@@ -60,9 +69,25 @@ export const passSeconds = (page: Page, seconds: number) =>
     while (left-- > 0) window.fakeCamera.passSecond();
   }, seconds);
 
-/** Slowly, in place of the still picture. */
+/**
+ * In the picture's place, round and round. The clip goes a tenth further with each answer of the detector, which so sees
+ * as much of the movement on a busy machine as on an idle one.
+ */
 export const playClip = (page: Page, clipUrl: string) =>
-  page.evaluate((src) => Object.assign(window.fakeCamera.clip!, { src }).play(), clipUrl);
+  page.evaluate(async (url) => {
+    const src = URL.createObjectURL(await (await fetch(url)).blob());
+    const clip = Object.assign(document.createElement('video'), { preload: 'auto', src });
+    await new Promise((onloadeddata, onerror) => Object.assign(clip, { onloadeddata, onerror }));
+    const detector = window.Pose!.prototype;
+    const { send } = detector;
+    let answers = 0;
+    detector.send = async function (inputs) {
+      await send.call(this, inputs);
+      clip.currentTime = (clip.duration * ((answers++ % 10) + 0.1)) / 10;
+      await new Promise((resolve) => clip.addEventListener('seeked', resolve, { once: true }));
+      window.fakeCamera.shows = await createImageBitmap(clip);
+    };
+  }, clipUrl);
 
 /** Resolves when the stand-in has come to the last of these, which stays. */
 export async function showToCamera(page: Page, frames: Detection[]) {

@@ -8,7 +8,7 @@ useFakeClock();
 async function follow(slug: string) {
   const { library, bendKnees } = testLibrary();
   await library.initialize({}, () => {});
-  const display = { repCount: 9, progressBar: 50 };
+  const display = { repCount: 9, progressBar: 50, isPlaying: true };
   const beep = vi.fn();
   followExercise(library.initExercise({ slug }), display, beep);
   library.startCounting();

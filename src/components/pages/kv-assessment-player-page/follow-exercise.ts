@@ -5,6 +5,7 @@ export interface ExerciseDisplay {
   repCount: number;
   /** From 0 to 100. */
   progressBar: number;
+  readonly isPlaying: boolean;
 }
 
 /** Shows, beeps and coaches what one exercise reports. The listeners end with the exercise. */
@@ -14,7 +15,8 @@ export function followExercise(events: ExerciseEmitter, display: ExerciseDisplay
   display.progressBar = 0;
 
   events.on('event-count', (count) => (display.repCount = count));
-  events.on('coaching', showCoachingToast);
+  // Whoever has paused may sit as they like.
+  events.on('coaching', (hint) => display.isPlaying && showCoachingToast(hint));
   events.on('threshold', ({ position, countPosition }) => {
     if (position !== currentPosition && (position === countPosition || countPosition === 'any')) beep();
     currentPosition = position;

@@ -120,7 +120,7 @@ export class KvAssessmentPlayerPage {
     this.instructions.stopAudio();
     this.camera.stop();
     poseLibrary.releaseAssessment(this.assessmentEvents);
-    dismissCoachingToasts();
+    void dismissCoachingToasts();
   }
 
   private async loadDetector() {
@@ -216,6 +216,7 @@ export class KvAssessmentPlayerPage {
   private pause = () => {
     this.isPlaying = false;
     poseLibrary.pauseAssessment();
+    void dismissCoachingToasts();
     this.instructions.stopAudio();
   };
 

@@ -36,7 +36,7 @@ export class KvAssessmentExercisePlayer {
   disconnectedCallback() {
     this.camera.stop();
     poseLibrary.releaseExercise(this.exerciseEvents);
-    dismissCoachingToasts();
+    void dismissCoachingToasts();
   }
 
   private async start() {
