@@ -2,11 +2,10 @@ import { randomUUID } from 'node:crypto';
 import type { DocumentReference } from 'firebase-admin/firestore';
 import type { Locator, Page } from 'playwright';
 import { expect, it, onTestFinished } from 'vitest';
-import type { KvApi } from '../src/packages/kv-api';
 import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
 import { activeSubscription, createMember, services } from './support/members';
-import { openAsStaff, storeContent } from './support/staff';
+import { dragRow, moveToBeta, openAsStaff, storeContent } from './support/staff';
 
 const LONG = { timeout: 180_000 };
 
@@ -46,16 +45,6 @@ async function madeWithSlug(dataType: string, slug: string) {
   return ref;
 }
 
-/** The local page serves alpha to every account, and goes back to it with each change of the member's document. */
-const moveToBeta = (page: Page) =>
-  page.evaluate(() => {
-    const { kvApi } = window as unknown as { kvApi: KvApi };
-    const change = kvApi.changeEnvironment.bind(kvApi);
-    kvApi.changeEnvironment = () => change('beta');
-    return change('beta');
-  });
-
-// To beta, so that the members of other journeys never meet it.
 it('staff make, translate and publish a workout, which plays in that environment only', LONG, async () => {
   const word = uniqueWord();
   const page = await openAsStaff('/workout-admin');
@@ -143,6 +132,31 @@ it('an edit changes what was edited and nothing else', LONG, async () => {
   expect(await editor.getByText('Count: 2').isVisible()).toBe(true);
 });
 
+it('entries are moved by key and by pointer, get a timing of their own, and wait for "Save"', LONG, async () => {
+  const slug = `moved-${uniqueWord()}`;
+  const exercises = ['squat', 'burpee', 'plank-pose'];
+  const workout = await storeContent('workouts', { slug, name: 'Moved', exercises });
+  const page = await openAsStaff(`/workout-admin/${slug}`);
+  const editor = page.locator('kv-edit-workout');
+  const handles = editor.locator('ion-reorder');
+  const shown = () => editor.locator('.entry > ion-label').allTextContents();
+  await handles.last().waitFor();
+  const [squat, burpee, plank] = await shown();
+
+  await handles.first().press('ArrowDown');
+  await expect.poll(shown).toEqual([burpee, squat, plank]);
+  await dragRow(editor, 2, 0);
+  await expect.poll(shown).toEqual([plank, burpee, squat]);
+
+  await editor.getByRole('switch', { name: 'Advanced Timing' }).click();
+  await stored(workout).toMatchObject({ exercises });
+  await press(editor, 'Save');
+  await stored(workout).toMatchObject({
+    exercises: ['plank-pose', 'burpee', 'squat'],
+    exercisesWithOptions: { length: 3, 0: { slug: 'plank-pose', timing: 'time', exerciseLength: 30 } },
+  });
+});
+
 it('staff describe an exercise and give it its files', LONG, async () => {
   const [slug, alias] = [`exercise-${uniqueWord()}`, `alias${uniqueWord()}`];
   const links = ['javascript:alert(1)', 'https://example.com/form'];
@@ -207,7 +221,16 @@ it('a studio workout is saved when it is complete, a meditation only on request'
   await press(meditation, 'Save');
   await stored(calm).toMatchObject({ slug: `calm-${slug}`, duration: '12' });
 
+  // "Save" follows the slug while it is typed.
   await page.goto(`/meditation-admin/calm-${slug}`);
+  const isSaveOff = () => expect.poll(() => meditation.getByRole('button', { name: 'Save' }).isDisabled());
+  await fillIn(meditation, 'Slug', '');
+  await isSaveOff().toBe(true);
+  await field(meditation, 'Slug').fill(`still-${slug}`);
+  await press(meditation, 'Save');
+  await stored(calm).toMatchObject({ slug: `still-${slug}` });
+
+  await page.goto(`/meditation-admin/still-${slug}`);
   await press(meditation, 'Delete');
   await page.getByText('Really delete Calm (English)?').waitFor();
   await answer(page, 'OK');
