@@ -68,7 +68,7 @@ it('gives a key of the source its text, which reaches members once it is deploye
 });
 
 it('stores a text only under a proper key, and of a stored one only what changed', async () => {
-  const [other, key, text] = [newKey(), `${newKey()}.dotted`, randomUUID()];
+  const [other, key, text] = [newKey(), `${newKey()}_&.dotted`, randomUUID()];
   const page = await openAsStaff('/ui-translation-admin');
   await page.getByRole('button', { name: 'Add', exact: true }).click();
   await enter(page, 'English Translation', text);
@@ -82,7 +82,7 @@ it('stores a text only under a proper key, and of a stored one only what changed
 
   await page.getByRole('button', { name: 'Cancel' }).click();
   await endListListener(page);
-  await page.goto(`/ui-translation-admin/${key}`);
+  await page.goto(`/ui-translation-admin/${encodeURIComponent(key)}`);
   await expect.poll(() => page.getByRole('textbox', { name: 'English Translation' }).inputValue()).toBe(text);
   await texts.doc(key).update({ customKeys: ['norvale'] });
   await enter(page, 'English Translation', 'Changed');

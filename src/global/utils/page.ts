@@ -7,11 +7,15 @@ export function getQueryParam(name: string, decode = false): string {
     .split('&')
     .find((pair) => pair.startsWith(`${name}=`));
   const value = parameter?.slice(name.length + 1) ?? '';
-  if (!decode) return value;
+  return decode ? decodeAddressPart(value) : value;
+}
+
+/** The router hands a page its parameters as they stand in the address. A malformed one stays as it is. */
+export function decodeAddressPart(part: string): string {
   try {
-    return decodeURIComponent(value);
+    return decodeURIComponent(part);
   } catch {
-    return value;
+    return part;
   }
 }
 

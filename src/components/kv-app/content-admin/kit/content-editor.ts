@@ -18,6 +18,7 @@ import { PageReads } from '../../../../global/pages/page-reads';
 import { goTo } from '../../../../global/routing/go-to';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { closeModal } from '../../../../global/ui/modals';
+import { decodeAddressPart } from '../../../../global/utils/page';
 import { deepEqual } from '../../../../global/utils/records';
 
 interface EditorPage {
@@ -87,7 +88,7 @@ export class ContentEditor<Doc extends { id?: string | null }> {
     const find = this.options.find ?? ((wanted) => getContentDocBySlug<Doc>(this.dataType, wanted));
     void this.reads.once(
       'document',
-      () => find(slug),
+      () => find(decodeAddressPart(slug)),
       (found) => this.begin(found, !found?.id),
     );
   }

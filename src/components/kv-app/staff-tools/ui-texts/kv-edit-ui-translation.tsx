@@ -5,6 +5,7 @@ import {
   isStorableKey,
   type UiTranslationDoc,
 } from '../../../../global/ui-texts/ui-translation-doc';
+import { decodeAddressPart } from '../../../../global/utils/page';
 import { CustomerSection, EnvironmentSection, renderDeleteUnpublishedSection } from '../../content-admin/kit/base-form';
 import { ContentEditor } from '../../content-admin/kit/content-editor';
 import { renderEditor } from '../../content-admin/kit/editor-page';
@@ -27,7 +28,7 @@ export class KvEditUiTranslation {
 
   componentWillLoad() {
     const { slug, uiTranslation } = this;
-    if (slug) void this.editor.reads.once('text', () => getUiTranslationDoc(slug), this.open);
+    if (slug) void this.editor.reads.once('text', () => getUiTranslationDoc(decodeAddressPart(slug)), this.open);
     else this.open(uiTranslation);
   }
 

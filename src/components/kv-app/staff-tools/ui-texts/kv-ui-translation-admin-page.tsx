@@ -15,6 +15,7 @@ import {
   type UiTranslationRow,
 } from '../../../../global/ui-texts/ui-translation-doc';
 import { renderBackToolbar, renderIconButton } from '../../../shared/page-frames/back-header/back-header';
+import { renderAddFab } from '../../content-admin/kit/list-parts';
 import { editorPath, openEditor } from '../../content-admin/kit/open-editor';
 import { openTranslationEditor } from '../../content-admin/translations/open-translation-editor';
 
@@ -152,11 +153,7 @@ export class KvUiTranslationAdminPage {
             {this.renderTexts(texts)}
           </section>
         </div>
-        <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-          <ion-fab-button aria-label="Add" onClick={this.addText}>
-            <ion-icon name="add" aria-hidden="true" />
-          </ion-fab-button>
-        </ion-fab>
+        {renderAddFab('Add', this.addText)}
       </ion-content>,
     ];
   }

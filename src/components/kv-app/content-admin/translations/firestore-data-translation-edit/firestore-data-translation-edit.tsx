@@ -21,6 +21,7 @@ import { goTo } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
 import { dismissLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
+import { decodeAddressPart } from '../../../../../global/utils/page';
 import { FormSection, TextRow } from '../../kit/fields';
 import { confirmAiTranslation } from '../confirm-ai-translation';
 
@@ -52,7 +53,8 @@ export class FirestoreDataTranslationEdit {
   connectedCallback() {
     const { dataType, docId, slug } = this;
     if (dataType && docId) this.listen({ dataType, docId });
-    else if (slug) void this.reads.once('document', () => findTranslatedDocument(slug), this.listen.bind(this));
+    else if (slug)
+      void this.reads.once('document', () => findTranslatedDocument(decodeAddressPart(slug)), this.listen.bind(this));
     else this.listen(undefined);
   }
 
@@ -103,9 +105,10 @@ export class FirestoreDataTranslationEdit {
     );
   }
 
-  private renderFieldChoice(english: Record<string, string>, field: string) {
+  /** There from the start: the header would put a toolbar that comes later above its title. */
+  private renderFieldChoice(english: Record<string, string>, field?: string) {
     return (
-      <ion-toolbar key="fields">
+      <ion-toolbar key="fields" hidden={!field}>
         <ion-select
           class="field-choice"
           label="Choose Translation"
@@ -205,7 +208,7 @@ export class FirestoreDataTranslationEdit {
             </ion-button>
           </ion-buttons>
         </ion-toolbar>
-        {field && this.renderFieldChoice(english, field)}
+        {this.renderFieldChoice(english, field)}
       </ion-header>,
       <ion-content>{this.renderContent(field)}</ion-content>,
     ];
