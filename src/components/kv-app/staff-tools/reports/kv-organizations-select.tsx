@@ -20,11 +20,7 @@ function renderTime(label: string, end: keyof ReportRange) {
     const picked = await pickDate(time, 'date-time');
     if (picked) orgReportState[end] = picked;
   };
-  return (
-    <LinkRow label={label} icon="calendar-outline" onClick={pick}>
-      <span slot="end">{format(time, 'PPp')}</span>
-    </LinkRow>
-  );
+  return <LinkRow label={label} note={format(time, 'PPp')} icon="calendar-outline" onClick={pick} />;
 }
 
 /** Chooses what the reports cover. They follow each choice at once. */
