@@ -149,11 +149,14 @@ it('entries are moved by key and by pointer, get a timing of their own, and wait
   await expect.poll(shown).toEqual([plank, burpee, squat]);
 
   await editor.getByRole('switch', { name: 'Advanced Timing' }).click();
+  await editor.locator('.entry').first().getByText('30sec').click();
+  await press(page.locator('kv-select-exercise-options'), '35 sec');
+  await editor.getByText('35sec').waitFor();
   await stored(workout).toMatchObject({ exercises });
   await press(editor, 'Save');
   await stored(workout).toMatchObject({
     exercises: ['plank-pose', 'burpee', 'squat'],
-    exercisesWithOptions: { length: 3, 0: { slug: 'plank-pose', timing: 'time', exerciseLength: 30 } },
+    exercisesWithOptions: [35, 30, 30].map((exerciseLength) => ({ timing: 'time', exerciseLength })),
   });
 });
 

@@ -33,6 +33,7 @@ export function renderTimingRecommendations(doc: WorkoutDoc, change: WorkoutChan
             isWhole
             isChecked
             label={level}
+            placeholder="Not set"
             value={doc[field]?.[level]}
             onChange={(amount) =>
               amount !== undefined && change({ [field]: { ...(doc[field] ?? NO_RECOMMENDATION), [level]: amount } })
