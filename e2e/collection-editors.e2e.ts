@@ -62,7 +62,8 @@ it('staff fill, group, translate and publish a collection, and a member reads it
 
   await press(editor, 'Add Item');
   await pick(picker, 'Quick Core Boost');
-  await press(picker, texts.CANCEL);
+  // The search bar has a button of the same name while it is focused.
+  await press(picker.locator('ion-buttons'), texts.CANCEL);
   await picker.waitFor({ state: 'detached' });
   await listed(editor).toEqual([]);
 
