@@ -1,4 +1,5 @@
 import { Component, Host, h, Prop } from '@stencil/core';
+import { translate } from '../../../../global/translations/translate';
 
 /** A plan or a subscription with its price. Taps are for whoever holds it. */
 @Component({ tag: 'kv-payment-plan-card', styleUrl: 'kv-payment-plan-card.css' })
@@ -37,7 +38,7 @@ export class KvPaymentPlanCard {
 
   private renderPrice() {
     if (this.discountedPrice) return [<s>{this.price}</s>, ' ', this.discountedPrice];
-    return this.loadingPrice ? <ion-spinner /> : this.price;
+    return this.loadingPrice ? <ion-spinner aria-label={translate('LOADING')} /> : this.price;
   }
 
   private renderFoot() {

@@ -152,6 +152,8 @@ export class KvProgressArc {
           viewBox="0 0 60 60"
           role="img"
           aria-label={[this.text, label].join(' ').trim()}
+          // A ring without figures says nothing.
+          aria-hidden={this.text || label ? undefined : 'true'}
           aria-busy={String(loading)}
           onPointerDown={this.startDrag}
         >
