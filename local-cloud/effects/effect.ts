@@ -48,6 +48,8 @@ function updateInTurn(name: string, effect: Effect, services: CloudServices): (s
   return (subject) => {
     const next = (latest.get(subject) ?? Promise.resolve())
       .then(() => effect.update(services, subject))
+      // A busy emulator now and then refuses a write without a reason.
+      .catch(() => effect.update(services, subject))
       .catch((error) => console.error(`${name} is behind for ${subject}:`, error));
     latest.set(subject, next);
   };
