@@ -90,7 +90,8 @@ it('address and password change for whoever knows the password, also when the ma
   await button(page, texts.CHANGE_PASSWORD).click();
   await field(page, texts.CURRENT_PASSWORD).fill(member.password);
   await field(page, texts.NEW_PASSWORD).fill('a new password');
-  await page.keyboard.press('Enter');
+  // The button is on only a drawing later, and Enter doesn't wait for that.
+  await page.locator('kv-change-password-page form > ion-button').click();
   await page.getByText(texts.PASSWORD_CHANGED_SUCCESS).waitFor();
   await signIn(email, 'a new password');
   await expect(signIn(email, member.password)).rejects.toThrow();

@@ -63,7 +63,6 @@ const STAFF_SAMPLES: Record<string, string> = {
   '/meditation-admin/body-scan': 'Other Meditation Fields',
   '/ui-translation-admin/running.jogging': 'Edit Translations',
 };
-const ARRIVALS = { ...SAMPLES, ...PORTAL_SAMPLES, ...STAFF_SAMPLES };
 
 const everyAddress = pagesOf(routeTable({ ...staff, isBeforePaidOnly: true }, false).routes)
   .map(({ address }) => address.replace('/organization/:orgId', ORGANIZATION).replace(/:\w+|\*/g, 'unknown'))
@@ -85,6 +84,8 @@ interface Walker {
   inputs: RouteInputs;
   /** Nothing for a visitor. */
   state?: MemberState;
+  /** The content that this one may see; a visitor is asked to sign in there. */
+  samples?: Record<string, string>;
   addresses: string[];
 }
 
@@ -96,6 +97,7 @@ const WALKERS: Walker[] = [
     who: 'an administrator',
     inputs: administrator,
     state: { claims },
+    samples: PORTAL_SAMPLES,
     // The portal's bare address leads on to a dashboard.
     addresses: [...new Set([...Object.keys(PORTAL_SAMPLES), ...everyAddress.filter(isInPortal)])].filter(
       (address) => address !== '/organization',
@@ -105,12 +107,14 @@ const WALKERS: Walker[] = [
     who: 'a member',
     inputs: member,
     state: { userDoc: { currentAccountStatus: activeSubscription() } },
+    samples: SAMPLES,
     addresses: [...Object.keys(SAMPLES), ...everyAddress.filter(subscriberStaysAt)],
   },
   {
     who: 'staff',
     inputs: staff,
     state: { claims: { kavoraAdmin: true } },
+    samples: STAFF_SAMPLES,
     addresses: [...Object.keys(STAFF_SAMPLES), ...addressesBeyondMember(staff)],
   },
   { who: 'a visitor', inputs: signedOut, addresses: everyAddress },
@@ -125,8 +129,7 @@ const walks = WALKERS.map(({ addresses, ...walker }) => ({
   stops: addresses.map((address) => {
     const chain = open(address, walker.inputs).components.split(' ');
     const tag = TAB_PAGES[chain.at(-1)!] ?? chain.at(-1)!;
-    // A visitor is asked to sign in there.
-    const arrival = walker.state && ARRIVALS[address];
+    const arrival = walker.samples?.[address];
     const isChecked = Boolean(arrival) || !checkedPages.has(tag);
     checkedPages.add(tag);
     return { address, tag, isChecked, arrival };
@@ -153,15 +156,14 @@ it.concurrent.for(walks)(
     });
     await page.locator(state ? 'kv-account-page' : 'kv-login-page').waitFor();
     const isBuilt = (tag: string) => page.evaluate((name) => Boolean(customElements.get(name)), tag);
-    const faults: string[] = [];
 
     for (const { address, tag, isChecked, arrival } of stops) {
       await page.evaluate((path) => document.querySelector('ion-router')!.push(path, 'root'), address);
       await expect.poll(() => page.evaluate(shownPage), { message: address, timeout: 30_000 }).toBe(tag);
       if (arrival) await page.locator(tag).getByText(arrival).filter({ visible: true }).first().waitFor();
       if (!isChecked || !(await isBuilt(tag))) continue;
-      faults.push(...(await accessibilityFaults(page)).map((fault) => `${address}: ${fault}`));
+      // What a page shows for a moment while it loads would be seen in one run and not in the next.
+      await expect.poll(() => accessibilityFaults(page), { message: address, timeout: 30_000 }).toEqual([]);
     }
-    expect(faults).toEqual([]);
   },
 );

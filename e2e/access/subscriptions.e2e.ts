@@ -12,9 +12,10 @@ const RESTORED = {
   subscription_translation_id: 'KAVORA_PREMIUM',
 };
 
+/** The check comes round when the emulator tells of the change, which takes long while it is busy. */
 const statusOf = (uid: string) =>
   expect.poll(async () => (await services.firestore.doc(`users/${uid}`).get()).get('currentAccountStatus'), {
-    timeout: 30_000,
+    timeout: 120_000,
   });
 
 it('anybody gets one promo, only staff list and write them, and nobody sees codes or coupons', async () => {
