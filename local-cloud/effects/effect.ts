@@ -21,15 +21,23 @@ export const parentOf = ({ ref }: DocumentChange): string[] => (ref.parent.paren
 
 /**
  * Runs the effects on every change from now on; whoever wrote the documents that are there has updated what follows
- * from them. Returns the function that ends it.
+ * from them. Returns the function that ends it, which waits for the updates under way: they need the database.
  */
-export async function startEffects(effects: Record<string, Effect>, services: CloudServices): Promise<() => void> {
+export async function startEffects(
+  effects: Record<string, Effect>,
+  services: CloudServices,
+): Promise<() => Promise<void>> {
+  const running = new Set<Promise<void>>();
   const watchers = Object.entries(effects).flatMap(([name, effect]) => {
     const update = updateInTurn(name, effect, services);
     return Object.entries(effect.watches).map(([collection, subjectsOf]) =>
       watchCollections(services.firestore, collection, (changes) => {
         try {
-          for (const subject of new Set(changes.flatMap(subjectsOf))) update(subject);
+          for (const subject of new Set(changes.flatMap(subjectsOf))) {
+            const updating = update(subject);
+            running.add(updating);
+            void updating.then(() => running.delete(updating));
+          }
         } catch (error) {
           console.error(`${name} can't follow a change in ${collection}:`, error);
         }
@@ -37,13 +45,14 @@ export async function startEffects(effects: Record<string, Effect>, services: Cl
     );
   });
   const stops = await Promise.all(watchers);
-  return () => {
+  return async () => {
     for (const stop of stops) stop();
+    await Promise.all(running);
   };
 }
 
 /** Side by side, the update that read first could write last. */
-function updateInTurn(name: string, effect: Effect, services: CloudServices): (subject: string) => void {
+function updateInTurn(name: string, effect: Effect, services: CloudServices): (subject: string) => Promise<void> {
   const latest = new Map<string, Promise<void>>();
   return (subject) => {
     const next = (latest.get(subject) ?? Promise.resolve())
@@ -52,6 +61,7 @@ function updateInTurn(name: string, effect: Effect, services: CloudServices): (s
       .catch(() => effect.update(services, subject))
       .catch((error) => console.error(`${name} is behind for ${subject}:`, error));
     latest.set(subject, next);
+    return next;
   };
 }
 
