@@ -4,6 +4,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import { body } from '../src/packages/pose-library/testing/synthetic-body';
 import { accessibilityFaults } from './support/accessibility';
 import { useStandInDetector } from './support/fake-camera';
+import { fillIn } from './support/fill-in';
 import { services } from './support/members';
 import { openAsStaff, storeContent } from './support/staff';
 
@@ -42,8 +43,8 @@ it('staff pick, order and save an assessment, and play one without a camera', as
   await button(page, 'Next').click();
 
   const details = page.locator('kv-edit-assessment-details');
-  await details.getByLabel('Name').fill(slug);
-  await details.getByLabel('Slug').fill(slug);
+  await fillIn(details.getByLabel('Name'), slug);
+  await fillIn(details.getByLabel('Slug'), slug);
   await details.getByText('Dev', { exact: true }).click();
   await details.getByText(`fa-welcome-${slug}.mp3`).waitFor();
   await details.locator('ion-back-button').click();
@@ -74,11 +75,11 @@ it('an edit of an exercise keeps what the form does not show, and what others st
   const page = await openWithStandIn('/assessment-admin');
   await page.locator('ion-segment-button', { hasText: 'Exercises' }).click();
   await button(page, `Edit ${slug}`).click();
-  await page.getByLabel('Threshold B').fill('');
+  await fillIn(page.getByLabel('Threshold B'), '');
   expect(page.url()).toContain(`/assessment-admin/exercises/${slug}`);
-  await page.getByLabel('Default Exercise Length').fill('45');
+  await fillIn(page.getByLabel('Default Exercise Length'), '45');
   await chooseFromSheet(page, 'Add Coaching Criteria');
-  await page.getByLabel('Goal (Beginner)').fill('35');
+  await fillIn(page.getByLabel('Goal (Beginner)'), '35');
   await page.getByText('so its angleFromVertical is measured').waitFor();
   expect(await accessibilityFaults(page)).toEqual([]);
 

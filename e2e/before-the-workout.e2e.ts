@@ -117,7 +117,7 @@ it('a tap plays a station, a second one pauses it, and the player opens already 
 it('a visitor goes straight from the length to the player', async () => {
   const page = await openPage({ path: `${STRENGTH}/time-select` });
   await button(page, texts.WORKOUT_LONGER).click();
-  expect(await page.getByRole('switch', { name: texts.WARM_UPS }).isEnabled()).toBe(false);
+  await expect.poll(() => page.getByRole('switch', { name: texts.WARM_UPS }).isEnabled()).toBe(false);
   await selectMinutes(page, 10).click();
   await page.waitForURL(`**${STRENGTH}/player/10`);
   await page.locator('kv-workout-player-page').waitFor();

@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import type { CustomWorkoutDoc } from '../src/global/custom-workouts/custom-workout';
 import { openPage } from './support/browser';
+import { fillIn } from './support/fill-in';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
 
 const PATIENTLY = { timeout: 20_000 };
@@ -26,7 +27,7 @@ async function pick(page: Page, name: string) {
 }
 
 async function saveAs(page: Page, name: string) {
-  await details(page).getByLabel(texts.NAME, { exact: true }).fill(name);
+  await fillIn(details(page).getByLabel(texts.NAME, { exact: true }), name);
   await button(details(page), texts.SAVE).click();
   await details(page).waitFor({ state: 'detached' });
 }

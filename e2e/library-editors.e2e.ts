@@ -143,7 +143,7 @@ it('staff write a script, have it and its translation spoken, and hear it', asyn
   await button(page, 'Add').click();
   await field(page, 'Filename').fill('no-extension');
   await field(page, 'English Copy').fill('One two three four five six');
-  expect(await button(page, save).isDisabled()).toBe(true);
+  await expect.poll(() => button(page, save).isDisabled()).toBe(true);
   await field(page, 'Filename').fill(filename);
   await choose(page, 'Data Type', 'Assessments');
   await answer(page, 'ion-modal', save);

@@ -6,6 +6,7 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import type { WorkoutLog } from '../src/global/workout-logs/workout-log';
 import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
+import { fillIn } from './support/fill-in';
 import { tapTwice } from './support/gestures';
 import { createMember, services, type TestMember } from './support/members';
 
@@ -70,11 +71,11 @@ it('an activity is logged by hand, and as the tenth session it is celebrated', a
   await button(page, texts.walking).click();
 
   const calories = () => details.getByLabel('Calories').inputValue();
-  await details.getByLabel(texts.DURATION).fill('half an hour');
+  await fillIn(details.getByLabel(texts.DURATION), 'half an hour');
   await eventually(() => button(page, texts.SAVE).isDisabled()).toBe(true);
-  await details.getByLabel(texts.DURATION).fill('30');
+  await fillIn(details.getByLabel(texts.DURATION), '30');
   await eventually(calories).toBe('136');
-  await details.getByLabel('Calories').fill('500');
+  await fillIn(details.getByLabel('Calories'), '500');
   await details.locator('ion-select').click();
   await page.getByRole('radio', { name: texts.HIGH }).click();
   await eventually(calories).toBe('170');
@@ -108,7 +109,7 @@ it('the list of logs reads on after a failure, and follows notes and deletions',
   await button(page, texts.SAVE).click();
   await rows.first().getByText('Up to the last word').click();
   await button(page, texts.EDIT_NOTE).click();
-  expect(await page.locator('kv-workout-note textarea').inputValue()).toBe('Up to the last word');
+  await expect.poll(() => page.locator('kv-workout-note textarea').inputValue()).toBe('Up to the last word');
   await page.locator('kv-workout-note').getByRole('button', { name: texts.CANCEL }).click();
   await eventually(async () => (await storedLogs(member)).flatMap(({ note }) => note ?? [])).toEqual([
     'Up to the last word',

@@ -6,6 +6,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
+import { fillIn } from './support/fill-in';
 import { createSubscriber, services, type TestMember } from './support/members';
 import { playFor } from './support/play-for';
 
@@ -48,7 +49,7 @@ it('a log and a custom workout that were saved without a network survive closing
   await page.locator('kv-edit-workout-page kv-exercise-item').first().click();
   await button(page, texts.NEXT).click();
   const details = page.locator('kv-edit-workout-details-page');
-  await details.getByLabel(texts.NAME, { exact: true }).fill('On the train');
+  await fillIn(details.getByLabel(texts.NAME, { exact: true }), 'On the train');
   await details.getByRole('button', { name: texts.SAVE, exact: true }).click();
   await details.waitFor({ state: 'detached' });
   await page.context().close();

@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { todayDayKey } from '../src/global/utils/days';
 import { openPage } from './support/browser';
+import { fillIn } from './support/fill-in';
 import { services } from './support/members';
 import { createOrganization } from './support/organizations';
 import { playFor } from './support/play-for';
@@ -66,8 +67,8 @@ it('a teacher drafts and assigns, and a workout on the due day counts for studen
   const teacher = await openPage({ member: admin, path: `${path}/assignments`, viewport });
   const editor = teacher.locator('assignment-modal');
   await press(teacher, 'Create Assignment');
-  await teacher.getByLabel('Title').fill('Stretch');
-  await teacher.getByLabel('Minimum Required Minutes').fill('30');
+  await fillIn(teacher.getByLabel('Title'), 'Stretch');
+  await fillIn(teacher.getByLabel('Minimum Required Minutes'), '30');
   await press(teacher, 'Select Students');
   await press(teacher, /Select.* 2/);
   await answer(teacher, texts.SAVE, 'ion-modal');
@@ -130,7 +131,9 @@ it('a reward platform is connected once all its credentials are entered', async 
   const card = page.getByRole('article', { name: 'Achievers' });
   await card.getByRole('link', { name: 'Enable' }).click();
   await page.getByRole('textbox', { name: texts.CLIENT_ID_DESCRIPTION_ACHIEVERS }).fill(' id ');
-  expect(await page.getByRole('button', { name: texts.CONNECT_API_ITEMS_ACHIEVERS }).isDisabled()).toBe(true);
+  await expect
+    .poll(() => page.getByRole('button', { name: texts.CONNECT_API_ITEMS_ACHIEVERS }).isDisabled())
+    .toBe(true);
   await page.locator('reward-event-input input[type=password]').fill('secret');
   await press(page, texts.CONNECT_API_ITEMS_ACHIEVERS);
   await page.getByText(texts.SUCCESS_CONNECT).waitFor();

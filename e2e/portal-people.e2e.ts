@@ -4,6 +4,7 @@ import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
+import { fillIn } from './support/fill-in';
 import { createMember, services } from './support/members';
 import { createOrganization } from './support/organizations';
 
@@ -67,7 +68,7 @@ it('an administrator finds, renames, promotes and removes members', async () => 
   await page.getByRole('checkbox', { name: 'Bo Zander' }).check();
   await press(page, 'Edit Cy Moor');
   await answer(page, texts.EDIT_MEMBER_DETAILS);
-  await page.getByLabel(texts.LAST_NAME, { exact: true }).fill('Reed');
+  await fillIn(page.getByLabel(texts.LAST_NAME, { exact: true }), 'Reed');
   await press(page, texts.SAVE);
   await expectNames(page, 'Zander, Bo', 'Reed, Cy', 'Admin, Alex');
   await expect
@@ -102,10 +103,10 @@ it('an administrator invites by form and by file, and an invited member joins wi
   const page = await openPage({ member: admin, path: `${path}/manage-members/all`, viewport });
   await press(page, texts.ADD_MEMBERS);
   await answer(page, 'Invite a member');
-  await page.getByLabel(texts.FIRST_NAME).fill('Nia');
+  await fillIn(page.getByLabel(texts.FIRST_NAME), 'Nia');
   await press(page, 'Send invitation');
   await page.getByText(texts.INVITE_NEEDS_EMAIL).waitFor();
-  await page.getByLabel(texts.EMAIL).fill('nia@nowhere.invalid');
+  await fillIn(page.getByLabel(texts.EMAIL), 'nia@nowhere.invalid');
   await press(page, 'Send invitation');
   await row(page, 'Nia').getByText(texts.EMAIL_ERROR).waitFor();
 
@@ -113,9 +114,9 @@ it('an administrator invites by form and by file, and an invited member joins wi
   await answer(page, texts.INVITE_MULTIPLE_MEMBERS);
   await chooseFile(page, `${await downloadTemplate(page)}\r\n\r\n`);
   await answer(page, texts.CREATE_GROUPS);
-  await page.getByLabel(`${texts.EMAIL} 1`).fill('alex@nowhere');
+  await fillIn(page.getByLabel(`${texts.EMAIL} 1`), 'alex@nowhere');
   await expect.poll(() => button(page, 'Send invitations').isDisabled()).toBe(true);
-  await page.getByLabel(`${texts.EMAIL} 1`).fill(newcomer.email);
+  await fillIn(page.getByLabel(`${texts.EMAIL} 1`), newcomer.email);
   await press(page, 'Send invitations');
   await expectNames(page, 'Alex S', 'Nia');
 

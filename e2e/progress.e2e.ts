@@ -8,6 +8,7 @@ import { toDayKey } from '../src/global/utils/days';
 import { integerRange } from '../src/global/utils/lists';
 import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
+import { fillIn } from './support/fill-in';
 import { createMember } from './support/members';
 
 const PATIENTLY = { timeout: 30_000 };
@@ -55,7 +56,7 @@ it('changes goals, walks the calendar, and shows the same month in the statistic
 
   const weekly = hub.locator('kv-progress-weekly');
   await weekly.getByRole('button').first().click();
-  await page.getByLabel(texts.WEEKLY_WORKOUT_MINUTES_GOAL).fill('200');
+  await fillIn(page.getByLabel(texts.WEEKLY_WORKOUT_MINUTES_GOAL), '200');
   await page.getByRole('button', { name: texts.SAVE }).click();
   await weekly.getByText('/200').waitFor();
 
@@ -77,7 +78,7 @@ it('changes goals, walks the calendar, and shows the same month in the statistic
   await expect.poll(() => stats.locator('.active td:last-child').allTextContents(), PATIENTLY).toContain('240');
   await stats.getByRole('button', { name: texts.NEXT }).click();
   await stats.getByRole('button', { name: format(new Date(), 'MMMM') }).click();
-  expect(await stats.getByRole('status').textContent()).toContain('1 Workout');
+  await expect.poll(() => stats.getByRole('status').textContent()).toContain('1 Workout');
 });
 
 it('logs an activity for a day of the calendar, and changes the step goal on its card', async () => {
@@ -89,7 +90,7 @@ it('logs an activity for a day of the calendar, and changes the step goal on its
   await calendar.getByRole('button', { name: format(lastMonth(1), 'PPPP') }).click();
   await calendar.getByRole('button', { name: texts.LOG_ACTIVITY }).click();
   await page.getByRole('button', { name: texts.walking, exact: true }).click();
-  await page.getByLabel(texts.DURATION).fill('30');
+  await fillIn(page.getByLabel(texts.DURATION), '30');
   await page.getByRole('button', { name: texts.SAVE }).click();
 
   // The log is stamped at the very first moment of its day and month.
@@ -103,7 +104,7 @@ it('logs an activity for a day of the calendar, and changes the step goal on its
   await page.locator('ion-alert').getByRole('button', { name: texts.SAVE }).click();
   await page.locator('ion-alert').waitFor({ state: 'detached' });
   await hub.locator('kv-progress-weekly').getByRole('button').last().click();
-  expect(await page.getByRole('textbox', { name: texts.DAILY_STEP_GOAL }).inputValue()).toBe('6000');
+  await expect.poll(() => page.getByRole('textbox', { name: texts.DAILY_STEP_GOAL }).inputValue()).toBe('6000');
 });
 
 it('averages the steps of a month over its days with data, and says when it can read none', async () => {
@@ -126,8 +127,8 @@ it('sums up a chosen period and exports every row of it', async () => {
   async function choose(first: Date, last: Date) {
     await summary.locator('ion-header').getByRole('button', { name: texts.CHANGE_DATE_RANGE }).click();
     await page.getByRole('button', { name: texts.CUSTOM_DATE_RANGE }).click();
-    await page.getByLabel(texts.START_DATE).fill(toDayKey(first));
-    await page.getByLabel(texts.END_DATE).fill(toDayKey(last));
+    await fillIn(page.getByLabel(texts.START_DATE), toDayKey(first));
+    await fillIn(page.getByLabel(texts.END_DATE), toDayKey(last));
     await page.getByRole('button', { name: texts.SAVE }).click();
   }
 

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright';
 import { expect, it, onTestFinished } from 'vitest';
 import { accessibilityFaults } from './support/accessibility';
+import { fillIn } from './support/fill-in';
 import { services } from './support/members';
 import { openAsStaff } from './support/staff';
 
@@ -30,21 +31,21 @@ it('a promo is refused a taken id, gets one of its own, and is edited and viewed
   const couponId = randomUUID();
   const page = await openAsStaff('/view-promos');
   await button(page, 'Add').click();
-  await page.getByLabel('Promo Id').fill('fresh-start');
-  await page.getByLabel('Coupon Id').fill(couponId);
+  await fillIn(page.getByLabel('Promo Id'), 'fresh-start');
+  await fillIn(page.getByLabel('Coupon Id'), couponId);
   await button(page, /Custom HTML/).click();
-  await page.getByLabel('(en)').fill('<h2>Spring is here</h2>');
+  await fillIn(page.getByLabel('(en)'), '<h2>Spring is here</h2>');
   await saveAndLeave(page, 'kv-edit-translations-page');
   expect(await accessibilityFaults(page)).toEqual([]);
   await button(page, 'Save').click();
   await page.getByText('A promo already exists with this ID').waitFor();
   await button(page, 'OK').click();
-  await page.getByLabel('Promo Id').fill('');
+  await fillIn(page.getByLabel('Promo Id'), '');
   await saveAndLeave(page, 'kv-edit-promo-page');
   const { id, ref } = await findOnly('promos', 'couponId', couponId);
 
   await chooseFor(page, id, 'Edit Promo');
-  await page.getByLabel('Coupon Id').fill('');
+  await fillIn(page.getByLabel('Coupon Id'), '');
   await button(page, 'Remove plan 1').click();
   await ref.update({ expires: '2999-05-01' });
   await saveAndLeave(page, 'kv-edit-promo-page');
@@ -61,7 +62,7 @@ it('a banner keeps its texts by language, and is previewed as members see it', a
   const title = `Banner ${randomUUID()}`;
   const page = await openAsStaff('/view-challenge-banners');
   await button(page, 'Add').click();
-  await page.getByLabel('Challenge Name').fill(title);
+  await fillIn(page.getByLabel('Challenge Name'), title);
   await button(page, 'Description').click();
   await page.locator('.ql-editor[contenteditable=true]').fill('Walk with us');
   await page.locator('kv-edit-banner-description ion-select').click();
@@ -99,7 +100,7 @@ it('a banner keeps its texts by language, and is previewed as members see it', a
   await chooseFor(page, title, 'Preview Challenge Banner');
   await preview.waitFor();
   await chooseFor(page, title, 'Edit Banner');
-  await page.getByLabel('Background image').fill('https://kavora.example/banner.jpg');
+  await fillIn(page.getByLabel('Background image'), 'https://kavora.example/banner.jpg');
   await banner.ref.update({ active: ['dev'] });
   await saveAndLeave(page, 'kv-edit-banner-page');
   expect((await banner.ref.get()).data()).toMatchObject({

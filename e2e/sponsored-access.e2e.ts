@@ -7,6 +7,7 @@ import { signIn } from '../local-cloud/members/accounts';
 import { deployment } from '../src/global/deployment/deployment';
 import { arrange } from './support/access';
 import { openPage } from './support/browser';
+import { fillIn } from './support/fill-in';
 import { createMember, createSubscriber, services, type TestMember } from './support/members';
 
 const PASSWORD = 'correct horse';
@@ -246,7 +247,7 @@ describe('a partner’s sign-in', () => {
     const page = await openPage({
       path: `${deployment.emulators.functionsUrl}/partnerSignIn?redirect_uri=${pageUrl}/auth/personify`,
     });
-    await page.getByLabel('E-mail').fill(newAddress());
+    await fillIn(page.getByLabel('E-mail'), newAddress());
     await page.getByRole('button', { name: 'Continue' }).click();
     await arrivesAtHome(page);
     expect(page.url()).not.toContain('code=');
@@ -266,7 +267,7 @@ describe('a partner’s sign-in', () => {
     });
     await page.getByRole('button', { name: 'Continue' }).click();
     await page.getByAltText('Clever Login').click();
-    await page.getByLabel('E-mail').fill(newAddress());
+    await fillIn(page.getByLabel('E-mail'), newAddress());
     await page.getByRole('button', { name: 'Continue' }).click();
     await arrivesAtHome(page);
   });
