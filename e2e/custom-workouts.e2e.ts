@@ -108,7 +108,9 @@ it('a workout with a rest and its own timings is built, opened, edited, played a
   await expect.poll(() => page.evaluate(() => globalThis.kv?.isPlaying), PATIENTLY).toBe(true);
   await page.locator('kv-workout-player-page').getByText('Windmill').first().waitFor({ state: 'attached' });
 
-  await page.goto(address);
+  // By way of the list: until that has arrived, the page can't know that the workout is the member's own.
+  await page.goto('/custom');
+  await page.getByRole('link', { name: 'Windmill first' }).click();
   await workoutPage.locator('.customize').click();
   await button(page, texts.DELETE_WORKOUT).click();
   await button(page.locator('ion-alert'), texts.DELETE_WORKOUT).click();
