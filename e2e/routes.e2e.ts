@@ -136,13 +136,13 @@ const walks = WALKERS.map(({ addresses, ...walker }) => ({
   }),
 }));
 
-/** Runs in the page: names the innermost page that stands, or that a placeholder stands for. */
+/** Runs in the page: names the innermost page that stands. */
 function shownPage(): string {
-  const pages = [...document.querySelectorAll<HTMLElement & { page?: string }>('#kv-nav .ion-page')];
+  const pages = [...document.querySelectorAll('#kv-nav .ion-page')];
   const shown = pages.filter(
-    (page) => page.localName.includes('-') && !page.closest('.tab-hidden, .ion-page-hidden, .ion-page-invisible'),
+    (page) => customElements.get(page.localName) && !page.closest('.tab-hidden, .ion-page-hidden, .ion-page-invisible'),
   );
-  return shown.at(-1)?.page ?? shown.at(-1)?.localName ?? 'nothing';
+  return shown.at(-1)?.localName ?? 'nothing';
 }
 
 it.concurrent.for(walks)(
@@ -155,13 +155,12 @@ it.concurrent.for(walks)(
       path: '/account?ionic:animated=false',
     });
     await page.locator(state ? 'kv-account-page' : 'kv-login-page').waitFor();
-    const isBuilt = (tag: string) => page.evaluate((name) => Boolean(customElements.get(name)), tag);
 
     for (const { address, tag, isChecked, arrival } of stops) {
       await page.evaluate((path) => document.querySelector('ion-router')!.push(path, 'root'), address);
       await expect.poll(() => page.evaluate(shownPage), { message: address, timeout: 30_000 }).toBe(tag);
       if (arrival) await page.locator(tag).getByText(arrival).filter({ visible: true }).first().waitFor();
-      if (!isChecked || !(await isBuilt(tag))) continue;
+      if (!isChecked) continue;
       // What a page shows for a moment while it loads would be seen in one run and not in the next.
       await expect.poll(() => accessibilityFaults(page), { message: address, timeout: 30_000 }).toEqual([]);
     }

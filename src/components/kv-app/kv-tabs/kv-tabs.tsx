@@ -2,7 +2,6 @@ import { Component, h, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { platform } from '../../../global/environment/environment';
 import { planRoute } from '../../../global/plans/plan-slugs';
-import { createBuiltPage } from '../../../global/routing/built-page';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
 
@@ -14,8 +13,6 @@ import { appStore } from '../../../stores/app-store';
 export class KvTabs {
   @State() activePlanSlug: string | null = null;
 
-  private homePage = createBuiltPage('kv-home-page');
-  private customPage = createBuiltPage('kv-custom-page');
   private releaseStore?: () => void;
 
   connectedCallback() {
@@ -29,11 +26,11 @@ export class KvTabs {
   render() {
     return (
       <ion-tabs>
-        <ion-tab tab="workouts-tab" component={this.homePage} />
+        <ion-tab tab="workouts-tab" component="kv-home-page" />
         <ion-tab tab="plans-tab">
           <ion-router-outlet />
         </ion-tab>
-        <ion-tab tab="custom-tab" component={this.customPage} />
+        <ion-tab tab="custom-tab" component="kv-custom-page" />
         <ion-tab tab="my-kavora-tab">
           <ion-router-outlet />
         </ion-tab>

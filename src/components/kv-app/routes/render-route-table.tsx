@@ -1,6 +1,5 @@
 import { Capacitor } from '@capacitor/core';
 import { h } from '@stencil/core';
-import { builtPage } from '../../../global/routing/built-page';
 import { takeOverRouter } from '../../../global/routing/router';
 import type { RouteInputs, RouteRecord } from './route-record';
 import { routeTable } from './route-table';
@@ -19,10 +18,8 @@ export function renderRouteTable(inputs: RouteInputs) {
 }
 
 function renderRoute({ path, component, props, children }: RouteRecord) {
-  const isTab = component.endsWith('-tab');
-  const page = isTab ? { component, props } : builtPage(component, props);
   return (
-    <ion-route url={path} component={page.component} componentProps={page.props}>
+    <ion-route url={path} component={component} componentProps={props}>
       {children?.map(renderRoute)}
     </ion-route>
   );
