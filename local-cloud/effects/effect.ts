@@ -28,10 +28,11 @@ export async function startEffects(
   services: CloudServices,
 ): Promise<() => Promise<void>> {
   const running = new Set<Promise<void>>();
-  const watchers = Object.entries(effects).flatMap(([name, effect]) => {
+  const followers = Object.entries(effects).flatMap(([name, effect]) => {
     const update = updateInTurn(name, effect, services);
-    return Object.entries(effect.watches).map(([collection, subjectsOf]) =>
-      watchCollections(services.firestore, collection, (changes) => {
+    return Object.entries(effect.watches).map(([collection, subjectsOf]) => ({
+      collection,
+      follow(changes: DocumentChange[]) {
         try {
           for (const subject of new Set(changes.flatMap(subjectsOf))) {
             const updating = update(subject);
@@ -41,9 +42,15 @@ export async function startEffects(
         } catch (error) {
           console.error(`${name} can't follow a change in ${collection}:`, error);
         }
-      }),
-    );
+      },
+    }));
   });
+  // One listener for all effects: with every change the emulator sends each listener the whole collection again.
+  const watchers = [...new Set(followers.map(({ collection }) => collection))].map((watched) =>
+    watchCollections(services.firestore, watched, (changes) => {
+      for (const { collection, follow } of followers) if (collection === watched) follow(changes);
+    }),
+  );
   const stops = await Promise.all(watchers);
   return async () => {
     for (const stop of stops) stop();
