@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
-import { todayDayKey } from '../src/global/utils/days';
+import { todayDayKey } from '../src/global/clock/days';
 import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
 import { services } from './support/members';

@@ -4,7 +4,7 @@ import type { Locator } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { sampleWorkoutLog } from '../local-cloud/members/sample-logs';
-import { toDayKey } from '../src/global/utils/days';
+import { toDayKey } from '../src/global/clock/days';
 import { integerRange } from '../src/global/utils/lists';
 import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';

@@ -4,8 +4,8 @@ import { services } from '../e2e/support/members';
 import { createOrganization } from '../e2e/support/organizations';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { writeDocuments } from '../local-cloud/documents';
+import { toDayKey, toMonthKey } from '../src/global/clock/days';
 import { type StatsSnapshot, statsByUserFromStatsDocs } from '../src/global/member-reports/stats-from-months';
-import { toDayKey, toMonthKey } from '../src/global/utils/days';
 import { integerRange } from '../src/global/utils/lists';
 import { measure, median, processorTime, repeat } from './support/figures';
 

@@ -2,7 +2,7 @@ import { subDays } from 'date-fns';
 import { openPage } from '../e2e/support/browser';
 import { createMember } from '../e2e/support/members';
 import { sampleWorkoutLog } from '../local-cloud/members/sample-logs';
-import { toDayKey } from '../src/global/utils/days';
+import { toDayKey } from '../src/global/clock/days';
 import { integerRange } from '../src/global/utils/lists';
 import { measure, median, repeat } from './support/figures';
 

@@ -5,7 +5,7 @@ import {
   type ChallengeMember,
   TOTAL_FIELDS,
 } from '../../src/global/challenges/challenge-participants';
-import { toDayKey } from '../../src/global/utils/days';
+import { toDayKey } from '../../src/global/clock/days';
 import { countable, sumOf } from '../../src/global/utils/numbers';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import type { MemberLogs } from './member-totals';

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { DocumentSnapshot, Firestore } from 'firebase-admin/firestore';
 import type { Challenge } from '../../src/global/challenges/challenge';
-import { todayDayKey } from '../../src/global/utils/days';
+import { todayDayKey } from '../../src/global/clock/days';
 import { type CountedMember, groupFigures, memberFigures } from './challenge-figures';
 import { readCreditedLogs } from './credited-logs';
 import { type DocumentChange, type Effect, parentOf } from './effect';

@@ -1,8 +1,8 @@
 import { addWeeks, startOfWeek } from 'date-fns';
+import { toDayKey } from '../../src/global/clock/days';
 import type { MonthlyStatsDoc } from '../../src/global/statistics/member-stats';
 import type { StepLogDoc } from '../../src/global/steps/step-log';
 import type { AllTimeStats } from '../../src/global/user-doc/user-doc';
-import { toDayKey } from '../../src/global/utils/days';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 
 /** Everything that a member's figures follow from. */

@@ -1,6 +1,6 @@
 import { min } from 'date-fns';
+import { toDayKey } from '../../src/global/clock/days';
 import type { StepLogDoc } from '../../src/global/steps/step-log';
-import { toDayKey } from '../../src/global/utils/days';
 import { formatLogDateTime, formatUtcLogDateTime } from '../../src/global/workout-logs/log-times';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import { activityKeyForCategory, metForCategory } from '../../src/packages/kv-api/option-tables';

@@ -1,9 +1,9 @@
 import type { Firestore } from 'firebase-admin/firestore';
+import { todayDayKey } from '../../src/global/clock/days';
 import { deployment } from '../../src/global/deployment/deployment';
 import { type Promo, promoHasEnded } from '../../src/global/promos/promo';
 import type { StripeCoupon } from '../../src/global/stripe/coupon';
 import { readDollars, toCents } from '../../src/global/stripe/money';
-import { todayDayKey } from '../../src/global/utils/days';
 import { readById } from '../read-by-id';
 
 export interface Price {

@@ -1,6 +1,6 @@
 import { addDays } from 'date-fns';
 import type { Challenge, StoredChallenge } from '../../src/global/challenges/challenge';
-import { toDayKey } from '../../src/global/utils/days';
+import { toDayKey } from '../../src/global/clock/days';
 import { type CountedMember, groupFigures } from '../effects/challenge-figures';
 
 /** So many days from today. */

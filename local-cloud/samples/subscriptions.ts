@@ -1,8 +1,8 @@
 import { addDays } from 'date-fns';
+import { toDayKey } from '../../src/global/clock/days';
 import type { Promo } from '../../src/global/promos/promo';
 import type { CurrentAccountStatus } from '../../src/global/purchases/account-status';
 import type { StripeCoupon } from '../../src/global/stripe/coupon';
-import { toDayKey } from '../../src/global/utils/days';
 import type { Cloud } from '../cloud';
 import { writeDocuments } from '../documents';
 import type { StorePurchase } from '../effects/check-restored-purchases';

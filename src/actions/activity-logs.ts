@@ -1,8 +1,8 @@
 import { userChallengeIds } from '../global/challenges/user-challenge-ids';
 import type { WriteOutcome } from '../global/cloud/settle-write';
+import { getDeviceModel } from '../global/environment/device';
 import { appVersionWithBuild, platform } from '../global/environment/environment';
 import { connectedIntegrationsText } from '../global/integrations/connected-integrations';
-import { getDeviceModel } from '../global/utils/device';
 import { setActivityAssignmentIds } from '../global/workout-logs/assignment-credit';
 import { formatLogDateTime, formatUtcLogDateTime } from '../global/workout-logs/log-times';
 import type { WorkoutLog } from '../global/workout-logs/workout-log';

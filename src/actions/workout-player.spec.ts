@@ -57,11 +57,11 @@ vi.mock('../global/cloud/firebase', () => ({ firestoreDb: undefined }));
 vi.mock('../global/cloud/call-cloud-function', () => ({ callCloudFunction: outside.callCloudFunction }));
 vi.mock('../global/paywall/paywall', () => ({ showSubscribeModal: outside.showSubscribeModal }));
 vi.mock('../global/support-chat/support-chat', () => ({ trackSupportEvent: vi.fn() }));
-vi.mock('../global/utils/device', async (load) => ({
+vi.mock('../global/environment/device', async (load) => ({
   ...(await load<object>()),
   getDeviceModel: outside.getDeviceModel,
 }));
-vi.mock('../global/utils/page', () => ({ getEmbeddingPageUrl: () => 'https://app.example/player' }));
+vi.mock('../global/routing/address', () => ({ getEmbeddingPageUrl: () => 'https://app.example/player' }));
 vi.mock('../global/analytics/analytics', async () => ({
   ...(await import('../global/analytics/analytics-events')),
   trackEvent: outside.trackEvent,

@@ -1,12 +1,12 @@
 import { beginWatchWorkout, initWatchCompanion, updateWatchState } from '../global/apple-watch/apple-watch';
 import { kvApi } from '../global/content/content-client';
 import { assetsBaseUrl } from '../global/deployment/deployment';
+import { getDeviceModel } from '../global/environment/device';
 import { appVersionWithBuild, platform } from '../global/environment/environment';
 import { connectedIntegrationsText } from '../global/integrations/connected-integrations';
 import { showSubscribeModal } from '../global/paywall/paywall';
 import { translate } from '../global/translations/translate';
 import { confirmAction } from '../global/ui/alert';
-import { getDeviceModel } from '../global/utils/device';
 import { deepEqual } from '../global/utils/records';
 import type { ContentWorkout } from '../packages/kv-api';
 import { boundLength, boundSettings, WorkoutPlayer, type WorkoutSettings } from '../packages/workout-engine';

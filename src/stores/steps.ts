@@ -1,7 +1,7 @@
 import { createStore } from '@stencil/store';
+import { metersToDistances } from '../global/steps/distances';
 import type { StepLogDoc } from '../global/steps/step-log';
 import { findTodayStepLog, lastSyncText } from '../global/steps/steps-today';
-import { metersToDistances } from '../global/utils/distances';
 import { countable } from '../global/utils/numbers';
 
 interface StepState {

@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { eachDayOfInterval, subDays } from 'date-fns';
 import type { Firestore } from 'firebase-admin/firestore';
+import { toDayKey } from '../../../src/global/clock/days';
 import type { StepLogDoc } from '../../../src/global/steps/step-log';
-import { toDayKey } from '../../../src/global/utils/days';
 import { writeDocuments } from '../../documents';
 import { sampleWorkoutLog } from '../../members/sample-logs';
 import { chanceFor } from '../../pictures/chance';

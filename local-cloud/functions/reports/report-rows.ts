@@ -1,6 +1,6 @@
 import { eachWeekOfInterval, endOfISOWeek, startOfISOWeek, subDays, subMonths } from 'date-fns';
+import { toDayKey } from '../../../src/global/clock/days';
 import type { ActiveUsersRow, ReportRange, WeekEndRow, WeeklyRow } from '../../../src/global/staff-reports/report-rows';
-import { toDayKey } from '../../../src/global/utils/days';
 import { sumOf } from '../../../src/global/utils/numbers';
 import type { ChallengeDays, MemberActivity, Workout } from './member-activity';
 

@@ -1,6 +1,6 @@
 import { addDays } from 'date-fns';
+import { toDayKey } from '../../../src/global/clock/days';
 import type { Assignment } from '../../../src/global/organizations/organization';
-import { toDayKey } from '../../../src/global/utils/days';
 import type { WorkoutLog } from '../../../src/global/workout-logs/workout-log';
 import { assignmentMinutes } from '../../effects/count-assignments';
 import type { Documents } from './organization-documents';

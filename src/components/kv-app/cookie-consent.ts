@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { isEmulatorPage } from '../../global/deployment/deployment';
-import { privacyPolicyUrl } from '../../global/utils/product-pages';
+import { privacyPolicyUrl } from '../../global/deployment/product-pages';
 
 declare global {
   interface Window {

@@ -1,4 +1,4 @@
-import { isProductHost } from '../../global/utils/product-pages';
+import { isProductHost } from '../../global/deployment/product-pages';
 
 const APP_SCHEME = 'kavora://';
 

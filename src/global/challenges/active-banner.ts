@@ -1,6 +1,6 @@
 import { collection, getDocs, limit, orderBy, query, where } from 'firebase/firestore';
+import { todayDayKey } from '../clock/days';
 import { firestoreDb } from '../cloud/firebase';
-import { todayDayKey } from '../utils/days';
 import { BANNER_ENVIRONMENTS, type ChallengeBanner } from './challenge-banner';
 
 /** The challenge that members of a content environment are invited to today: the one shown most recently. */

@@ -1,8 +1,8 @@
 import { addDays, differenceInCalendarDays, subMinutes } from 'date-fns';
 import { now, today } from '../clock/clock';
+import { parseDayEnd, parseDayStart, toDayKey, todayDayKey } from '../clock/days';
 import { formatDate, relativeTimeFromNow } from '../translations/dates';
 import { translate } from '../translations/translate';
-import { parseDayEnd, parseDayStart, toDayKey, todayDayKey } from '../utils/days';
 import type { Challenge } from './challenge';
 
 /** "yyyy-MM-dd", or not chosen yet. */

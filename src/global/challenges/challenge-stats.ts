@@ -1,4 +1,4 @@
-import { metersToUnit } from '../utils/distances';
+import { metersToUnit } from '../steps/distances';
 import { countable, sumOf } from '../utils/numbers';
 import type { Challenge } from './challenge';
 import type { ChallengeFigures, ChallengeMember, ChallengeTotals } from './challenge-participants';

@@ -1,4 +1,4 @@
-import { distanceUnitKey } from '../utils/distances';
+import { distanceUnitKey } from '../steps/distances';
 import type { TotalField } from './challenge-participants';
 
 export type ChallengeFormat = 'workouts' | 'steps';

@@ -1,6 +1,6 @@
+import { todayDayKey } from '../clock/days';
 import { kvApi } from '../content/content-client';
 import type { Language, TextByLanguage } from '../translations/languages';
-import { todayDayKey } from '../utils/days';
 import type { ChallengeFigures, ChallengeTeam } from './challenge-participants';
 import type { ChallengeDistanceUnit, ChallengeFormat, ChallengeGoals, ChallengeType } from './challenge-types';
 

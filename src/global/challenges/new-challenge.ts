@@ -1,6 +1,6 @@
+import { todayDayKey } from '../clock/days';
 import { emptyTranslationsByLanguage } from '../translations/languages';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
-import { todayDayKey } from '../utils/days';
 import { removeUndefinedDeep } from '../utils/records';
 import type { Challenge } from './challenge';
 import { getDaysInChallenge, getNewChallengeEndDateFromStartAndDuration } from './challenge-days';

@@ -1,9 +1,10 @@
 /** The dialogs that change a report's period. Each answers with the very record that it was given when cancelled. */
+
+import { parseDayStart, toDayKey, todayDayKey } from '../clock/days';
 import { translate } from '../translations/translate';
 import { presentActionSheet } from '../ui/action-sheet';
 import { presentAlert, showAlert } from '../ui/alert';
 import { pickDate } from '../ui/date-popover';
-import { parseDayStart, toDayKey, todayDayKey } from '../utils/days';
 import { customRange, daysInRange, lastThirtyDaysRange, monthRange, type ReportDateRange } from './date-range';
 
 /** A report reads a document for every member and month. */

@@ -10,7 +10,7 @@ import {
   subWeeks,
 } from 'date-fns';
 import { today } from '../clock/clock';
-import { isDayKey, parseDayEnd, parseDayStart } from '../utils/days';
+import { isDayKey, parseDayEnd, parseDayStart } from '../clock/days';
 
 const PRESET_DAYS = [7, 30, 90] as const;
 

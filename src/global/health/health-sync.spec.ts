@@ -15,7 +15,7 @@ vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
 vi.mock('../native/kavora-mobile', () => ({ KavoraMobile: plugin }));
 vi.mock('../toast/toast', () => ({ showToast: vi.fn() }));
-vi.mock('../utils/device', () => ({ healthPlatformName: () => 'apple-health' }));
+vi.mock('../environment/device', () => ({ healthPlatformName: () => 'apple-health' }));
 vi.mock('../../stores/preferences', () => ({ setPreference: async () => {} }));
 vi.mock('../ui/alert', () => ({ showAlert }));
 

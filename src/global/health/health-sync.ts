@@ -10,13 +10,13 @@ import {
 import { recentWorkoutLogsStore } from '../../stores/recent-workout-logs';
 import { today } from '../clock/clock';
 import { QUIETLY } from '../cloud/settle-write';
+import { healthPlatformName } from '../environment/device';
 import { appVersionWithBuild } from '../environment/environment';
 import { KavoraMobile } from '../native/kavora-mobile';
 import { showToast } from '../toast/toast';
 import { translate } from '../translations/translate';
 import { showAlert } from '../ui/alert';
 import type { UserDoc } from '../user-doc/user-doc';
-import { healthPlatformName } from '../utils/device';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { saveWorkoutLog, updateWorkoutLog } from '../workout-logs/workout-log-store';
 

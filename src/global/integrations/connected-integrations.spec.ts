@@ -3,7 +3,7 @@ import { initialUserState } from '../../reducers/user';
 import { healthIntegrationsStore } from '../../stores/health-integrations';
 import { connectedIntegrationsText } from './connected-integrations';
 
-vi.mock('../utils/device', () => ({ healthPlatformName: () => 'apple-health' }));
+vi.mock('../environment/device', () => ({ healthPlatformName: () => 'apple-health' }));
 vi.mock('../../stores/preferences', () => ({ setPreference: async () => {} }));
 
 it('names the services that logs go to', () => {

@@ -1,6 +1,6 @@
 import type { RootState } from '../../reducers/root-state';
 import { healthIntegrationsStore } from '../../stores/health-integrations';
-import { healthPlatformName } from '../utils/device';
+import { healthPlatformName } from '../environment/device';
 
 /** The services that the member's workouts reach, as workout logs name them. */
 export function connectedIntegrationsText({ user }: Pick<RootState, 'user'>): string {

@@ -1,4 +1,4 @@
-import { roundToTenth } from '../utils/distances';
+import { roundToTenth } from '../steps/distances';
 import { sumOf } from '../utils/numbers';
 import { countByType, type MemberStats, type ReportType } from './member-stats';
 

@@ -1,7 +1,7 @@
+import { toDayKey } from '../clock/days';
 import type { ReportDateRange } from '../date-range/date-range';
 import type { StepTotals } from '../steps/step-log';
 import { sumStepsInRange } from '../steps/step-log-queries';
-import { toDayKey } from '../utils/days';
 import { sumOf } from '../utils/numbers';
 import { fetchWorkoutLogsFromStats } from '../workout-logs/workout-log-store';
 

@@ -1,5 +1,5 @@
+import { toDayKey } from '../clock/days';
 import type { MonthlyStatsDoc } from '../statistics/member-stats';
-import { toDayKey } from '../utils/days';
 import { mapValues } from '../utils/map-values';
 import { countable } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';

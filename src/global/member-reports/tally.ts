@@ -1,6 +1,7 @@
 /** Adds one log or one day's steps to a member's figures, in place: a large organisation has a million of them a year. */
+
+import { isDayKey, toDayKey } from '../clock/days';
 import type { StepTotals } from '../steps/step-log';
-import { isDayKey, toDayKey } from '../utils/days';
 import { countable } from '../utils/numbers';
 import type { LearningLibraryLog, WorkoutLog } from '../workout-logs/workout-log';
 import { type MemberStats, REPORT_TYPES, type ReportType, type WorkoutDayStats } from './member-stats';

@@ -1,8 +1,8 @@
 import type { ChartData, ChartOptions } from 'chart.js';
 import { eachDayOfInterval } from 'date-fns';
+import { parseDayStart, toDayKey } from '../clock/days';
 import type { ReportDateRange } from '../date-range/date-range';
 import { translate } from '../translations/translate';
-import { parseDayStart, toDayKey } from '../utils/days';
 import { countable, percentOf, sumOf } from '../utils/numbers';
 import { getThemeTextColor } from '../utils/page';
 import type { MemberStats, ReportType } from './member-stats';

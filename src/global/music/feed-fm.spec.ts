@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { injectScript } from '../utils/page';
+import { injectScript } from '../html/inject';
 import { createMusicPlayer, FeedFm, forMusicLog } from './feed-fm';
 import { FeedFmWeb } from './feed-fm-web';
 
@@ -9,7 +9,7 @@ const music = vi.hoisted(() => ({
   playerScriptUrl: 'https://music.example/player.js',
 }));
 vi.mock('../deployment/deployment', () => ({ deployment: { music }, assetsBaseUrl: '' }));
-vi.mock('../utils/page', () => ({ injectScript: vi.fn() }));
+vi.mock('../html/inject', () => ({ injectScript: vi.fn() }));
 
 afterEach(() => vi.unstubAllGlobals());
 

@@ -1,5 +1,5 @@
 import { deployment } from '../deployment/deployment';
-import { injectScript } from '../utils/page';
+import { injectScript } from '../html/inject';
 import type { MusicEvents, MusicListener } from './music-records';
 
 /** What a deployment's contract with the music service gives it, and how songs are to be joined. */

@@ -1,5 +1,5 @@
 import { format, isValid } from 'date-fns';
-import { isDayKey, parseDayStart, todayDayKey } from '../utils/days';
+import { isDayKey, parseDayStart, todayDayKey } from '../clock/days';
 import type { Assignment } from './organization';
 
 type Dated = Pick<Assignment, 'dueDate'>;

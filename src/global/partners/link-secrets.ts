@@ -1,5 +1,5 @@
+import { getQueryParam } from '../routing/address';
 import { showAddress } from '../routing/go-to';
-import { getQueryParam } from '../utils/page';
 
 /** Where partners send their members back with a code. Elsewhere a code is nothing that signs in. */
 const PARTNER_PATH = /^\/(auth\/(personify|vp)|vp|virgin-pulse|clever)\/?$/;

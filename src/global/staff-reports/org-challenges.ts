@@ -1,5 +1,5 @@
 import type { StoredChallenge } from '../challenges/challenge';
-import { parseDayEnd, parseDayStart } from '../utils/days';
+import { parseDayEnd, parseDayStart } from '../clock/days';
 import type { OrgEntry } from './org-figures';
 
 /** An organisation with the challenges that it began in the range, the deleted ones too. */

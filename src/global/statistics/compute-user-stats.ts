@@ -12,8 +12,8 @@ import {
   subWeeks,
 } from 'date-fns';
 import { today } from '../clock/clock';
+import { toDayKey } from '../clock/days';
 import { kvApi } from '../content/content-client';
-import { toDayKey } from '../utils/days';
 import { countable } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { fetchWorkoutLogsFromStats } from '../workout-logs/workout-log-store';

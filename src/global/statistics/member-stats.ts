@@ -1,7 +1,7 @@
 import { eachDayOfInterval } from 'date-fns';
 import { today } from '../clock/clock';
+import { toDayKey } from '../clock/days';
 import { type StepTotals, sumSteps } from '../steps/step-log';
-import { toDayKey } from '../utils/days';
 import { sumOf } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 

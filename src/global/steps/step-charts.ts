@@ -1,11 +1,11 @@
 import type { ChartDataset, ChartOptions } from 'chart.js';
+import { parseDayStart } from '../clock/days';
 import { kvApi } from '../content/content-client';
 import { dateLocaleFor, formatDate } from '../translations/dates';
 import { translate } from '../translations/translate';
-import { parseDayStart } from '../utils/days';
-import { distanceUnitKey, metersToUnit } from '../utils/distances';
 import { countable } from '../utils/numbers';
 import { getThemeTextColor } from '../utils/page';
+import { distanceUnitKey, metersToUnit } from './distances';
 import type { StepEntry } from './step-log';
 import type { StepSegment, StepView } from './step-views';
 

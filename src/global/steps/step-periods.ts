@@ -9,10 +9,10 @@ import {
   startOfWeek,
   startOfYear,
 } from 'date-fns';
+import { toDayKey, toMonthKey } from '../clock/days';
 import { fetchMonthlyStats } from '../statistics/monthly-stats';
-import { toDayKey, toMonthKey } from '../utils/days';
-import { roundToTenth } from '../utils/distances';
 import { sumOf } from '../utils/numbers';
+import { roundToTenth } from './distances';
 import { stepChartValue } from './step-charts';
 import type { StepEntry } from './step-log';
 import { getStepLogsInRange } from './step-log-queries';

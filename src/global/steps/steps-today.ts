@@ -1,5 +1,5 @@
+import { todayDayKey } from '../clock/days';
 import { relativeTimeFromNow } from '../translations/dates';
-import { todayDayKey } from '../utils/days';
 import type { StepEntry } from './step-log';
 
 export const isTodayDayKey = (dayKey: string): boolean => dayKey === todayDayKey();

@@ -3,11 +3,11 @@ import { trackEvent, trackPixelPurchase } from '../analytics/analytics';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { kvApi } from '../content/content-client';
 import { deployment, serviceAddresses } from '../deployment/deployment';
+import { injectScript } from '../html/inject';
 import { openSupportMessenger } from '../support-chat/support-chat';
 import { translate } from '../translations/translate';
 import { confirmAction } from '../ui/alert';
 import { whileLoading } from '../ui/loading';
-import { injectScript } from '../utils/page';
 import { removeUndefinedDeep } from '../utils/records';
 import { getRewardfulReferral } from './referral';
 

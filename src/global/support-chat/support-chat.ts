@@ -4,7 +4,7 @@ import { trackEvent } from '../analytics/analytics';
 import { now } from '../clock/clock';
 import { deployment } from '../deployment/deployment';
 import { appVersionWithBuild, openInAppBrowser } from '../environment/environment';
-import { injectScript } from '../utils/page';
+import { injectScript } from '../html/inject';
 import { sleep } from '../utils/sleep';
 
 /** The support chat of the phone app. */

@@ -1,6 +1,6 @@
 import { deployment } from '../deployment/deployment';
-import { injectScript } from '../utils/page';
-import { isProductHost } from '../utils/product-pages';
+import { isProductHost } from '../deployment/product-pages';
+import { injectScript } from '../html/inject';
 
 declare global {
   interface Window {

@@ -1,6 +1,6 @@
 import { isValid } from 'date-fns';
 import { now, today } from '../clock/clock';
-import { parseDayStart, toLocalIsoWithOffset } from '../utils/days';
+import { parseDayStart, toLocalIsoWithOffset } from '../clock/days';
 import { presentPopover } from './popover';
 
 const DAY_KEY = /^\d{4}-\d{2}-\d{2}$/;

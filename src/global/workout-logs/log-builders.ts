@@ -1,8 +1,8 @@
 import { userChallengeIds } from '../challenges/user-challenge-ids';
 import { today } from '../clock/clock';
+import { getDeviceModel } from '../environment/device';
 import { appVersionWithBuild, platform } from '../environment/environment';
 import type { UserDoc } from '../user-doc/user-doc';
-import { getDeviceModel } from '../utils/device';
 import { formatLogDateTime, formatUtcLogDateTime } from './log-times';
 import type { WorkoutLog } from './workout-log';
 

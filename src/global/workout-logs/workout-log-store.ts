@@ -20,6 +20,7 @@ import {
 } from 'firebase/firestore';
 import { appStore } from '../../stores/app-store';
 import { userChallengeIds } from '../challenges/user-challenge-ids';
+import { toDayKey } from '../clock/days';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firestoreDb } from '../cloud/firebase';
 import { getDocsWithIds, type WithId } from '../cloud/firestore-documents';
@@ -27,7 +28,6 @@ import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import type { UserDoc, UserIntegrations } from '../user-doc/user-doc';
 import { getCurrentUid } from '../user-doc/user-doc-writes';
-import { toDayKey } from '../utils/days';
 import { removeUndefinedDeep } from '../utils/records';
 import { setLogAssignmentIds } from './assignment-credit';
 import { INTEGRATION_LOG_TYPES, type LearningLibraryLog, MINUTES_TO_SAVE, type WorkoutLog } from './workout-log';

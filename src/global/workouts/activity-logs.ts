@@ -1,8 +1,8 @@
 import { collection, doc } from 'firebase/firestore';
 import type { ContentMeditation, LearningLibraryItem } from '../../packages/kv-api';
 import { firestoreDb } from '../cloud/firebase';
+import { getDeviceModel } from '../environment/device';
 import { appVersionWithBuild, platform } from '../environment/environment';
-import { getDeviceModel } from '../utils/device';
 import { formatLogDateTime, formatUtcLogDateTime } from '../workout-logs/log-times';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { meditationCalories, secondsToHalfMinutes } from './calories';

@@ -18,7 +18,7 @@ const completions = vi.hoisted(() => ({
 }));
 vi.mock('../workout-logs/collection-completions', () => completions);
 vi.mock('../cloud/firebase', () => ({ firestoreDb: undefined }));
-vi.mock('../utils/device', () => ({ getDeviceModel: async () => 'Pixel-16' }));
+vi.mock('../environment/device', () => ({ getDeviceModel: async () => 'Pixel-16' }));
 vi.mock('../content/content-client', () => ({
   kvApi: {
     search: (slug: string) => (slug === 'missing' ? undefined : { slug }),

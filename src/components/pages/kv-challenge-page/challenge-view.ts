@@ -1,9 +1,9 @@
 import { isChallengeOpen, requiresTeamChoice, type StoredChallenge } from '../../../global/challenges/challenge';
 import type { ChallengeMember, ChallengeTeam } from '../../../global/challenges/challenge-participants';
 import { getMemberChallengeStats } from '../../../global/challenges/challenge-stats';
+import { todayDayKey } from '../../../global/clock/days';
 import { isOrgReportVisible } from '../../../global/organizations/org-access';
 import type { Organization } from '../../../global/organizations/organization';
-import { todayDayKey } from '../../../global/utils/days';
 
 export type ChallengeTab = 'details' | 'progress' | 'leaderboard';
 

@@ -5,12 +5,12 @@ import { categoryIconUrl, contentImageUrl } from '../../../global/workouts/image
 import type { ContentCategory } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';
 import { CollectionCorner } from '../../shared/catalogue/collection-corner/collection-corner';
-import { PicturePage } from '../../shared/page-frames/picture-page/picture-page';
 import {
   renderHeaderBadge,
   renderShareCollection,
   trackCollectionsViewed,
-} from '../kv-collection-page/collection-frame';
+} from '../../shared/catalogue/collection-frame';
+import { PicturePage } from '../../shared/page-frames/picture-page/picture-page';
 
 /** A category or super category with a row for each of its members. */
 @Component({ tag: 'kv-collection-category-page', styleUrl: 'kv-collection-category-page.css' })

@@ -13,8 +13,13 @@ import { watchCompletions } from '../../../global/workouts/watch-completions';
 import type { ContentCollection, IndexedItem } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';
 import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders/card-placeholders';
+import {
+  KIDS_COLLECTION,
+  renderHeaderBadge,
+  renderShareCollection,
+  trackCollectionsViewed,
+} from '../../shared/catalogue/collection-frame';
 import { PicturePage } from '../../shared/page-frames/picture-page/picture-page';
-import { KIDS_COLLECTION, renderHeaderBadge, renderShareCollection, trackCollectionsViewed } from './collection-frame';
 import { showMskDisclaimerIfNeeded, showPtDisclaimerIfNeeded } from './disclaimers/show-disclaimers';
 import { renderCollectionItemGroups } from './render-collection-item-groups';
 

@@ -10,9 +10,9 @@ import {
 } from '../../../global/partners/eligibility';
 import { sponsorLogoUrl } from '../../../global/partners/partner-logos';
 import { DEFAULT_ACCOUNT_STATUS } from '../../../global/purchases/account-status';
+import { getQueryParam } from '../../../global/routing/address';
 import { openSupportMessenger } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
-import { getQueryParam } from '../../../global/utils/page';
 import { appStore } from '../../../stores/app-store';
 import { FormSection, LinkRow, submitting } from '../../shared/inputs/form/form';
 import {

@@ -1,7 +1,7 @@
 import { Component, Host, h, State, Watch } from '@stencil/core';
 import { closeServicePages, completeFitbitConnection } from '../../../global/integrations/service-return';
+import { getQueryParam } from '../../../global/routing/address';
 import { goTo } from '../../../global/routing/go-to';
-import { getQueryParam } from '../../../global/utils/page';
 import { appStore } from '../../../stores/app-store';
 import { renderIntegrationPair, renderPairHeader } from '../../shared/integrations/integration-pair/integration-pair';
 

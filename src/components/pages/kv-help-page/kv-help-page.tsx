@@ -2,13 +2,13 @@ import { Component, h, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
 import { deployment } from '../../../global/deployment/deployment';
+import { privacyPolicyUrl, termsOfServiceUrl } from '../../../global/deployment/product-pages';
 import { openInAppBrowser, platform } from '../../../global/environment/environment';
 import { shareLink } from '../../../global/share/share-link';
 import { openPlayStoreReview, requestAppReview } from '../../../global/support-chat/app-review';
 import { openHelpCenter, openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
 import { presentAlert } from '../../../global/ui/alert';
-import { privacyPolicyUrl, termsOfServiceUrl } from '../../../global/utils/product-pages';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import { renderMenuHeader } from '../../shared/page-frames/menu-header/menu-header';
 

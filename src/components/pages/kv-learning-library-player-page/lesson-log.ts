@@ -1,7 +1,7 @@
 import { isSameDay } from 'date-fns';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { today } from '../../../global/clock/clock';
-import { getEmbeddingPageUrl } from '../../../global/utils/page';
+import { getEmbeddingPageUrl } from '../../../global/routing/address';
 import { MINUTES_THAT_COUNT, MINUTES_TO_SAVE } from '../../../global/workout-logs/workout-log';
 import { getLatestLogForSlug, saveLearningLibraryLog } from '../../../global/workout-logs/workout-log-store';
 import { buildLearningLibraryLog } from '../../../global/workouts/activity-logs';

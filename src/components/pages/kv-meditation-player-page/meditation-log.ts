@@ -1,9 +1,9 @@
 import { trackEvent } from '../../../global/analytics/analytics';
 import { today } from '../../../global/clock/clock';
 import { connectedIntegrationsText } from '../../../global/integrations/connected-integrations';
+import { getEmbeddingPageUrl } from '../../../global/routing/address';
 import { goTo } from '../../../global/routing/go-to';
 import { trackSupportEvent } from '../../../global/support-chat/support-chat';
-import { getEmbeddingPageUrl } from '../../../global/utils/page';
 import { isLogKept, keepWorkoutLog } from '../../../global/workout-logs/keep-workout-log';
 import { MINUTES_THAT_COUNT, type WorkoutLog } from '../../../global/workout-logs/workout-log';
 import { buildMeditationLog } from '../../../global/workouts/activity-logs';

@@ -1,10 +1,10 @@
 import { isSameDay, startOfWeek, subWeeks } from 'date-fns';
 import { now, today } from '../../../global/clock/clock';
+import { toDayKey } from '../../../global/clock/days';
 import { formatDateRangeLabel } from '../../../global/date-range/format-date-range';
 import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
 import type { AllTimeStats } from '../../../global/user-doc/user-doc';
-import { toDayKey } from '../../../global/utils/days';
 import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
 
 interface Range {

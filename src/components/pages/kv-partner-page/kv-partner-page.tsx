@@ -6,9 +6,9 @@ import { hasAccount } from '../../../global/auth/known-address';
 import { QUIETLY } from '../../../global/cloud/settle-write';
 import { accessCodeLogoUrl } from '../../../global/partners/partner-logos';
 import { decodePartnerParams, type PartnerParams } from '../../../global/partners/partner-params';
+import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
 import { updateUserAccountDoc } from '../../../global/user-doc/user-doc-writes';
-import { getQueryParam } from '../../../global/utils/page';
 import { appStore } from '../../../stores/app-store';
 import { signedInAs } from '../../shared/buying/signed-in-as';
 import {

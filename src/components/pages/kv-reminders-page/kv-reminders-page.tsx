@@ -11,6 +11,7 @@ import {
   setInactiveDays,
 } from '../../../actions/notifications';
 import { today } from '../../../global/clock/clock';
+import { toLocalIsoWithOffset } from '../../../global/clock/days';
 import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
 import { assetsBaseUrl } from '../../../global/deployment/deployment';
 import { REMINDER_IDS, type ReminderKind } from '../../../global/reminders/reminder-kinds';
@@ -18,7 +19,6 @@ import { reminderTimeLabel } from '../../../global/reminders/reminders';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { pickDate } from '../../../global/ui/date-popover';
-import { toLocalIsoWithOffset } from '../../../global/utils/days';
 import type { NotificationsState } from '../../../reducers/notifications';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { renderPermissionWarning } from '../../shared/account/permission-warning';

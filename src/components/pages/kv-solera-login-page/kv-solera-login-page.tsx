@@ -9,8 +9,8 @@ import {
   trackSoleraAccess,
 } from '../../../global/partners/solera';
 import { DEFAULT_ACCOUNT_STATUS } from '../../../global/purchases/account-status';
+import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
-import { getQueryParam } from '../../../global/utils/page';
 import { appStore } from '../../../stores/app-store';
 import {
   applyAccess,

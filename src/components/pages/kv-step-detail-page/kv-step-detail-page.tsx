@@ -2,6 +2,7 @@ import { Capacitor } from '@capacitor/core';
 import { Component, h, Prop, State } from '@stencil/core';
 import { isWithinInterval } from 'date-fns';
 import { onDayChange, today } from '../../../global/clock/clock';
+import { parseDayStart } from '../../../global/clock/days';
 import { PageReads } from '../../../global/pages/page-reads';
 import { goTo } from '../../../global/routing/go-to';
 import {
@@ -26,7 +27,6 @@ import { syncSteps } from '../../../global/steps/sync-steps';
 import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
 import { presentActionSheet } from '../../../global/ui/action-sheet';
-import { parseDayStart } from '../../../global/utils/days';
 import { appStore } from '../../../stores/app-store';
 import { healthIntegrationsStore } from '../../../stores/health-integrations';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';

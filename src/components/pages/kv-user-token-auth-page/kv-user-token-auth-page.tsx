@@ -3,8 +3,8 @@ import { restoredUser, setPasswordAndNames, signInWithToken } from '../../../glo
 import { type EligibilityFileOrg, findEligibilityFileOrg } from '../../../global/partners/eligibility';
 import { takeQueryParam } from '../../../global/partners/link-secrets';
 import { sponsorLogoUrl } from '../../../global/partners/partner-logos';
+import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
-import { getQueryParam } from '../../../global/utils/page';
 import { appStore } from '../../../stores/app-store';
 import { submitting, TextField } from '../../shared/inputs/form/form';
 import { leadOn, runStep } from '../../shared/sponsored/landing/activation';

@@ -11,7 +11,7 @@ import { ActionType } from '../../../reducers/action-types';
 import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
 import { type AppStore, appStore } from '../../../stores/app-store';
 import '../../shared/figures/kv-progress-arc/kv-progress-arc';
-import './kv-video/kv-video';
+import '../../shared/media/kv-video/kv-video';
 import './kv-player-controls/kv-player-controls';
 import './kv-player-stage/kv-player-stage';
 import './kv-watch-heartbeat/kv-watch-heartbeat';

@@ -10,8 +10,8 @@ import {
 } from '../../../global/partners/insurers';
 import { sponsorLogoUrl } from '../../../global/partners/partner-logos';
 import { DEFAULT_ACCOUNT_STATUS } from '../../../global/purchases/account-status';
+import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
-import { getQueryParam } from '../../../global/utils/page';
 import { appStore } from '../../../stores/app-store';
 import { submitting } from '../../shared/inputs/form/form';
 import {

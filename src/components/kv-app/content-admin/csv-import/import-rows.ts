@@ -1,9 +1,9 @@
 /** The table of a CSV import: its columns, what a cell must hold, and the document that a row stands for. */
 import Papa from 'papaparse';
+import { parseDayStart, todayDayKey } from '../../../../global/clock/days';
 import { MEDITATION_DEFAULTS } from '../../../../global/content-administration/meditation-doc';
 import { NUTRITION_DEFAULTS } from '../../../../global/nutrition/nutrition';
 import { isSupportedLanguage } from '../../../../global/translations/languages';
-import { parseDayStart, todayDayKey } from '../../../../global/utils/days';
 import { removeUndefinedDeep } from '../../../../global/utils/records';
 
 export const IMPORT_DATA_TYPES = ['meditations', 'learningLibrary'] as const;

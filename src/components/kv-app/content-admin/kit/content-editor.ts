@@ -15,10 +15,10 @@ import {
 } from '../../../../global/content-administration/content-docs';
 import { isSlugTaken } from '../../../../global/content-administration/slugs';
 import { PageReads } from '../../../../global/pages/page-reads';
+import { decodeAddressPart } from '../../../../global/routing/address';
 import { goTo } from '../../../../global/routing/go-to';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { closeModal } from '../../../../global/ui/modals';
-import { decodeAddressPart } from '../../../../global/utils/page';
 import { deepEqual } from '../../../../global/utils/records';
 
 interface EditorPage {

@@ -1,8 +1,8 @@
 /** A short list of documents that needs no search. The styles are in plain-list.css. */
 import { h } from '@stencil/core';
 import { format } from 'date-fns';
+import { parseDayStart } from '../../../../global/clock/days';
 import type { PageReads } from '../../../../global/pages/page-reads';
-import { parseDayStart } from '../../../../global/utils/days';
 import { FormSection } from './fields';
 import { renderAddFab, renderAwaitedRows } from './list-parts';
 

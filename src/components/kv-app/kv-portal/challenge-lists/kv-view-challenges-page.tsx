@@ -6,10 +6,10 @@ import {
 } from '../../../../global/challenges/admin-sheets';
 import type { StoredChallenge } from '../../../../global/challenges/challenge';
 import { listenRecentChallenges } from '../../../../global/challenges/challenge-lists';
+import { parseDayStart } from '../../../../global/clock/days';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
-import { parseDayStart } from '../../../../global/utils/days';
 import { renderBackButton } from '../../../shared/page-frames/back-header/back-header';
 import { renderAddButton } from './challenge-choice';
 

@@ -1,6 +1,6 @@
 import { getRemoteConfigValue } from '../../../../global/cloud/remote-config';
 import { deployment } from '../../../../global/deployment/deployment';
-import { isWebAddress } from '../../../../global/utils/web-address';
+import { isWebAddress } from '../../../../global/routing/address';
 
 /** What tells an account that has only the curriculum about the rest. */
 export interface CurriculumNotice {

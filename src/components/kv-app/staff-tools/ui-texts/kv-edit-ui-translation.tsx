@@ -1,11 +1,11 @@
 import { Component, Element, h, Prop } from '@stencil/core';
+import { decodeAddressPart } from '../../../../global/routing/address';
 import { showErrorToast } from '../../../../global/toast/toast';
 import {
   getUiTranslationDoc,
   isStorableKey,
   type UiTranslationDoc,
 } from '../../../../global/ui-texts/ui-translation-doc';
-import { decodeAddressPart } from '../../../../global/utils/page';
 import { CustomerSection, EnvironmentSection, renderDeleteUnpublishedSection } from '../../content-admin/kit/base-form';
 import { ContentEditor } from '../../content-admin/kit/content-editor';
 import { renderEditor } from '../../content-admin/kit/editor-page';

@@ -1,9 +1,9 @@
 import { Component, h, State } from '@stencil/core';
 import { isSameDay } from 'date-fns';
 import { onDayChange, today } from '../../../../global/clock/clock';
+import { toDayKey, toMonthKey } from '../../../../global/clock/days';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
-import { toDayKey, toMonthKey } from '../../../../global/utils/days';
 import type { WorkoutLog } from '../../../../global/workout-logs/workout-log';
 import { showWorkoutLogActions } from '../../../../global/workout-logs/workout-log-actions';
 import { subscribeWorkoutLogsInRange } from '../../../../global/workout-logs/workout-log-store';

@@ -1,10 +1,10 @@
 import { Component, h, Prop } from '@stencil/core';
+import { parseDayStart } from '../../../../global/clock/days';
 import { INTEGRATION_DISPLAY_NAMES } from '../../../../global/integrations/integrations';
+import { roundToTenth } from '../../../../global/steps/distances';
 import type { StepLogDoc } from '../../../../global/steps/step-log';
 import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
-import { parseDayStart } from '../../../../global/utils/days';
-import { roundToTenth } from '../../../../global/utils/distances';
 import { countable } from '../../../../global/utils/numbers';
 
 const ROUGH_METERS_PER_MILE = 1600;

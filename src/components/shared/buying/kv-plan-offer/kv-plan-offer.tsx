@@ -1,8 +1,8 @@
 import { Component, Event, type EventEmitter, h, Prop } from '@stencil/core';
 import { getStoreName } from '../../../../global/cloud/device-services';
+import { privacyPolicyUrl, termsOfServiceUrl } from '../../../../global/deployment/product-pages';
 import type { PaymentPlan } from '../../../../global/purchases/payment-plan';
 import { translate } from '../../../../global/translations/translate';
-import { privacyPolicyUrl, termsOfServiceUrl } from '../../../../global/utils/product-pages';
 import { renderPaymentPlanRow } from './plan-row';
 
 /**

@@ -1,7 +1,7 @@
 import { type FunctionalComponent, h } from '@stencil/core';
+import { parseDayStart, toDayKey } from '../../../../global/clock/days';
 import { formatDate } from '../../../../global/translations/dates';
 import { pickDate, toPickerDate } from '../../../../global/ui/date-popover';
-import { parseDayStart, toDayKey } from '../../../../global/utils/days';
 import { LinkRow } from '../form/form';
 
 export interface DateFieldProps {

@@ -1,7 +1,7 @@
 import { Component, Element, Host, h, Prop } from '@stencil/core';
+import { toLocalIsoWithOffset } from '../../../../global/clock/days';
 import { translate } from '../../../../global/translations/translate';
 import { closePopover } from '../../../../global/ui/popover';
-import { toLocalIsoWithOffset } from '../../../../global/utils/days';
 
 /** A date picker in a popover, which closes with the picked value, or with nothing when it was left as it was. */
 @Component({ tag: 'kv-date', styleUrl: 'kv-date.css' })

@@ -9,7 +9,7 @@ import {
   startOfMonth,
   startOfWeek,
 } from 'date-fns';
-import { toDayKey } from '../../../../global/utils/days';
+import { toDayKey } from '../../../../global/clock/days';
 
 /** What the calendar shows: the whole grid of a month, or the one day that is selected in it. */
 export interface CalendarChangeDetail {

@@ -1,7 +1,7 @@
 import { h, render } from '@stencil/vitest';
 import { afterEach, expect, it } from 'vitest';
 import { setClock } from '../../../../global/clock/clock';
-import { toDayKey } from '../../../../global/utils/days';
+import { toDayKey } from '../../../../global/clock/days';
 import type { CalendarChangeDetail } from './calendar-days';
 import './kv-calendar';
 

@@ -21,10 +21,10 @@ import {
 } from '../../../../global/auth/sign-in-providers';
 import { firebaseAuth } from '../../../../global/cloud/firebase';
 import { kvApi } from '../../../../global/content/content-client';
+import { privacyPolicyUrl, termsOfServiceUrl } from '../../../../global/deployment/product-pages';
 import { platform } from '../../../../global/environment/environment';
 import { sanitizeHtml } from '../../../../global/html/sanitize';
 import { translate } from '../../../../global/translations/translate';
-import { privacyPolicyUrl, termsOfServiceUrl } from '../../../../global/utils/product-pages';
 
 type Mode = 'sign-in' | 'sign-up' | 'forgot-password';
 

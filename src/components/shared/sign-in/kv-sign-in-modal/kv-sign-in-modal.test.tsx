@@ -5,7 +5,7 @@ import { rootReducer } from '../../../../reducers';
 import { ActionType } from '../../../../reducers/action-types';
 import { initialAuthState } from '../../../../reducers/auth';
 import { type AppStore, appStore } from '../../../../stores/app-store';
-import '../../../pages/kv-edit-workout-details-page/kv-login-modal/kv-login-modal';
+import '../kv-login-modal/kv-login-modal';
 import './kv-sign-in-modal';
 
 const signIn = () =>

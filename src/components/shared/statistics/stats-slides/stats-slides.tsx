@@ -2,8 +2,8 @@ import { type FunctionalComponent, h } from '@stencil/core';
 import { today } from '../../../../global/clock/clock';
 import { toActivityStatsCard } from '../../../../global/statistics/activity-stats-card';
 import type { PeriodStats } from '../../../../global/statistics/user-stats';
+import { roundToTenth } from '../../../../global/steps/distances';
 import { translate } from '../../../../global/translations/translate';
-import { roundToTenth } from '../../../../global/utils/distances';
 import { countable } from '../../../../global/utils/numbers';
 import type { RootState } from '../../../../reducers/root-state';
 

@@ -6,8 +6,8 @@ import { translate } from '../../../../../global/translations/translate';
 import { confirmAction } from '../../../../../global/ui/alert';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
+import { renderCsvImport, showFailure } from '../../../../shared/inputs/csv-import';
 import { submitting } from '../../../../shared/inputs/form/form';
-import { renderCsvImport, showFailure } from '../../../kv-portal/people/csv-files';
 import {
   type Column,
   collectionOf,

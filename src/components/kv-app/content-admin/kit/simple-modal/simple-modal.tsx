@@ -1,6 +1,6 @@
 import { Component, Element, h, Prop } from '@stencil/core';
+import { isWebAddress } from '../../../../../global/routing/address';
 import { closeModal } from '../../../../../global/ui/modals';
-import { isWebAddress } from '../../../../../global/utils/web-address';
 
 /** A title and a link. */
 @Component({ tag: 'simple-modal', styleUrl: 'simple-modal.css' })

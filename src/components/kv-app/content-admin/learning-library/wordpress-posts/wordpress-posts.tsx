@@ -13,8 +13,8 @@ import { wordPressPostToArticle } from '../../../../../global/learning-library/b
 import { forOwnCustomer } from '../../../../../global/learning-library/library-doc';
 import { THEME_COLOR_NAMES } from '../../../../../global/organizations/member-lists';
 import { PageReads } from '../../../../../global/pages/page-reads';
+import { isWebAddress } from '../../../../../global/routing/address';
 import { closeModal } from '../../../../../global/ui/modals';
-import { isWebAddress } from '../../../../../global/utils/web-address';
 import type { TypedSearch } from '../../../../shared/lists/search-list/kv-search-field/kv-search-field';
 
 export type ListedPost = BlogPost & { imported: boolean };

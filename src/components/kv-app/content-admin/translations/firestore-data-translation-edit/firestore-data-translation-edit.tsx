@@ -17,11 +17,11 @@ import {
   textsOf,
 } from '../../../../../global/content-administration/translation-doc';
 import { PageReads } from '../../../../../global/pages/page-reads';
+import { decodeAddressPart } from '../../../../../global/routing/address';
 import { goTo } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
 import { dismissLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
-import { decodeAddressPart } from '../../../../../global/utils/page';
 import { FormSection, TextRow } from '../../kit/fields';
 import { confirmAiTranslation } from '../confirm-ai-translation';
 

@@ -1,8 +1,8 @@
 import { Component, Element, Event, type EventEmitter, Host, h, Prop } from '@stencil/core';
 import { type Challenge, challengeTitle } from '../../../../../global/challenges/challenge';
+import { isWebAddress } from '../../../../../global/routing/address';
 import { pushPage } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
-import { isWebAddress } from '../../../../../global/utils/web-address';
 import { FormError, FormSection, LinkRow, TextField } from '../../../../shared/inputs/form/form';
 import { titledAs } from './challenge-name';
 import { type ChallengeChange, editingLanguage } from './field-parts';

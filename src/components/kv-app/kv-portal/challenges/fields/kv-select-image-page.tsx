@@ -1,9 +1,9 @@
 import { Component, Element, h, Prop } from '@stencil/core';
 import { leavePage } from '../../../../../global/pages/leave-page';
+import { isWebAddress } from '../../../../../global/routing/address';
 import { showErrorToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { presentAlert } from '../../../../../global/ui/alert';
-import { isWebAddress } from '../../../../../global/utils/web-address';
 import { renderBackToolbar } from '../../../../shared/page-frames/back-header/back-header';
 import { renderFooter } from '../builder-footer';
 import { STOCK_CHALLENGE_IMAGES } from './stock-images';

@@ -3,7 +3,7 @@ import { callCloudFunction } from '../../../../../global/cloud/call-cloud-functi
 import { translate } from '../../../../../global/translations/translate';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
-import { downloadTemplate, parseCsv, renderCsvImport, showFailure } from '../csv-files';
+import { downloadTemplate, parseCsv, renderCsvImport, showFailure } from '../../../../shared/inputs/csv-import';
 import { renderCancelToolbar } from '../people-parts';
 
 /** The backend knows the columns by these headers, in every language. */

@@ -3,7 +3,7 @@ import { type EditedInvite, saveInvite, submitInvites } from '../../../../../glo
 import { showErrorToast } from '../../../../../global/toast/toast';
 import { phraseStore } from '../../../../../global/translations/translate';
 import { showAlert } from '../../../../../global/ui/alert';
-import { parseCsv } from '../csv-files';
+import { parseCsv } from '../../../../shared/inputs/csv-import';
 import { invitesFromFile, newGroupNames } from './add-invites-page/invite-file';
 import { isTableComplete } from './add-invites-page/invite-table';
 import { sendInvites } from './send-invites';

@@ -1,6 +1,6 @@
 import { type EditedInvite, saveInvite, submitInvites } from '../../../../../global/organizations/org-invites';
 import { whileLoading } from '../../../../../global/ui/loading';
-import { showFailure } from '../csv-files';
+import { showFailure } from '../../../../shared/inputs/csv-import';
 import { writeEach } from '../write-each';
 
 /** Resolves to the invites that did not go out; the administrator has been told. */

@@ -1,10 +1,10 @@
 import { h } from '@stencil/core';
 import { eachDayOfInterval, format, isSunday } from 'date-fns';
+import { toDayKey } from '../../../../../global/clock/days';
 import type { ReportDateRange } from '../../../../../global/date-range/date-range';
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
 import { formatDate } from '../../../../../global/translations/dates';
 import { translate } from '../../../../../global/translations/translate';
-import { toDayKey } from '../../../../../global/utils/days';
 import type { TableColumn } from '../../../../shared/tables/data-table';
 
 /** A day is so many characters of a fixed-width font wide. The style sheet knows it too. */

@@ -1,8 +1,8 @@
 import { h } from '@stencil/core';
 import type { MemberStats } from '../../../../../global/member-reports/member-stats';
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
+import { distanceUnitKey, metersToUnit } from '../../../../../global/steps/distances';
 import { translate } from '../../../../../global/translations/translate';
-import { distanceUnitKey, metersToUnit } from '../../../../../global/utils/distances';
 import { countable, sumOf } from '../../../../../global/utils/numbers';
 import type { TableColumn } from '../../../../shared/tables/data-table';
 

@@ -10,8 +10,8 @@ import {
 } from '../../../../../global/member-reports/member-stats-totals';
 import { type PeriodTotals, readPeriodTotals } from '../../../../../global/member-reports/period-totals';
 import { PageReads } from '../../../../../global/pages/page-reads';
+import { distanceUnitKey, metersToUnit, roundToTenth } from '../../../../../global/steps/distances';
 import { translate } from '../../../../../global/translations/translate';
-import { distanceUnitKey, metersToUnit, roundToTenth } from '../../../../../global/utils/distances';
 import { percentOf } from '../../../../../global/utils/numbers';
 import { appStore } from '../../../../../stores/app-store';
 import { uiPreferencesStore } from '../../../../../stores/ui-preferences';

@@ -1,4 +1,5 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
+import { toDayKey, todayDayKey } from '../../../../../global/clock/days';
 import {
   customRange,
   type DateRangeKey,
@@ -7,7 +8,6 @@ import {
 } from '../../../../../global/date-range/date-range';
 import { translate } from '../../../../../global/translations/translate';
 import { closePopover } from '../../../../../global/ui/popover';
-import { toDayKey, todayDayKey } from '../../../../../global/utils/days';
 import { onPicked } from '../../portal-page/on-picked';
 
 const EARLIEST_DAY = '2012-01-01';

@@ -1,7 +1,7 @@
 import { Component, h, Prop } from '@stencil/core';
+import { metersToUnit, roundToTenth } from '../../../../../global/steps/distances';
 import type { StepTotals } from '../../../../../global/steps/step-log';
 import { translate } from '../../../../../global/translations/translate';
-import { metersToUnit, roundToTenth } from '../../../../../global/utils/distances';
 import { renderFigureRow, wholeNumber, YearCard } from '../year-card';
 
 const WEEKS_PER_YEAR = 52;

@@ -3,7 +3,7 @@
 import type { Group } from '../../../../../../global/organizations/groups';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { translate } from '../../../../../../global/translations/translate';
-import type { FileRow } from '../../csv-files';
+import type { FileRow } from '../../../../../shared/inputs/csv-import';
 import { passwordFields } from '../invite-drafts';
 
 export const PASSWORD_HEADER = 'Password (Optional)';

@@ -1,10 +1,10 @@
 /** Lists of people come in as CSV files, filled in from a template. */
 import { h } from '@stencil/core';
 import Papa from 'papaparse';
-import { toCsv } from '../../../../global/csv/csv';
-import { download } from '../../../../global/share/download-or-share';
-import { translate } from '../../../../global/translations/translate';
-import { showAlert } from '../../../../global/ui/alert';
+import { toCsv } from '../../../global/csv/csv';
+import { download } from '../../../global/share/download-or-share';
+import { translate } from '../../../global/translations/translate';
+import { showAlert } from '../../../global/ui/alert';
 
 /** Cells by the text of their column's header. A short line lacks the last ones. */
 export type FileRow = Partial<Record<string, string>>;

@@ -1,5 +1,5 @@
 import { format } from 'date-fns';
-import { today } from '../clock/clock';
+import { today } from './clock';
 
 /** Days are kept as "yyyy-MM-dd" of the local calendar. */
 export const toDayKey = (date: Date | number): string => format(date, 'yyyy-MM-dd');

@@ -1,8 +1,8 @@
 import { Component, h, Prop } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
-import { MilestoneShieldSvg } from '../milestone-shield/milestone-shield';
-import { CardText } from '../share-card/card-text';
-import { CARD_FONT, renderCardLogo } from '../share-card/share-card';
+import { MilestoneShieldSvg } from '../../../shared/sharing/milestone-shield/milestone-shield';
+import { CardText } from '../../../shared/sharing/share-card/card-text';
+import { CARD_FONT, renderCardLogo } from '../../../shared/sharing/share-card/share-card';
 
 /** The share card of a milestone. It is square until the member picks upright. */
 @Component({ tag: 'kv-milestone-svg' })

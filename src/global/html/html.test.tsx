@@ -1,22 +1,8 @@
-import { afterEach, describe, expect, it } from '@stencil/vitest';
-import { htmlHasText } from '../html/html-has-text';
-import { getQueryParam, injectScript, injectStylesheet } from './page';
+import { describe, expect, it } from '@stencil/vitest';
+import { htmlHasText } from './html-has-text';
+import { injectScript, injectStylesheet } from './inject';
 
 describe('the page', () => {
-  const address = location.href;
-  afterEach(() => history.replaceState(null, '', address));
-
-  it.each([
-    ['code', false, 'a%2Fb=='],
-    ['code', true, 'a/b=='],
-    ['list[0]', false, '1'],
-    ['broken', true, '100%'],
-    ['ode', false, ''],
-  ] as const)('has the parameter %s (decoded: %s)', (name, decode, expected) => {
-    history.replaceState(null, '', '?code=a%2Fb==&list[0]=1&broken=100%#code=hash');
-    expect(getQueryParam(name, decode)).toBe(expected);
-  });
-
   it('loads a script once, and again after a failure', async () => {
     const source = 'data:text/javascript,globalThis.loads=(globalThis.loads??0)%2B1';
     expect(await injectScript('counting', source)).toBeUndefined();

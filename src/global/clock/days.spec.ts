@@ -1,7 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { parseDayEnd, parseDayStart, toDayKey, toLocalIsoWithOffset } from './days';
-import { metersToDistances, metersToUnit } from './distances';
-import { integerRange, lastItemValue, shuffleInPlace } from './lists';
 
 describe('days', () => {
   afterEach(() => vi.unstubAllEnvs());
@@ -22,20 +20,4 @@ describe('days', () => {
     expect(parseDayEnd('2024/5/1')).toEqual(new Date(2024, 4, 1, 23, 59, 59));
     expect(parseDayEnd('')).toBeNull();
   });
-});
-
-it('distances are given with one decimal', () => {
-  expect(metersToDistances(1609.344)).toEqual({ miles: 1, kilometers: 1.6 });
-  expect(metersToUnit(1000, 'km')).toBe(0.6);
-  expect(metersToUnit(1000, 'kilometers')).toBe(1);
-  expect(metersToUnit(undefined, 'kilometers')).toBe(0);
-});
-
-it('lists', () => {
-  expect(integerRange(2, 4)).toEqual([2, 3, 4]);
-  expect(integerRange(4, 2)).toEqual([]);
-  expect([0, 1].map((index) => lastItemValue(['a', 'b'], index))).toEqual([undefined, 'full']);
-  const list = integerRange(1, 50);
-  expect(shuffleInPlace(list)).toBe(list);
-  expect([...list].sort((a, b) => a - b)).toEqual(integerRange(1, 50));
 });

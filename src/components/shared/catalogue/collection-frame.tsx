@@ -2,7 +2,7 @@ import { h } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { trackSupportEventAndTouch } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
-import { renderShareButton } from '../../shared/page-frames/picture-page/picture-page';
+import { renderShareButton } from '../page-frames/picture-page/picture-page';
 
 export const KIDS_COLLECTION = 'kids-workouts';
 

@@ -1,4 +1,4 @@
-import { deployment } from '../deployment/deployment';
+import { deployment } from './deployment';
 
 export const termsOfServiceUrl = `${deployment.productSiteUrl}/terms-of-service`;
 
