@@ -8,7 +8,7 @@ import { deployment } from '../src/global/deployment/deployment';
 import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
 import { activeSubscription, createMember } from './support/members';
-import { dragRow, moveToBeta, openAsStaff, storeContent } from './support/staff';
+import { dragRow, moveTo, openAsStaff, storeContent } from './support/staff';
 
 const PATIENTLY = { timeout: 30_000 };
 const LONG = { timeout: 180_000 };
@@ -122,7 +122,7 @@ it('staff fill, group, translate and publish a collection, and a member reads it
   });
   const read = await openPage({ member, path: '/workout-library', locale: 'de-DE' });
   await read.locator('kv-workout-item').first().waitFor();
-  await moveToBeta(read);
+  await moveTo(read, 'beta');
   await read
     .locator('ion-router')
     .evaluate((router: HTMLIonRouterElement, path) => router.push(path), `/collections/${slug}`);

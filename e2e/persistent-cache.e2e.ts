@@ -8,10 +8,10 @@ import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
 import { createSubscriber, services, type TestMember } from './support/members';
+import { persistentCacheUrl as baseURL } from './support/network';
 import { playFor } from './support/play-for';
 
-const { appPort, persistentCacheHost, firestorePort, functionsUrl } = deployment.emulators;
-const baseURL = `http://${persistentCacheHost}:${appPort}`;
+const { firestorePort, functionsUrl } = deployment.emulators;
 const DATABASE = `http://localhost:${firestorePort}/**`;
 const FUNCTIONS = `${functionsUrl}/**`;
 

@@ -5,9 +5,10 @@ import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { writeDocuments } from '../local-cloud/documents';
 import { sampleWorkoutLog } from '../local-cloud/members/sample-logs';
-import { toMonthKey } from '../src/global/utils/days';
+import { toMonthKey } from '../src/global/clock/days';
 import { integerRange } from '../src/global/utils/lists';
 import { openPage } from './support/browser';
+import { column, namesIn, tile } from './support/figures';
 import { services } from './support/members';
 import { createOrganization } from './support/organizations';
 import { playFor } from './support/play-for';
@@ -23,17 +24,6 @@ const yoga = (daysAgo: number) =>
     minutes: 20,
     daysAgo,
   });
-
-const namesIn = (view: Locator) => view.locator('tbody kv-member-name > :first-child').allTextContents();
-
-/** What stands under a header, from the first row to the totals. */
-const column = (view: Locator, header: string) =>
-  view.locator('table').evaluateAll((tables, text) => {
-    return (tables as HTMLTableElement[]).flatMap(({ rows: [head, ...rows] }) => {
-      const index = [...head.cells].findIndex((cell) => cell.textContent === text);
-      return rows.map((row) => row.cells[index].textContent);
-    });
-  }, header);
 
 async function savedFile(page: Page, button: Locator) {
   const [download] = await Promise.all([page.waitForEvent('download'), button.click()]);
@@ -63,10 +53,9 @@ it('a played workout shows the same minutes in dashboard, reports and files', as
 
   const page = await openPage({ member: admin, path: `${path}/dashboard`, viewport: DESK });
   const dashboard = page.locator('portal-dashboard-page');
-  const tile = (title: string) => dashboard.locator('dashboard-numbers-card', { hasText: title }).locator('.kv-figure');
   await expect.poll(() => column(dashboard, texts.WORKOUT_MINUTES)).toEqual(['2', '0', '0']);
-  await expect.poll(() => tile(texts.MINS_PER_ACTIVE_MEMBER).textContent()).toBe('2');
-  await expect.poll(() => tile(texts.ENGAGED_MEMBERS).textContent()).toBe('1 / 3');
+  await expect.poll(() => tile(dashboard, texts.MINS_PER_ACTIVE_MEMBER)).toBe('2');
+  await expect.poll(() => tile(dashboard, texts.ENGAGED_MEMBERS)).toBe('1 / 3');
   await expect.poll(() => dashboard.locator('kv-chart canvas').count()).toBe(2);
   await dashboard.locator('portal-top-workouts-list').getByText('Runner').waitFor();
   const rows = await savedRows(page, page.getByRole('button', { name: texts.EXPORT_MEMBERS_REPORT }));

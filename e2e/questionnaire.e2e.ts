@@ -1,27 +1,14 @@
 import { randomUUID } from 'node:crypto';
-import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import { pageUrl } from '../local-cloud/addresses';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
 import { createMember, services } from './support/members';
+import { answerAgeAndWeight, step } from './support/questionnaire';
 
 const PATIENTLY = { timeout: 30_000 };
 
 const storedDoc = (uid: string) => async () => (await services.firestore.doc(`users/${uid}`).get()).data();
-
-/** Waits for a step of the questionnaire; the earlier ones stay in the document. */
-async function step(page: Page, name: string) {
-  const root = page.locator(name.startsWith('kv-') ? name : `kv-recommendation-${name}-page`).filter({ visible: true });
-  await root.waitFor();
-  const button = (label: string) => root.getByRole('button', { name: label, exact: true });
-  return {
-    root,
-    button,
-    tap: (label: string) => button(label).click(),
-    selected: () => root.locator('.answer[aria-pressed=true]').allTextContents(),
-  };
-}
 
 it('leads a visitor from the welcome page through every question to a first workout', async () => {
   const page = await openPage({ path: '/welcome?ionic:animated=false' });
@@ -65,16 +52,7 @@ it('leads a visitor from the welcome page through every question to a first work
   await pain.tap(texts.MODERATE);
   await pain.tap(texts.NEXT);
   await (await step(page, 'gender')).tap(texts.GENDER_FEMALE);
-
-  const age = await step(page, 'age');
-  await age.root.locator('ion-select').click();
-  await page.locator('ion-popover').getByText('1984').click();
-  await page.locator('ion-popover').waitFor({ state: 'detached' });
-  await age.tap(texts.NEXT);
-  const weight = await step(page, 'weight');
-  await weight.root.locator('input').fill('80');
-  await weight.tap(texts.KGS);
-  await weight.tap(texts.NEXT);
+  await answerAgeAndWeight(page, 1984, 80);
 
   const result = await step(page, 'collection');
   await result.button(texts.START_NOW).waitFor();

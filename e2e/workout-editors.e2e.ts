@@ -1,33 +1,16 @@
 import { randomUUID } from 'node:crypto';
 import type { DocumentReference } from 'firebase-admin/firestore';
-import type { Locator, Page } from 'playwright';
-import { expect, it, onTestFinished } from 'vitest';
+import type { Page } from 'playwright';
+import { expect, it } from 'vitest';
 import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
+import { choose, draftWorkout, enter, field, press, publishWorkout } from './support/content-editing';
 import { activeSubscription, createMember, services } from './support/members';
-import { dragRow, moveToBeta, openAsStaff, storeContent } from './support/staff';
+import { dragRow, moveTo, openAsStaff, storeContent } from './support/staff';
 
 const LONG = { timeout: 180_000 };
 
 const uniqueWord = () => randomUUID().slice(0, 8);
-
-const press = (place: Page | Locator, name: string) =>
-  place.getByRole('button', { name: new RegExp(`^\\s*${name.replace('+', '\\+')}\\s*$`, 'i') }).click();
-
-const field = (place: Locator, label: string) =>
-  place.getByRole('textbox', { name: new RegExp(`^${label}`) }).or(place.getByRole('spinbutton', { name: label }));
-
-async function fillIn(place: Locator, label: string, text: string) {
-  await field(place, label).fill(text);
-  await field(place, label).blur();
-}
-
-async function choose(place: Locator, label: string, option: string) {
-  const page = place.page();
-  await place.locator('ion-select', { hasText: label }).first().click();
-  await page.getByRole('radio', { name: option, exact: true }).click();
-  await page.locator('ion-popover').waitFor({ state: 'detached' });
-}
 
 async function answer(page: Page, button: string) {
   await press(page.locator('ion-alert'), button);
@@ -36,47 +19,18 @@ async function answer(page: Page, button: string) {
 
 const stored = (document: DocumentReference) => expect.poll(async () => (await document.get()).data());
 
-/** The document that an editor has made, which goes with the test. */
-async function madeWithSlug(dataType: string, slug: string) {
-  const query = services.firestore.collection(dataType).where('slug', '==', slug);
-  await expect.poll(async () => (await query.get()).size).toBe(1);
-  const [{ ref }] = (await query.get()).docs;
-  onTestFinished(() => services.firestore.recursiveDelete(ref));
-  return ref;
-}
-
 it('staff make, translate and publish a workout, which plays in that environment only', LONG, async () => {
   const word = uniqueWord();
   const page = await openAsStaff('/workout-admin');
   const editor = page.locator('kv-edit-workout');
-  await press(page, 'Add');
-  await fillIn(editor, 'Name', `Core Blast! ${word}`);
-  const workout = await madeWithSlug('workouts', `core-blast-${word}`);
-
-  await press(editor, 'Edit exercises');
-  const list = page.locator('kv-edit-exercise-list');
-  for (const row of [0, 1, 2]) await list.locator('kv-exercise-item').nth(row).click();
-  await press(list, '+ Rest');
-  await press(list, 'Save');
-  await editor.getByText('Count: 4').waitFor();
+  const workout = await draftWorkout(page, `Core Blast! ${word}`, `core-blast-${word}`);
   await stored(workout).toMatchObject({ exercises: { length: 4, 3: 'break' }, timingStyle: 'standard' });
 
   await press(editor, 'Edit Translations');
   const translations = page.locator('firestore-data-translation-edit');
-  await fillIn(translations, 'German', `Rumpfkraft ${word}`);
+  await enter(translations, 'German', `Rumpfkraft ${word}`);
   await press(translations, 'Done');
-  await editor.getByRole('checkbox', { name: 'Beta' }).click();
-  await press(editor, 'Save');
-  await editor.waitFor({ state: 'detached' });
-
-  const chip = (state: string) => page.locator('.row', { hasText: word }).getByRole('img', { name: `Beta: ${state}` });
-  await choose(page.locator('kv-content-list'), 'Environment', 'Beta');
-  await page.locator('kv-searchbar input').fill(word);
-  await chip('not deployed yet').waitFor();
-  await page.getByRole('button', { name: /Deploy workouts beta version \d+/ }).click();
-  await press(page, 'Yes');
-  await press(page.locator('simple-modal'), 'Close');
-  await chip('deployed').waitFor();
+  await publishWorkout(page, word, 'Beta');
   await page.close();
 
   const member = await createMember({ userDoc: { currentAccountStatus: activeSubscription() } });
@@ -85,7 +39,7 @@ it('staff make, translate and publish a workout, which plays in that environment
   await phone.locator('kv-workout-item').first().waitFor();
   await phone.locator('kv-search-field input').fill(`Rumpfkraft ${word}`);
   await phone.locator('kv-zero-state').waitFor();
-  await moveToBeta(phone);
+  await moveTo(phone, 'beta');
   await phone.locator('kv-workout-item', { hasText: `Rumpfkraft ${word}` }).click();
   await phone.locator('kv-workout-page .footer-cta ion-button').click();
   await phone.getByRole('button', { name: /Minuten? auswählen/ }).click();
@@ -103,14 +57,14 @@ it('an edit changes what was edited and nothing else', LONG, async () => {
   expect(await editor.getByRole('button', { name: 'Delete this Firestore entry' }).isDisabled()).toBe(true);
   expect(await accessibilityFaults(page)).toEqual([]);
 
-  await fillIn(editor, 'Slug', 'Runners Stretch!');
+  await enter(editor, 'Slug', 'Runners Stretch!');
   await page.getByText('Please use a unique slug').waitFor();
   await workout.update({ name: 'Renamed by somebody else' });
-  await fillIn(editor, 'Description', 'New words');
+  await enter(editor, 'Description', 'New words');
   await stored(workout).toMatchObject({ slug, exercises, name: 'Renamed by somebody else', description: 'New words' });
 
   await choose(editor, 'Category', 'yoga');
-  await fillIn(editor, 'Activity Weight', '9');
+  await enter(editor, 'Activity Weight', '9');
   await stored(workout).toMatchObject({ allowShuffle: false, activityKey: 'yoga', activityWeight: 9 });
 
   await editor.locator('.entry ion-button').first().click();
@@ -173,8 +127,8 @@ it('staff describe an exercise and give it its files', LONG, async () => {
 
   await choose(editor, 'Difficulty', 'Hard');
   await editor.getByRole('checkbox', { name: 'change sides halfway' }).click();
-  await fillIn(editor, 'Pause At', '1500');
-  await fillIn(editor, 'Play Again At', '4000.7');
+  await enter(editor, 'Pause At', '1500');
+  await enter(editor, 'Play Again At', '4000.7');
   await press(editor, 'Progression Exercises');
   await page.locator('kv-edit-exercise-list kv-exercise-item').first().click();
   await press(page.locator('kv-edit-exercise-list'), 'Save');
@@ -217,8 +171,8 @@ it('a studio workout is saved when it is complete, a meditation only on request'
   const calm = await storeContent('meditations', { slug: `calm-${slug}`, name: 'Calm', language: 'en' });
   const meditation = page.locator('kv-edit-meditation');
   await page.goto(`/meditation-admin/calm-${slug}`);
-  await fillIn(meditation, 'Duration', '12');
-  await fillIn(meditation, 'Slug', 'squat');
+  await enter(meditation, 'Duration', '12');
+  await enter(meditation, 'Slug', 'squat');
   await answer(page, 'OK');
   await stored(calm).not.toHaveProperty('duration');
   await press(meditation, 'Save');
@@ -227,7 +181,7 @@ it('a studio workout is saved when it is complete, a meditation only on request'
   // "Save" follows the slug while it is typed.
   await page.goto(`/meditation-admin/calm-${slug}`);
   const isSaveOff = () => expect.poll(() => meditation.getByRole('button', { name: 'Save' }).isDisabled());
-  await fillIn(meditation, 'Slug', '');
+  await enter(meditation, 'Slug', '');
   await isSaveOff().toBe(true);
   await field(meditation, 'Slug').fill(`still-${slug}`);
   await press(meditation, 'Save');

@@ -5,11 +5,25 @@ import texts from '../../local-cloud/content/uiTranslations.json';
 export async function playFor(page: Page, seconds: number): Promise<void> {
   const play = page.locator('#workout-play-button:not([disabled])');
   await play.waitFor();
+  await stopClock(page);
+  await play.click();
+  await endAfter(page, seconds);
+}
+
+/** The same for a workout that has just been begun, and has more than a minute to go until then. */
+export async function playOnUntil(page: Page, seconds: number): Promise<void> {
+  await stopClock(page);
+  await endAfter(page, seconds);
+}
+
+async function stopClock(page: Page) {
   // A part whose code arrives after the clock has stopped would hold up every drawing around it.
   await page.locator('kv-player-stage.hydrated').waitFor();
   // From here on time passes only when told to: on a busy machine a click takes seconds of its own.
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
-  await play.click();
+}
+
+async function endAfter(page: Page, seconds: number) {
   const secondsLeft = async () => seconds - (await page.evaluate(() => globalThis.kv!.totalTimeCompleted));
   for (let left = seconds; left > 0; left = await secondsLeft()) await page.clock.runFor(left * 1000);
   await page.locator('kv-workout-player-page ion-header').getByText(texts.END_WORKOUT_SM).click();

@@ -21,16 +21,16 @@ export async function storeContent(dataType: string, fields: object) {
 }
 
 /**
- * Journeys publish to beta, where the members of other journeys never look. The local page serves alpha to every
- * account, and goes back to it with each change of the member's document.
+ * Journeys publish to beta or prod, where the members of other journeys never look. The local page serves alpha to
+ * every account, and goes back to it with each change of the member's document.
  */
-export const moveToBeta = (page: Page) =>
-  page.evaluate(() => {
+export const moveTo = (page: Page, environment: 'beta' | 'prod') =>
+  page.evaluate((wanted) => {
     const { kvApi } = window as unknown as { kvApi: KvApi };
     const change = kvApi.changeEnvironment.bind(kvApi);
-    kvApi.changeEnvironment = () => change('beta');
-    return change('beta');
-  });
+    kvApi.changeEnvironment = () => change(wanted);
+    return change(wanted);
+  }, environment);
 
 export async function dragRow(editor: Locator, from: number, to: number) {
   const { mouse } = editor.page();
