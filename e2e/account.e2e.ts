@@ -58,7 +58,7 @@ it('a member sets a photo and edits the profile while the document changes', asy
   await button(page, texts.KNEE_GROUP).click();
   await page.locator('summary', { hasText: texts.PAIN_SCALE }).click();
   await button(page, texts.MODERATE).click();
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
   await button(page, texts.SAVE).click();
   await page.waitForURL('/account');
   await stored(member).toMatchObject({ profile: { injuryArea: ['knee'], painScale: { knee: 2 } } });
@@ -117,10 +117,11 @@ it("the sponsor's gate takes a new address, and no page in it leads past it", as
 it('an early member is thanked, finds no reminders in a browser, changes the language and signs out', async () => {
   const currentAccountStatus = { ...activeSubscription(), source: 'before-paid-only' };
   const member = await createMember({ userDoc: { currentAccountStatus } });
-  const page = await openPage({ member, path: '/reminders' });
-  await page.getByText(texts.NOTIFICATIONS_DISABLED).waitFor();
-  await page.goto('/legacy');
+  // On a device that knows nothing of the member's access yet.
+  const page = await openPage({ member, path: '/login' });
   await page.getByText(texts.CHECK_OUT_NEW_KAVORA).waitFor();
+  await page.goto('/reminders');
+  await page.getByText(texts.NOTIFICATIONS_DISABLED).waitFor();
 
   await page.goto('/settings');
   await page.getByText(texts.OPEN_THE_MOBILE_APP).waitFor();

@@ -68,7 +68,7 @@ export class KvApp {
   @State() orgAdmin: AuthState['orgAdmin'] = null;
   @State() orgOwner: AuthState['orgOwner'] = null;
   @State() curriculumOnly: AuthState['curriculumOnly'] = null;
-  @State() source: string | null = null;
+  @State() isBeforePaidOnly: boolean | null = null;
   @State() totalSessions: number | undefined;
   @State() preloadError: boolean | null | undefined;
 
@@ -136,7 +136,7 @@ export class KvApp {
       orgAdmin: auth.orgAdmin,
       orgOwner: auth.orgOwner,
       curriculumOnly: auth.curriculumOnly,
-      source: subscription.source,
+      isBeforePaidOnly: subscription.status || user.userLoaded ? subscription.source === 'before-paid-only' : null,
       totalSessions: user.allTimeStats?.totalSessions,
       preloadError: workoutPlayer.preloadError,
     }));
@@ -234,7 +234,7 @@ export class KvApp {
         {renderRouteTable({
           authLoaded: this.authLoaded,
           isAuthenticated: this.isAuthenticated,
-          isBeforePaidOnly: this.source === 'before-paid-only',
+          isBeforePaidOnly: this.isBeforePaidOnly,
           kavoraAdmin: this.kavoraAdmin,
           orgPermission: this.orgPermission,
           orgAdmin: this.orgAdmin,

@@ -13,7 +13,7 @@ export function providerSignInPath(provider: string): string | undefined {
 }
 
 /** Who is signed in has no business on the ways to sign in. */
-export const signedInRedirects = (isBeforePaidOnly: boolean): RedirectRecord[] => [
+export const signedInRedirects = (isBeforePaidOnly: boolean | null): RedirectRecord[] => [
   ...redirects(
     [
       '/clever',
@@ -28,8 +28,9 @@ export const signedInRedirects = (isBeforePaidOnly: boolean): RedirectRecord[] =
     ],
     '/',
   ),
-  { from: '/login', to: isBeforePaidOnly ? '/legacy' : '/' },
-  ...(isBeforePaidOnly ? [] : redirects(['/legacy'], '/')),
+  // The access is known a moment after the sign-in. Until then both pages show that they wait.
+  ...(isBeforePaidOnly === true ? redirects(['/login'], '/legacy') : []),
+  ...(isBeforePaidOnly === false ? redirects(['/login', '/legacy'], '/') : []),
 ];
 
 export const signedOutRedirects = (target: string): RedirectRecord[] => [

@@ -19,8 +19,8 @@ export interface RouteInputs {
   /** The sign-in state is known. */
   authLoaded: boolean;
   isAuthenticated: boolean;
-  /** The member's access stems from the time before there was anything free. */
-  isBeforePaidOnly: boolean;
+  /** The member's access stems from the time before there was anything free. Null until the access is known. */
+  isBeforePaidOnly: boolean | null;
   /** The staff claim. */
   kavoraAdmin: boolean;
   orgPermission: string | null;

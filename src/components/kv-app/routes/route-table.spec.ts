@@ -121,6 +121,8 @@ describe('redirects', () => {
     ['before-paid-only', '/login', beforePaidOnly, '/legacy'],
     ['before-paid-only', '/legacy', beforePaidOnly, '/legacy'],
     ['before-paid-only', '/', beforePaidOnly, '/'],
+    ['access not known yet', '/login', { ...member, isBeforePaidOnly: null }, '/login'],
+    ['access not known yet', '/legacy', { ...member, isBeforePaidOnly: null }, '/legacy'],
     ['not known yet', '/', unknown, '/'],
     ['not known yet', '/plans', unknown, '/'],
   ])('%s, %s', (_who, address, inputs, path) => {

@@ -20,7 +20,7 @@ export function routeTable(
   inputs: RouteInputs,
   isNativePlatform: boolean,
 ): { routes: RouteRecord[]; redirects: RedirectRecord[] } {
-  const { authLoaded, isAuthenticated, isBeforePaidOnly } = inputs;
+  const { authLoaded, isAuthenticated } = inputs;
   const isSignedOut = authLoaded && !isAuthenticated;
   const seesCurriculumOnly = isCurriculumOnly(
     {
@@ -38,7 +38,8 @@ export function routeTable(
       ...(isSignedOut ? SIGNED_IN_ROUTES.map(({ path }) => route(path!, 'kv-login-page')) : []),
       ...(isSignedOut ? LIBRARY_AND_PROMO_ROUTES : []),
       ...FULL_SCREEN_ROUTES,
-      ...(isBeforePaidOnly ? [route('/legacy', 'kv-legacy-page')] : []),
+      // Whom it isn't meant for is redirected.
+      route('/legacy', 'kv-legacy-page'),
       // Without it the router would take "/help/anything" for "/help". The wait is part of the route, so that it ends
       // in the very moment in which the router looks at the address again.
       route('*', 'kv-not-found-page', { awaitsSignIn: !authLoaded }),

@@ -1,4 +1,4 @@
-import { Component, h } from '@stencil/core';
+import { Component, h, State } from '@stencil/core';
 import { signOut } from '../../../actions/auth';
 import { sanitizeHtml } from '../../../global/html/sanitize';
 import { translate } from '../../../global/translations/translate';
@@ -11,13 +11,26 @@ import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
   styleUrls: ['../../shared/buying/backdrop-page/backdrop-page.css', 'kv-legacy-page.css'],
 })
 export class KvLegacyPage {
+  @State() isBeforePaidOnly = false;
+
   signOut!: Dispatched<typeof signOut>;
+
+  private releaseStore?: () => void;
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { signOut });
+    this.releaseStore = appStore.mapStateToProps(this, ({ subscription }) => ({
+      isBeforePaidOnly: subscription.source === 'before-paid-only',
+    }));
+  }
+
+  disconnectedCallback() {
+    this.releaseStore?.();
   }
 
   render() {
+    // Everybody else is led on once their access is known.
+    if (!this.isBeforePaidOnly) return <kv-loading />;
     // Signed out, this address leads to the welcome page.
     const end = <ion-button onClick={() => this.signOut()}>{translate('SIGN_OUT')}</ion-button>;
     return (
