@@ -108,9 +108,7 @@ it('a workout with a rest and its own timings is built, opened, edited, played a
   await expect.poll(() => page.evaluate(() => globalThis.kv?.isPlaying), PATIENTLY).toBe(true);
   await page.locator('kv-workout-player-page').getByText('Windmill').first().waitFor({ state: 'attached' });
 
-  // By way of the list: until that has arrived, the page can't know that the workout is the member's own.
-  await page.goto('/custom');
-  await page.getByRole('link', { name: 'Windmill first' }).click();
+  await page.goto(address);
   await workoutPage.locator('.customize').click();
   await button(page, texts.DELETE_WORKOUT).click();
   await button(page.locator('ion-alert'), texts.DELETE_WORKOUT).click();
@@ -135,8 +133,7 @@ it('the list is reordered and emptied, and the next member on the device sees no
     .toEqual(['1 Arms', '2 Core', '3 Back']);
 
   await page.goto('/account');
-  await page.locator('kv-account-page').getByText(texts.SIGN_OUT).click();
-  await page.waitForEvent('load');
+  await Promise.all([page.waitForEvent('load'), page.locator('kv-account-page').getByText(texts.SIGN_OUT).click()]);
   await page.goto('/account');
   await signIn(page, ben);
   await page.locator('kv-account-page').getByText(texts.SIGN_OUT).waitFor();

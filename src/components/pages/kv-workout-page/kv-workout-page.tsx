@@ -56,6 +56,7 @@ export class KvWorkoutPage {
   @State() lastDoneAt?: number;
   @State() isFooterHidden = false;
 
+  @State() authLoaded = false;
   @State() isAuthenticated = false;
   @State() shouldShowPaywall = false;
   @State() customWorkoutsLoaded = false;
@@ -84,6 +85,7 @@ export class KvWorkoutPage {
       subscribeToCustomEditWorkouts,
     });
     this.releaseStore = appStore.mapStateToProps(this, ({ auth, subscription, customWorkouts }) => ({
+      authLoaded: auth.authLoaded,
       isAuthenticated: auth.isAuthenticated,
       shouldShowPaywall: subscription.shouldShowPaywall,
       ownWorkout: customWorkouts.customEditWorkoutsById[this.workoutSlug],
@@ -221,6 +223,12 @@ export class KvWorkoutPage {
     void logLessonView(this.sessionObject as LearningLibraryItem, this.collectionSlug, appStore.getState()?.user);
   }
 
+  /** What can be done with a custom workout depends on whose it is, which only the member's list tells. */
+  private get isOwnerUnknown() {
+    if (!isCustomWorkoutId(this.workoutSlug) || this.ownWorkout) return false;
+    return !this.authLoaded || (this.isAuthenticated && !this.customWorkoutsLoaded);
+  }
+
   private showCustomizeActionSheet = async () => {
     const workout = this.sessionObject;
     if (!canCustomize(workout)) return;
@@ -242,7 +250,7 @@ export class KvWorkoutPage {
         <PicturePage
           title={item?.name}
           image={this.headerBackground}
-          altText={item?.name ?? 'workout page'}
+          altText={item?.name ?? translate('WORKOUT_PAGE')}
           backHref={collectionRoute(this.collectionSlug)}
           buttons={this.renderToolbarButtons()}
           onPicture={this.renderOnPicture()}
@@ -267,6 +275,7 @@ export class KvWorkoutPage {
           <ion-button
             class="hide-until-scrolled"
             aria-label={translate('CUSTOMIZE')}
+            disabled={this.isOwnerUnknown}
             onClick={this.showCustomizeActionSheet}
           >
             <ion-icon slot="icon-only" name="pencil" aria-hidden="true" />
@@ -279,9 +288,9 @@ export class KvWorkoutPage {
   }
 
   private renderOnPicture() {
-    const { sessionObject: item, lastDoneAt, showCustomizeActionSheet: customize } = this;
+    const { sessionObject: item, lastDoneAt, isOwnerUnknown, showCustomizeActionSheet: customize } = this;
     const selectButton = !this.isDoneForToday && this.getSelectWorkoutButton();
-    return renderOnPicture({ item, lastDoneAt, selectButton, customize });
+    return renderOnPicture({ item, lastDoneAt, selectButton, customize, isOwnerUnknown });
   }
 
   private renderWithoutItem() {

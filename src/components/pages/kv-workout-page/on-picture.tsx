@@ -13,10 +13,11 @@ interface OnPicture {
   lastDoneAt?: number;
   selectButton: unknown;
   customize: () => void;
+  isOwnerUnknown: boolean;
 }
 
 /** What stands on the picture, under the name. */
-export const renderOnPicture = ({ item, lastDoneAt, selectButton, customize }: OnPicture) => [
+export const renderOnPicture = ({ item, lastDoneAt, selectButton, customize, isOwnerUnknown }: OnPicture) => [
   <div class="on-picture">
     {isLesson(item) && <p>{nutritionSubSectionLabel(item?.subSection)}</p>}
     {item?.dataType === 'studioWorkouts' && (
@@ -30,7 +31,7 @@ export const renderOnPicture = ({ item, lastDoneAt, selectButton, customize }: O
   </div>,
   <div slot="bottom">
     {canCustomize(item) && (
-      <ion-button class="customize" fill="clear" size="small" onClick={customize}>
+      <ion-button class="customize" fill="clear" size="small" disabled={isOwnerUnknown} onClick={customize}>
         <ion-icon slot="start" name="pencil" aria-hidden="true" />
         {translate('CUSTOMIZE')}
       </ion-button>
