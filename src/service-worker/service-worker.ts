@@ -1,11 +1,6 @@
 import { ExpirationPlugin } from 'workbox-expiration';
 import { initialize as initializeOfflineAnalytics } from 'workbox-google-analytics';
-import {
-  cleanupOutdatedCaches,
-  createHandlerBoundToURL,
-  type PrecacheEntry,
-  precacheAndRoute,
-} from 'workbox-precaching';
+import { cleanupOutdatedCaches, PrecacheController, type PrecacheEntry, PrecacheRoute } from 'workbox-precaching';
 import { NavigationRoute, registerRoute } from 'workbox-routing';
 import { CacheFirst, NetworkFirst, StaleWhileRevalidate } from 'workbox-strategies';
 import { assetsBaseUrl, serviceAddresses } from '../global/deployment/deployment';
@@ -16,6 +11,7 @@ declare const self: {
   __WB_MANIFEST: PrecacheEntry[];
   skipWaiting(): Promise<void>;
   addEventListener(type: 'message', listener: (event: MessageEvent) => void): void;
+  addEventListener(type: 'install' | 'activate', listener: PrecacheController['install' | 'activate']): void;
 };
 
 // Hits that are made offline are sent later.
@@ -48,10 +44,26 @@ registerRoute(
 );
 registerRoute(({ url }) => url.origin === contentApi.origin, new StaleWhileRevalidate({ cacheName: 'workout-api' }));
 
+/** The library fetches one file after the other. More at a time than this would hold up the page's own downloads. */
+const FILES_AT_A_TIME = 4;
+
+function precacheOf(files: PrecacheEntry[]) {
+  const controller = new PrecacheController();
+  controller.addToCacheList(files);
+  return controller;
+}
+
+const buildFiles = self.__WB_MANIFEST;
+const precache = precacheOf(buildFiles);
+
+for (let share = 0; share < FILES_AT_A_TIME; share++) {
+  self.addEventListener('install', precacheOf(buildFiles.filter((_, at) => at % FILES_AT_A_TIME === share)).install);
+}
+self.addEventListener('activate', precache.activate);
 cleanupOutdatedCaches();
-precacheAndRoute(self.__WB_MANIFEST);
+registerRoute(new PrecacheRoute(precache));
 
 // Every path of the application is the same page. Files and the host's own addresses are none of them; the patterns
 // are tried on the path with its query, where a dot means nothing.
 const OTHER_ADDRESSES = [/^\/(\.well-known|__)\//, /^[^?]*\.\w+(\?|$)/];
-registerRoute(new NavigationRoute(createHandlerBoundToURL('/index.html'), { denylist: OTHER_ADDRESSES }));
+registerRoute(new NavigationRoute(precache.createHandlerBoundToURL('/index.html'), { denylist: OTHER_ADDRESSES }));
