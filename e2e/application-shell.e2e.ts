@@ -44,7 +44,7 @@ describe('the frame of the application', () => {
     await menuItem(page, 'My Kavora').dblclick();
     await arrive(page, '/my-kavora', 'My Kavora');
     expect(await page.locator('ion-tab-bar').isVisible()).toBe(false);
-    expect(await page.locator('kv-gym nav [aria-current=page]').allInnerTexts()).toEqual(['My Kavora']);
+    await expect.poll(() => page.locator('kv-gym nav [aria-current=page]').allInnerTexts()).toEqual(['My Kavora']);
     await page.goBack();
     await arrive(page, '/', 'Workouts');
   });

@@ -33,7 +33,7 @@ it('staff pick, order and save an assessment, and play one without a camera', as
   const slug = `check-${randomUUID()}`;
   const page = await openWithStandIn('/assessment-admin');
   await page.locator('env-chips .deployed').first().waitFor();
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
   await button(page, 'Add').click();
   const offered = page.locator('kv-edit-assessment-page kv-virtual-scroll ion-item');
   for (const name of [/^Squat$/, /Running/, /^Squat$/]) await offered.filter({ hasText: name }).click();
@@ -81,7 +81,7 @@ it('an edit of an exercise keeps what the form does not show, and what others st
   await chooseFromSheet(page, 'Add Coaching Criteria');
   await fillIn(page.getByLabel('Goal (Beginner)'), '35');
   await page.getByText('so its angleFromVertical is measured').waitFor();
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
 
   await button(page, 'Test').click();
   const trial = page.locator('kv-test-assessment-exercise-modal');
@@ -89,12 +89,14 @@ it('an edit of an exercise keeps what the form does not show, and what others st
   await trial.waitFor({ state: 'detached' });
   await stored.update({ name: 'Renamed' });
   await save(page);
-  expect((await stored.get()).data()).toMatchObject({
-    name: 'Renamed',
-    defaultExerciseLength: 45,
-    repCriteria: [{ thresholdA: 155, thresholdB: 0, ...zone }],
-    coachingCriteria: [{ coachArea: 'back', goals: { beginner: 35, advanced: 0 } }],
-  });
+  await expect
+    .poll(async () => (await stored.get()).data())
+    .toMatchObject({
+      name: 'Renamed',
+      defaultExerciseLength: 45,
+      repCriteria: [{ thresholdA: 155, thresholdB: 0, ...zone }],
+      coachingCriteria: [{ coachArea: 'back', goals: { beginner: 35, advanced: 0 } }],
+    });
 });
 
 it('an unknown address begins an exercise, whose clip the detector measures', async () => {

@@ -72,7 +72,7 @@ it('a member finds an assessment, allows the camera at the second try, and ends 
   await page.evaluate(() => (window.fakeCamera.refuses = true));
   await goThrough(page, texts.VIDEO_ACCESS);
   await page.getByText(texts.VIDEO_ACCESS_FAILED).waitFor();
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
   await page.evaluate(() => (window.fakeCamera.refuses = false));
   await goThrough(page, texts.VIDEO_ACCESS, texts.POSITION_CAMERA);
   await heading(page, texts.WALK_INTO_FRAME).waitFor();
@@ -102,7 +102,7 @@ it('a member finds an assessment, allows the camera at the second try, and ends 
   await passSeconds(page, 40);
 
   await page.locator('kv-end-workout-page .new-personal-best').waitFor();
-  expect(await cameraStates(page)).toEqual(['ended']);
+  await expect.poll(() => cameraStates(page)).toEqual(['ended']);
   await expect
     .poll(() => stored(member, 'assessmentLogs'), PATIENCE)
     .toMatchObject([
@@ -117,7 +117,9 @@ it('a member finds an assessment, allows the camera at the second try, and ends 
   await page.locator('kv-modal-end-assessment').waitFor({ state: 'detached' });
   await page.goBack();
   await page.locator('kv-assessment-page .last-completed').waitFor();
-  expect(await page.locator('kv-assessment-page kv-exercise-item').textContent()).toContain(texts.PERSONAL_BEST);
+  await expect
+    .poll(() => page.locator('kv-assessment-page kv-exercise-item').textContent())
+    .toContain(texts.PERSONAL_BEST);
   expect(await page.locator('ion-toast.kv-coaching').count()).toBe(0);
 });
 
@@ -136,7 +138,7 @@ it('says at once when the detector or the assessment is missing, and an early en
   await page.locator('ion-alert').getByRole('button', { name: texts.END_WORKOUT }).click();
   await page.locator('kv-end-workout-page').waitFor();
   await passSeconds(page, 30);
-  expect(await cameraStates(page)).toEqual(['ended']);
+  await expect.poll(() => cameraStates(page)).toEqual(['ended']);
 
   await page.goto('/assessments/no-such-check/player');
   await page.getByText(texts.ASSESSMENT_UNAVAILABLE).waitFor();
@@ -155,5 +157,5 @@ it('the real detector counts the squats of a clip', { timeout: 480_000 }, async 
   await expect.poll(() => count(page), { timeout: 200_000 }).toBeGreaterThanOrEqual(2);
   await passSeconds(page, 30);
   await page.locator('kv-end-workout-page .new-personal-best').waitFor();
-  expect(await cameraStates(page)).toEqual(['ended']);
+  await expect.poll(() => cameraStates(page)).toEqual(['ended']);
 });

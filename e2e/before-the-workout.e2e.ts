@@ -32,10 +32,10 @@ it('a member sets the minutes by buttons, levels and keys, and the switches reac
     await steps[step].click();
     await selectMinutes(page, minutes).waitFor();
   }
-  expect([await minus.isEnabled(), await plus.isEnabled()]).toEqual([false, true]);
+  await expect.poll(async () => [await minus.isEnabled(), await plus.isEnabled()]).toEqual([false, true]);
   await page.locator('kv-progress-arc input').fill('60');
   await selectMinutes(page, 60).waitFor();
-  expect([await minus.isEnabled(), await plus.isEnabled()]).toEqual([true, false]);
+  await expect.poll(async () => [await minus.isEnabled(), await plus.isEnabled()]).toEqual([true, false]);
 
   await page.getByRole('button', { name: texts.INTERMEDIATE }).click();
   await selectMinutes(page, 15).waitFor();
@@ -44,7 +44,7 @@ it('a member sets the minutes by buttons, levels and keys, and the switches reac
   const switchedOff = { shouldPerformWarmUp: false, shouldPerformCooldown: false, shouldShuffleExercises: false };
   await expect.poll(stored, PATIENTLY).toMatchObject({ userWorkoutLength: 15, ...switchedOff });
   await expect.poll(() => page.evaluate(() => globalThis.kv?.workoutSettings), PATIENTLY).toMatchObject(switchedOff);
-  expect(await page.getByRole('button', { pressed: true }).count()).toBe(0);
+  await expect.poll(() => page.getByRole('button', { pressed: true }).count()).toBe(0);
 
   for (const [width, place] of [
     [575, 'ion-footer'],
@@ -52,7 +52,7 @@ it('a member sets the minutes by buttons, levels and keys, and the switches reac
   ] as const) {
     await page.setViewportSize({ width, height: 844 });
     await selectMinutes(page.locator(`kv-time-select-page > ${place}`), 15).waitFor();
-    expect(await selectMinutes(page, 15).count()).toBe(1);
+    await expect.poll(() => selectMinutes(page, 15).count()).toBe(1);
   }
   await page.close();
 });
@@ -64,7 +64,7 @@ it('a circuit counts rounds up to twelve, and follows the timing that the member
     await plus.click();
     await button(page, counted(texts.SELECT_ROUNDS, rounds)).waitFor();
   }
-  expect(await plus.isEnabled()).toBe(false);
+  await expect.poll(() => plus.isEnabled()).toBe(false);
   // Each length drew other warm-ups, whose files are fetched too.
   await page.locator('kv-time-select-page ion-progress-bar').waitFor({ state: 'detached' });
   const estimate = page.locator('ion-footer .estimate');
@@ -108,7 +108,9 @@ it('a tap plays a station, a second one pauses it, and the player opens already 
   await page.waitForURL(`**${STRENGTH}/player/5`);
   const bar = page.locator('kv-workout-player-page kv-music-player:visible');
   await bar.getByText('Power Hour').waitFor();
-  expect([await page.evaluate(() => globalThis.kv?.isPlaying), await sounds()]).toEqual([true, true]);
+  await expect
+    .poll(async () => [await page.evaluate(() => globalThis.kv?.isPlaying), await sounds()])
+    .toEqual([true, true]);
   await button(bar, texts.SKIP_SONG).click();
   await bar.getByText('Steady Beats').waitFor();
   await page.close();

@@ -95,7 +95,7 @@ it('the advanced editor keeps two quick changes, and leaves alone what it was no
   await editor.press(texts.BACKGROUND_IMAGE);
   await on(page, 'kv-select-image-page').press('Image 8');
   await editor.root.locator('img.preview').waitFor();
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
 
   await firestore.doc(`challenges/${id}`).update({ hideChallengeInvite: ['declined-meanwhile'] });
   await editor.choose(texts.TEAM_VS_TEAM);

@@ -52,7 +52,7 @@ it('an administrator publishes, downloads, ends, deletes and copies, and the lis
 
   await take('Spring', texts.END_CHALLENGE);
   await expect.poll(listed, PATIENTLY).toEqual(['Spring', 'Winter']);
-  expect(await stored(`users/${colleague.uid}`, 'challenges')()).toEqual({});
+  await expect.poll(stored(`users/${colleague.uid}`, 'challenges')).toEqual({});
 
   await chooseScope(texts.ALL_CHALLENGES);
   await take('Spring', texts.DELETE);

@@ -4,6 +4,7 @@ import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
 import { createChallenge, dayIn } from './support/challenges';
+import { writesArrived } from './support/in-page';
 import { services, type TestMember } from './support/members';
 import { createOrganization } from './support/organizations';
 import { playFor } from './support/play-for';
@@ -62,6 +63,7 @@ it('a member declines one invitation, takes another, trains for it and leaves', 
   await page.locator('.joined').waitFor();
   await page.locator('kv-challenge-page a[href$="/workout-library/runners-stretch"]').waitFor();
 
+  await writesArrived(page, member);
   await page.goto('/collections/workout-library/runners-stretch/player/5');
   await playFor(page, 120);
   await eventually(() => membership(id, member)).toMatchObject({ totalMinutes: 2, orgId });
@@ -106,7 +108,7 @@ it('what is over can only be unpinned, and what is not the member’s is private
   await button(page, texts.UNPIN).click();
   await answer(page, 'ion-alert', texts.UNPIN);
   await page.locator('.joined').waitFor({ state: 'detached' });
-  expect(await page.locator('ion-button.join').count()).toBe(0);
+  await expect.poll(() => page.locator('ion-button.join').count()).toBe(0);
   expect(await membership(ended.id, member)).toMatchObject({ deleted: false });
 
   for (const path of [...others.map(({ id }) => `/challenges/${id}`), '/team/nobody']) {
@@ -131,7 +133,7 @@ it('a member chooses, founds and changes teams, and a team’s link joins only o
 
   await button(page, texts.JOIN_CHALLENGE).click();
   await team('Otters').getByText(texts.TEAM_FULL).waitFor();
-  expect(await joinButton('Otters').isDisabled()).toBe(true);
+  await expect.poll(() => joinButton('Otters').isDisabled()).toBe(true);
   await joinButton('Herons').click();
   await team('Herons').getByText(texts.MY_TEAM).waitFor();
 
@@ -185,6 +187,7 @@ it('a banner offers its published challenges to the members of any organisation'
   await options.getByRole('link').click();
   await button(page, texts.JOIN_CHALLENGE).click();
   await answer(page, 'ion-alert', texts.OK);
+  await writesArrived(page, members[0]);
   await page.goto('/');
   await page.locator('kv-challenge-card').getByRole('progressbar').waitFor();
 });

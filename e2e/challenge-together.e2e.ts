@@ -10,6 +10,7 @@ import {
   showSegment,
 } from './support/challenge-screens';
 import { ranking } from './support/figures';
+import { writesArrived } from './support/in-page';
 import { services, type TestMember } from './support/members';
 import { createOrganization } from './support/organizations';
 import { playFor } from './support/play-for';
@@ -47,8 +48,10 @@ async function joinAndPlay(member: TestMember, team: string, minutes: number) {
   await pressIn(page, 'kv-challenge-choose-team', texts.DONE);
   const { pathname } = new URL(page.url());
 
+  await writesArrived(page, member);
   await page.goto('/collections/workout-library/runners-stretch/player/5');
   await playFor(page, minutes * 60);
+  await writesArrived(page, member);
   await page.goto(pathname);
   return page;
 }

@@ -44,7 +44,7 @@ it('a challenge shows its days and today, is ticked by a long press or the keybo
   await page.keyboard.press('Tab');
   await page.keyboard.press('Space');
   await expect.poll(() => ticks.count(), PATIENTLY).toBe(3);
-  expect(await cards.nth(2).getByRole('button', { pressed: true }).count()).toBe(1);
+  await expect.poll(() => cards.nth(2).getByRole('button', { pressed: true }).count()).toBe(1);
   expect(pathOf(page)).toBe(`/collections/${slug}`);
 
   await page.getByRole('button', { name: texts.RESET_PLAN }).click();

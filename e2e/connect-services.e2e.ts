@@ -40,7 +40,7 @@ it('Fitbit is refused, connected, synced and unlinked', async () => {
   await page.getByRole('switch', { name: 'Track steps with Fitbit' }).click();
   await page.getByRole('switch', { name: 'Import workouts from Fitbit' }).click();
   await eventually(() => stored(member, 'integrations.fitbit.readWorkoutsFrom')).toBe(true);
-  expect(await stored(member, 'account.stepSource')).toBe('fitbit');
+  await expect.poll(() => stored(member, 'account.stepSource')).toBe('fitbit');
 
   await page.route('**/fitbitSyncAll', (route) => route.abort());
   await button(page, texts.START_MANUAL_SYNC).click();
@@ -58,7 +58,7 @@ it('Fitbit is refused, connected, synced and unlinked', async () => {
   await button(page, texts.UNLINK).click();
   await button(page, 'Connect with Fitbit').waitFor();
   await eventually(() => stored(member, 'integrations.fitbit')).toEqual({});
-  expect(await stored(member, 'account.stepSource')).toBeNull();
+  await expect.poll(() => stored(member, 'account.stepSource')).toBeNull();
 });
 
 it('a stranger’s return link connects nothing', async () => {

@@ -21,7 +21,7 @@ it('staff find a draft among the workouts, filter it away, and play it', async (
   const rows = page.locator('kv-content-list .row');
   await expect.poll(() => rows.first().textContent()).toContain(slug);
   await page.locator('env-chips .deployed').first().waitFor();
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
 
   await page.locator('kv-searchbar input').fill(slug);
   await page.getByText('Nothing here').waitFor();

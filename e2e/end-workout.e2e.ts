@@ -23,7 +23,6 @@ it('a workout ends on its figures, is saved once and counts for the week', async
   const page = await openPage({ member, path: '/help' });
   await page.clock.install({ time });
   await page.goto('/collections/mornings/runners-stretch/player/5');
-  await page.waitForFunction(() => localStorage.getItem('CapacitorStorage.kv:state')?.includes('"hasAccess":true'));
   const toasts: string[] = [];
   await page.exposeFunction('toastShown', (message: string) => toasts.push(message));
   await page.evaluate(`addEventListener('ionToastWillPresent', ({ target }) => toastShown(target.message))`);

@@ -61,7 +61,7 @@ it('favourites are reordered and removed on saving only, and one that can’t be
   await remove(0);
   await close(texts.SAVE);
   await cards(page).toEqual([RUNNERS]);
-  expect(await page.locator('ion-loading').count()).toBe(0);
+  await expect.poll(() => page.locator('ion-loading').count()).toBe(0);
 });
 
 it('without favourites recent workouts are suggested, and the hearts agree on every page', async () => {
@@ -104,6 +104,8 @@ it('a start without the cloud loses no favourite, and a list that is unknown isn
   const page = await openPage({ member, path: '/favorites' });
   await cards(page).toEqual([RUNNERS, WATER]);
 
+  // A request that is already open would still bring the page what is written next.
+  await page.goto('/manifest.json');
   const database = /google\.firestore/;
   await page.route(database, (route) => route.abort());
   await services.firestore

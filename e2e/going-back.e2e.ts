@@ -30,7 +30,7 @@ it('finds the pages that it came through as they were, by either back button', a
   const page = await openPage({ member });
   const feedPosition = () => page.locator('kv-home-page ion-content .inner-scroll').evaluate((feed) => feed.scrollTop);
   const newest = page.locator('kv-new-workouts a').first();
-  await newest.scrollIntoViewIfNeeded();
+  await newest.click({ trial: true });
   const position = await feedPosition();
   expect(position).toBeGreaterThan(0);
 
@@ -58,7 +58,7 @@ it('finds the pages that it came through as they were, by either back button', a
     await tapTwice(backButton(page));
   }
   await settlesOn(page, 'kv-workout-page');
-  expect(await page.locator('kv-time-select-page, kv-workout-player-page').count()).toBe(0);
+  await expect.poll(() => page.locator('kv-time-select-page, kv-workout-player-page').count()).toBe(0);
 
   await page.getByRole('button', { name: texts.CUSTOMIZE }).click();
   await page.getByText(texts.COPY_AND_EDIT).waitFor();
@@ -68,9 +68,9 @@ it('finds the pages that it came through as they were, by either back button', a
 
   await backButton(page).click();
   await settlesOn(page, 'kv-tabs');
-  expect(await feedPosition()).toBe(position);
+  await expect.poll(feedPosition).toBe(position);
   await expect.poll(() => page.title(), PATIENTLY).toBe(title);
-  expect(await page.locator('#main-content > .ion-page').count()).toBe(1);
+  await expect.poll(() => page.locator('#main-content > .ion-page').count()).toBe(1);
 });
 
 it('closes the editor by the browser’s back button, also on the first page', async () => {

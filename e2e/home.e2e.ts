@@ -41,13 +41,13 @@ it('leads into every part of the catalogue', async () => {
   await expect.poll(figures('kv-progress-today'), PATIENTLY).toEqual(['20', '0', '- -']);
   await home.getByRole('button', { name: texts.THIS_MONTH }).click();
   await home.locator('.dots :nth-child(3)[aria-current=true]').waitFor();
-  expect(await figures('kv-progress-monthly')()).toEqual(['20', '1', '0']);
+  await expect.poll(figures('kv-progress-monthly')).toEqual(['20', '1', '0']);
 
   const recommended = home.locator('kv-recommended-workouts a');
   const slugs = () => recommended.evaluateAll((links) => links.map((link) => link.getAttribute('href')));
   await expect.poll(async () => new Set(await slugs()).size, PATIENTLY).toBe(12);
   await expect.poll(slugs, PATIENTLY).not.toContain('/collections/recommended/morning-yoga-flow');
-  expect(await slugs()).toContain('/collections/recommended/strong-warrior-yoga');
+  await expect.poll(slugs).toContain('/collections/recommended/strong-warrior-yoga');
 
   const rows = () => home.locator('kv-collection-categories kv-collection-divider').allTextContents();
   await expect.poll(rows, PATIENTLY).toContain('Small Breaks');
@@ -59,7 +59,7 @@ it('leads into every part of the catalogue', async () => {
   await expect.poll(isLoaded, PATIENTLY).toBe(true);
   await home.locator('[data-slug=getting-started]').click();
   await expect.poll(rows, PATIENTLY).toContain('Absolute Beginners');
-  expect(await rows()).not.toContain('Dance and Boxing');
+  await expect.poll(rows).not.toContain('Dance and Boxing');
 
   await home.getByRole('link', { name: texts.YOGA, exact: true }).click();
   await arriveAndReturn(page, '/collections/yoga');

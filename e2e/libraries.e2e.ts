@@ -36,7 +36,7 @@ it('a member searches and filters the workouts, and finds both again after leavi
   });
   await search.fill('Boxing');
   await expect.poll(count, patiently).toBeLessThan(everything);
-  expect(await library.locator('kv-workout-item').first().textContent()).toContain('Boxing');
+  await expect.poll(() => library.locator('kv-workout-item').first().textContent()).toContain('Boxing');
   expect(await page.evaluate(() => performance.getEntriesByName('pause')[0].duration)).toBeGreaterThan(245);
 
   // Nonsense offers the request form and a way back.
@@ -70,7 +70,7 @@ it('a member searches and filters the workouts, and finds both again after leavi
   await library.waitFor({ state: 'detached' });
   await button(page.locator('kv-home-page'), texts.SEARCH_WORKOUTS).first().click();
   await expect.poll(categories, patiently).toEqual([texts.BOXING]);
-  expect([await search.inputValue(), await badge.textContent()]).toEqual(['Boxing', '2']);
+  await expect.poll(async () => [await search.inputValue(), await badge.textContent()]).toEqual(['Boxing', '2']);
 
   await library.locator('kv-workout-item').first().click();
   await page.waitForURL('**/collections/workout-library/*');
@@ -91,7 +91,7 @@ it('a member finds exercises on the body and by name, and looks at one', async (
   await button(filterPage, texts.APPLY_FILTERS).click();
   await filterPage.waitFor({ state: 'detached' });
   await expect.poll(() => badge.textContent(), patiently).toBe('1');
-  expect(await count()).toBeLessThan(everything);
+  await expect.poll(count).toBeLessThan(everything);
 
   await search.fill('squats');
   await button(library, texts.REQUEST_EXERCISE).waitFor();

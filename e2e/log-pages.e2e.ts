@@ -59,7 +59,7 @@ it('an activity is logged by hand, and as the tenth session it is celebrated', a
   await button(page, texts.LOG_ACTIVITY).click();
   const choose = page.locator('kv-log-external-activity-choose');
   await eventually(() => choose.locator('ion-item').count()).toBe(105);
-  expect(await choose.locator('.kv-activity-log-icon').count()).toBe(12);
+  await expect.poll(() => choose.locator('.kv-activity-log-icon').count()).toBe(12);
 
   await choose.getByRole('searchbox').fill('Moon hopping');
   await button(page, texts.ACTIVITY_NOT_FOUND).click();
@@ -85,11 +85,15 @@ it('an activity is logged by hand, and as the tenth session it is celebrated', a
   const confirmation = page.locator('kv-logged-activity-toast');
   await confirmation.waitFor({ state: 'attached' });
   await confirmation.waitFor({ state: 'detached' });
-  expect((await storedLogs(member)).filter(({ calories }) => calories !== 99)).toMatchObject([
-    { logType: 'external-activity', activityKey: 'walking', minutesCompleted: 30, calories: 170, note: null },
-  ]);
+  await expect
+    .poll(async () => (await storedLogs(member)).filter(({ calories }) => calories !== 99))
+    .toMatchObject([
+      { logType: 'external-activity', activityKey: 'walking', minutesCompleted: 30, calories: 170, note: null },
+    ]);
   const shield = page.locator('#congrats-badge');
-  expect(await shield.evaluate((badge) => [badge.textContent, getComputedStyle(badge).opacity])).toEqual(['10', '1']);
+  await expect
+    .poll(() => shield.evaluate((badge) => [badge.textContent, getComputedStyle(badge).opacity]))
+    .toEqual(['10', '1']);
   await button(page, texts.SHARE).click();
   expect(await sharedPicture(page)).toEqual({ width: 1080, height: 1080, isOpaque: true, hasWords: true });
   await page.locator('kv-share-svg-modal ion-segment-button').first().click();
@@ -134,7 +138,7 @@ it('the list of logs reads on after a failure, and follows notes and deletions',
     await list.locator('kv-load-failed ion-button').evaluateAll((again: HTMLElement[]) => again[0]?.click());
     return rows.count();
   }).toBe(101);
-  expect(await list.locator('ion-infinite-scroll').count()).toBe(0);
+  await expect.poll(() => list.locator('ion-infinite-scroll').count()).toBe(0);
 });
 
 it('a shared log is taken over once, with the calories of who takes it', async () => {
@@ -191,7 +195,7 @@ it('the year in review shows the cards that the member has figures for', async (
   await eventually(words).toEqual(expect.arrayContaining(['5,000', '1,234,567', '96.2']));
   await tap(texts.CHEERS_TO_PROGRESS);
   await eventually(words).toContain('7');
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
   await tap(texts.SHARE);
   expect(await sharedPicture(page)).toEqual({ width: 1080, height: 1920, isOpaque: true, hasWords: true });
   await page.locator('kv-share-svg-modal').getByRole('button', { name: texts.CLOSE }).click();

@@ -3,13 +3,10 @@ import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
 import { tapTwice } from './support/gestures';
+import { leadTo } from './support/in-page';
 import { createSubscriber } from './support/members';
 
 const overlays = (page: Page) => page.locator('ion-modal, ion-popover, ion-alert, ion-action-sheet');
-
-/** As a link from outside or a notification would, whatever lies over the page. */
-const leadTo = (page: Page, path: string) =>
-  page.locator('ion-router').evaluate((router: HTMLIonRouterElement, path) => router.push(path), path);
 
 async function expectOneOverlay(page: Page) {
   // The kit puts the focus into an overlay once it stands.

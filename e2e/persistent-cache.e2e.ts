@@ -7,6 +7,7 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
+import { memberArrived } from './support/in-page';
 import { createSubscriber, services, type TestMember } from './support/members';
 import { persistentCacheUrl as baseURL } from './support/network';
 import { playFor } from './support/play-for';
@@ -25,7 +26,8 @@ const eventually = (member: TestMember, collection: string) =>
 
 async function openPlayer(page: Page) {
   await page.goto('/collections/mornings/runners-stretch/player/5');
-  await page.waitForFunction(() => localStorage.getItem('CapacitorStorage.kv:state')?.includes('"hasAccess":true'));
+  await page.locator('#workout-play-button').waitFor();
+  await memberArrived(page);
 }
 
 it('a log and a custom workout that were saved without a network survive closing the browser', async () => {

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
+import { writesArrived } from './support/in-page';
 import { activeSubscription, createMember } from './support/members';
 import { playFor } from './support/play-for';
 
@@ -44,9 +45,11 @@ it('begins a plan, follows its ticks, starts it over and counts a played workout
   await page.locator('kv-home-page kv-recommended-card').getByText('Leaner: Beginner').waitFor();
 
   const firstWorkout = await rows.first().locator('a').getAttribute('href');
+  await writesArrived(page, member);
   await page.clock.install();
   await page.goto(`${firstWorkout}/player/15`);
   await playFor(page, 130);
+  await writesArrived(page, member);
   await page.goto('/plans/leaner-beginner');
   await completed(1);
   expect(await nextRow()).toBe(1);

@@ -4,6 +4,7 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import { todayDayKey } from '../src/global/clock/days';
 import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
+import { leadTo } from './support/in-page';
 import { services } from './support/members';
 import { createOrganization } from './support/organizations';
 import { playFor } from './support/play-for';
@@ -52,7 +53,7 @@ it('an administrator makes a group, fills it, claims it and deletes it', async (
   await press(page, texts.DELETE);
   await answer(page, texts.DELETE, 'ion-alert');
   await page.locator('kv-groups-page').getByText(texts.GROUPS_DESC).waitFor();
-  expect(await stored(`users/${members[0].uid}`, 'account.groups')).toEqual([]);
+  await expect.poll(() => stored(`users/${members[0].uid}`, 'account.groups')).toEqual([]);
 });
 
 it('a teacher drafts and assigns, and a workout on the due day counts for student and teacher', async () => {
@@ -106,7 +107,9 @@ it('a teacher drafts and assigns, and a workout on the due day counts for studen
   // It reaches a student whose page is open.
   await list.getByText('0/30').waitFor();
   await student.clock.install();
-  await student.goto('/collections/custom/runners-stretch/player/5');
+  await student.goto('/my-assignments');
+  await list.getByText('0/30').waitFor();
+  await leadTo(student, '/collections/custom/runners-stretch/player/5');
   await playFor(student, 61);
   await expect.poll(() => stored(`${ref.path}/assignmentMembers/${members[0].uid}`, 'progressMinutes')).toBe(1);
 
@@ -122,7 +125,7 @@ it('a teacher drafts and assigns, and a workout on the due day counts for studen
     await answer(teacher, button, 'ion-modal');
     await expect.poll(entries).toHaveLength(kept);
   }
-  expect(await entries()).toMatchObject([{ firstName: 'Bo', progressMinutes: 1 }]);
+  await expect.poll(entries).toMatchObject([{ firstName: 'Bo', progressMinutes: 1 }]);
 });
 
 it('a reward platform is connected once all its credentials are entered', async () => {
@@ -139,9 +142,11 @@ it('a reward platform is connected once all its credentials are entered', async 
   await page.getByText(texts.SUCCESS_CONNECT).waitFor();
   await press(page, texts.GO_BACK);
   await card.getByText(texts.CONNECTED).waitFor();
-  expect((await services.firestore.doc(`organizations/${orgId}`).get()).data()).toMatchObject({
-    awardcoApiKey: 'kept',
-    achieversClientID: ' id ',
-    achieversClientSecret: 'secret',
-  });
+  await expect
+    .poll(async () => (await services.firestore.doc(`organizations/${orgId}`).get()).data())
+    .toMatchObject({
+      awardcoApiKey: 'kept',
+      achieversClientID: ' id ',
+      achieversClientSecret: 'secret',
+    });
 });

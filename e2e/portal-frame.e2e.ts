@@ -23,14 +23,14 @@ it('an administrator of two organisations switches, and meets no page that the s
   await page.getByRole('link', { name: 'Organization Details' }).click();
   const details = page.locator('kv-organization-details-page');
   await details.getByText('Alex Admin').waitFor();
-  expect(await details.getByText('Visible', { exact: true }).count()).toBe(5);
+  await expect.poll(() => details.getByText('Visible', { exact: true }).count()).toBe(5);
 
   await page.getByRole('button', { name: 'Switch organization' }).click();
   await page.locator('kv-organizations-page').getByText('Second Bank').click();
   await page.waitForURL(`**${second.path}`);
   await details.getByText('Second Bank').waitFor();
-  expect(await details.getByText('Hidden', { exact: true }).count()).toBe(5);
-  expect(await page.getByRole('link', { name: /Reports|Manage members/ }).count()).toBe(0);
+  await expect.poll(() => details.getByText('Hidden', { exact: true }).count()).toBe(5);
+  await expect.poll(() => page.getByRole('link', { name: /Reports|Manage members/ }).count()).toBe(0);
 
   await page.goto(`${second.path}/members-report`);
   await page.waitForURL(`**${second.path}/missing-permission`);

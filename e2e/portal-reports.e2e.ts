@@ -149,7 +149,7 @@ it("a group's owner searches and sorts a long report, until the organisation clo
   }
   await page.goto(`${path}/dashboard`);
   await page.getByText(texts.ENGAGED_MEMBERS).waitFor();
-  expect(await page.locator('portal-dashboard-page .kv-report-card').count()).toBe(4);
+  await expect.poll(() => page.locator('portal-dashboard-page .kv-report-card').count()).toBe(4);
   expect(await page.getByRole('button', { name: texts.EXPORT_MEMBERS_REPORT }).count()).toBe(0);
   expect(await page.locator('members-report-table').count()).toBe(0);
 });

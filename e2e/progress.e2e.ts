@@ -68,7 +68,7 @@ it('changes goals, walks the calendar, and shows the same month in the statistic
   await calendar.getByRole('button', { name: format(lastMonth(10), 'PPPP') }).click();
   await expectFigures(hub.locator('kv-progress-selected-date'), ['30', '2.5', '4,000']);
   await expect.poll(() => hub.locator('kv-workout-log-item').count(), PATIENTLY).toBe(1);
-  expect(await marks()).toEqual(['10', '12']);
+  await expect.poll(marks).toEqual(['10', '12']);
   await calendar.getByRole('button', { name: texts.SHOW_WHOLE_MONTH }).click();
   await expect.poll(() => hub.locator('kv-workout-log-item').count(), PATIENTLY).toBeGreaterThan(21);
 
@@ -148,5 +148,5 @@ it('sums up a chosen period and exports every row of it', async () => {
 
   await choose(lastMonth(1), lastMonth(2));
   await summary.getByText(texts.NO_WORKOUTS_MATCH).waitFor();
-  expect(await exportButton.isDisabled()).toBe(true);
+  await expect.poll(() => exportButton.isDisabled()).toBe(true);
 });

@@ -21,7 +21,9 @@ async function saveAndLeave(page: Page, tag: string) {
 }
 
 async function findOnly(collection: string, field: string, value: string) {
-  const { docs } = await services.firestore.collection(collection).where(field, '==', value).get();
+  const query = services.firestore.collection(collection).where(field, '==', value);
+  await expect.poll(async () => (await query.get()).empty).toBe(false);
+  const { docs } = await query.get();
   onTestFinished(async () => void (await Promise.all(docs.map(({ ref }) => ref.delete()))));
   expect(docs).toHaveLength(1);
   return docs[0];
@@ -36,7 +38,7 @@ it('a promo is refused a taken id, gets one of its own, and is edited and viewed
   await button(page, /Custom HTML/).click();
   await fillIn(page.getByLabel('(en)'), '<h2>Spring is here</h2>');
   await saveAndLeave(page, 'kv-edit-translations-page');
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
   await button(page, 'Save').click();
   await page.getByText('A promo already exists with this ID').waitFor();
   await button(page, 'OK').click();
@@ -49,9 +51,11 @@ it('a promo is refused a taken id, gets one of its own, and is edited and viewed
   await button(page, 'Remove plan 1').click();
   await ref.update({ expires: '2999-05-01' });
   await saveAndLeave(page, 'kv-edit-promo-page');
-  const stored = (await ref.get()).data();
-  expect(stored).toMatchObject({ promoId: id, expires: '2999-05-01', paymentPlans: [{ period: 1, price: '$9.99' }] });
-  expect(stored).not.toHaveProperty('couponId');
+  const stored = async () => (await ref.get()).data();
+  await expect
+    .poll(stored)
+    .toMatchObject({ promoId: id, expires: '2999-05-01', paymentPlans: [{ period: 1, price: '$9.99' }] });
+  expect(await stored()).not.toHaveProperty('couponId');
 
   await chooseFor(page, 'Expires on May 1, 2999', 'View Promo');
   await page.getByRole('heading', { name: 'Spring is here' }).waitFor();
@@ -85,7 +89,7 @@ it('a banner keeps its texts by language, and is previewed as members see it', a
   await page.locator('kv-date').getByRole('button', { name: 'Save' }).click();
   await button(page, 'Add Challenge').click();
   await page.getByLabel('Challenge ID').waitFor();
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
   await saveAndLeave(page, 'kv-edit-banner-page');
   const banner = await findOnly('challenge-banners', 'title.en', title);
   expect(banner.data()).toMatchObject({
@@ -103,10 +107,12 @@ it('a banner keeps its texts by language, and is previewed as members see it', a
   await fillIn(page.getByLabel('Background image'), 'https://kavora.example/banner.jpg');
   await banner.ref.update({ active: ['dev'] });
   await saveAndLeave(page, 'kv-edit-banner-page');
-  expect((await banner.ref.get()).data()).toMatchObject({
-    active: ['dev'],
-    backgroundImageUrl: 'https://kavora.example/banner.jpg',
-  });
+  await expect
+    .poll(async () => (await banner.ref.get()).data())
+    .toMatchObject({
+      active: ['dev'],
+      backgroundImageUrl: 'https://kavora.example/banner.jpg',
+    });
   await chooseFor(page, title, 'Hide Banner');
   await preview.waitFor({ state: 'detached' });
 });

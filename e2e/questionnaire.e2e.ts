@@ -33,13 +33,13 @@ it('leads a visitor from the welcome page through every question to a first work
 
   const { uid } = await services.auth.getUserByEmail(email);
   const interest = await step(page, 'interest');
-  expect(await interest.selected()).toEqual([texts.UNDECIDED]);
+  await expect.poll(() => interest.selected()).toEqual([texts.UNDECIDED]);
   await interest.tap(texts.YOGA);
   // A change of the document while choosing: the picture shows that it has arrived.
   await services.firestore.doc(`users/${uid}`).update({ 'profile.gender': 'MALE' });
   await interest.root.locator('.background[style*="age-male"]').waitFor();
   await services.firestore.doc(`users/${uid}`).update({ 'profile.gender': null });
-  expect(await interest.selected()).toEqual([texts.YOGA]);
+  await expect.poll(() => interest.selected()).toEqual([texts.YOGA]);
   await interest.tap(texts.NEXT);
 
   const injuries = await step(page, 'injuries');
@@ -56,7 +56,7 @@ it('leads a visitor from the welcome page through every question to a first work
 
   const result = await step(page, 'collection');
   await result.button(texts.START_NOW).waitFor();
-  expect(await result.root.locator('kv-recommended-card h2').textContent()).toBe('Leaner: Beginner');
+  await expect.poll(() => result.root.locator('kv-recommended-card h2').textContent()).toBe('Leaner: Beginner');
   await expect.poll(storedDoc(uid), PATIENTLY).toMatchObject({
     account: {
       onboardingChoice: 'lose-weight',

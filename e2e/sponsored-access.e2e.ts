@@ -186,7 +186,9 @@ it('an invite brings organisation, groups and role, and is then gone', async () 
   await sees(page, texts.INVITE_CODE_APPLIED);
   await arrivesAt(page, '/subscribe/success');
   expect(await userDoc(member.uid)).toMatchObject({ account: { orgId, groups: [`dock-${id}`] } });
-  expect((await services.auth.getUser(member.uid)).customClaims).toMatchObject({ orgId, orgAdmin: [orgId] });
+  await expect
+    .poll(async () => (await services.auth.getUser(member.uid)).customClaims)
+    .toMatchObject({ orgId, orgAdmin: [orgId] });
 
   await page.goto(`/invite/${id}`);
   await press(page, texts.ACTIVATE_NOW);

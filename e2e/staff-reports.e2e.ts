@@ -55,7 +55,7 @@ it('reports on an organisation from its members’ logs, in figures, charts and 
   await page.getByRole('searchbox').fill(name.toUpperCase());
   const row = page.locator('kv-org-line-item');
   await expect.poll(() => row.locator('dd').allTextContents()).toEqual(['2', '2', '2', '2', '2', '1', '2', '+50%']);
-  expect(await row.textContent()).toContain('3/10 activations');
+  await expect.poll(() => row.textContent()).toContain('3/10 activations');
 
   const files = [
     await downloadBy(page.locator('kv-orgs-report').getByRole('button')),

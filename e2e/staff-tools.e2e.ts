@@ -23,9 +23,6 @@ async function choose(page: Page, label: string, option: string) {
   await page.locator('ion-popover').waitFor({ state: 'detached' });
 }
 
-/** A page that just vanishes leaves its listener in the emulator, where the whole list piles up until that stalls. */
-const endListListener = (page: Page) => page.locator('kv-ui-translation-admin-page').evaluate((list) => list.remove());
-
 it('gives a key of the source its text, which reaches members once it is deployed', async () => {
   const key = newKey();
   const page = await openAsStaff('/style-guide');
@@ -46,7 +43,9 @@ it('gives a key of the source its text, which reaches members once it is deploye
   await page.getByRole('button', { name: 'Save' }).click();
   await page.waitForURL('/ui-translation-admin');
   await toTranslate.waitFor({ state: 'detached' });
-  expect(await storedText(key)).toEqual({ id: key, translation: 'Well done', isAlpha: true, customKeys: ['kavora'] });
+  await expect
+    .poll(() => storedText(key))
+    .toEqual({ id: key, translation: 'Well done', isAlpha: true, customKeys: ['kavora'] });
 
   await search.fill('THERE_WAS_AN_ERROR');
   await page
@@ -60,7 +59,7 @@ it('gives a key of the source its text, which reaches members once it is deploye
   await page.getByRole('button', { name: /^Deploy uiTranslations alpha/ }).click();
   await page.getByRole('button', { name: 'Yes' }).click();
   await page.getByText('Data created!').waitFor();
-  await endListListener(page);
+  await page.close();
   const member = await openPage({ member: await createMember({ userDoc: { account: { env: 'alpha' } } }) });
   const deployedText = (wanted: string) =>
     (window as { kvApi?: KvApi }).kvApi?.uiTranslations?.data?.find(({ id }) => id === wanted)?.translation;
@@ -81,7 +80,6 @@ it('stores a text only under a proper key, and of a stored one only what changed
   expect(await storedText(`${other}/translations/de`)).toBeUndefined();
 
   await page.getByRole('button', { name: 'Cancel' }).click();
-  await endListListener(page);
   await page.goto(`/ui-translation-admin/${encodeURIComponent(key)}`);
   await expect.poll(() => page.getByRole('textbox', { name: 'English Translation' }).inputValue()).toBe(text);
   await texts.doc(key).update({ customKeys: ['norvale'] });
@@ -89,8 +87,7 @@ it('stores a text only under a proper key, and of a stored one only what changed
   await expect.poll(() => storedText(key)).toMatchObject({ translation: 'Changed', customKeys: ['norvale'] });
   await page.getByRole('button', { name: 'Delete this Firestore entry' }).click();
   await page.waitForURL('/ui-translation-admin');
-  expect(await storedText(key)).toBeUndefined();
-  await endListListener(page);
+  await expect.poll(() => storedText(key)).toBeUndefined();
 });
 
 it('tries the recommenders, the ad and the billboard, and shows the device and the colours', async () => {

@@ -81,7 +81,7 @@ it('a member pays with a coupon, once, and later cancels', async () => {
   const [billing] = await Promise.all([page.context().waitForEvent('page'), button(page, texts.TOO_EXPENSIVE).click()]);
   await button(billing, 'Cancel subscription').click();
   await page.locator('kv-payment-plan-card.error').waitFor();
-  expect(await page.locator('kv-payment-plan-card').textContent()).not.toContain('$');
+  await expect.poll(() => page.locator('kv-payment-plan-card').textContent()).not.toContain('$');
 });
 
 it('a code is refused twice in the paywall, another is applied, and a link replaces that one', async () => {
@@ -112,7 +112,7 @@ it('a code is refused twice in the paywall, another is applied, and a link repla
   }
   await apply(first);
   await button(page, texts.EXPLORE_KAVORA).waitFor();
-  expect(await page.locator('kv-subscribe-success-page').count()).toBe(1);
+  await expect.poll(() => page.locator('kv-subscribe-success-page').count()).toBe(1);
 
   await button(page, texts.CLICK_HERE_TO_UPDATE).click();
   await page.locator('kv-subscribe-success-page input').fill(second);

@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto';
 import type { Firestore } from 'firebase/firestore';
-import type { Page } from 'playwright';
 import { afterAll, describe, expect, it, vi } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import * as ticks from '../src/global/workout-logs/collection-completions';
@@ -8,6 +7,7 @@ import type { WorkoutLog } from '../src/global/workout-logs/workout-log';
 import * as logs from '../src/global/workout-logs/workout-log-store';
 import { openPage } from './support/browser';
 import { holdUntil } from './support/gestures';
+import { leadTo, writesArrived } from './support/in-page';
 import { openClient } from './support/member-client';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
 import { playFor } from './support/play-for';
@@ -36,7 +36,13 @@ describe('a workout that is ended early', () => {
     const member = await createMember({ userDoc: { account: school, currentAccountStatus: activeSubscription() } });
     const assignment = services.firestore.collection('assignments').doc();
     const assignmentId = assignment.id;
-    await assignment.set({ assignmentId, status: 'published', dueDate: '2999-01-01', workouts: ['runners-stretch'] });
+    await assignment.set({
+      assignmentId,
+      title: 'Limber up',
+      status: 'published',
+      dueDate: '2999-01-01',
+      workouts: ['runners-stretch'],
+    });
     await assignment.collection('assignmentMembers').doc(member.uid).set({ assignmentId, uid: member.uid });
     // An entry whose assignment can't be read must not cost the student the other one.
     await services.firestore
@@ -45,19 +51,18 @@ describe('a workout that is ended early', () => {
     return { member, assignmentId };
   }
 
-  /** Writes arrive in their order, so what is missing after this one was never sent. */
-  const writesArrived = (page: Page, { uid }: TestMember) =>
-    page.evaluate(`createDoc('users/${uid}/collections/last-write', {})`);
-
   it.each([
     { seconds: 44, minutes: [], isTicked: false },
     { seconds: 45, minutes: [1], isTicked: false },
     { seconds: 75, minutes: [1.5], isTicked: true },
   ])('after $seconds seconds leaves logs of $minutes minutes', async ({ seconds, minutes, isTicked }) => {
     const { member, assignmentId } = await createStudent();
-    const page = await openPage({ member });
+    const page = await openPage({ member, path: '/manifest.json' });
     await page.clock.install();
-    await page.goto('/collections/mornings/runners-stretch/player/5');
+    // A log counts for the assignments that have arrived by then, and this workout takes no real time.
+    await page.goto('/my-assignments');
+    await page.getByText('Limber up').waitFor();
+    await leadTo(page, '/collections/mornings/runners-stretch/player/5');
     await playFor(page, seconds);
     await writesArrived(page, member);
 

@@ -21,7 +21,7 @@ it('tells what a workout is like, previews its exercises, and remembers that it 
   // The files load while the member reads.
   await page.waitForFunction(() => globalThis.kv?.workout?.slug === 'runners-stretch');
   const rows = workout.locator('kv-exercise-item');
-  expect(await rows.count()).toBe(6);
+  await expect.poll(() => rows.count()).toBe(6);
 
   await rows.first().hover();
   await page.mouse.down();
@@ -79,7 +79,7 @@ it('logs an article as read once a day', async () => {
 
   await page.reload();
   await page.getByText(`${texts.LAST_VIEWED}: ${texts.TODAY}`).waitFor();
-  expect(await markAsRead.isDisabled()).toBe(true);
+  await expect.poll(() => markAsRead.isDisabled()).toBe(true);
 });
 
 it('opens a video lesson with the tap that logs it', async () => {
@@ -113,7 +113,7 @@ it('leads from an exercise to a harder one and back, inside its window', async (
   await close.waitFor();
   await preview.locator('.variants button').last().click();
   await expect.poll(() => preview.locator('video').getAttribute('src'), PATIENTLY).toMatch(/\/push-up\.mp4$/);
-  expect(await close.isVisible()).toBe(false);
+  await expect.poll(() => close.isVisible()).toBe(false);
   await preview.locator('ion-back-button').click();
   await expect.poll(() => preview.locator('video').getAttribute('src'), PATIENTLY).toMatch(/push-up-on-knee\.mp4$/);
   expect(new URL(page.url()).pathname).toBe('/collections/strength/push-up-ladder');

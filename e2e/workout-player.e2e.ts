@@ -36,7 +36,7 @@ it('a member follows a workout on a phone, with buttons, taps and keys', async (
   const page = await openPlayer('runners-stretch/player/5');
   const video = page.locator('#workout-video');
   await name(page).toContain('Runner');
-  expect(await button(page, texts.PREVIOUS_EXERCISE).isDisabled()).toBe(true);
+  await expect.poll(() => button(page, texts.PREVIOUS_EXERCISE).isDisabled()).toBe(true);
   expect(await page.locator('kv-player-playlist').count()).toBe(0);
 
   await stopClock(page);

@@ -3,12 +3,15 @@ import { pageUrl } from '../../local-cloud/addresses';
 import { deployment } from '../../src/global/deployment/deployment';
 import { sleep } from '../../src/global/utils/sleep';
 import type { TestMember } from './members';
+import { endListenersWith } from './open-listeners';
 
 /** For each step of a journey, also on a busy machine. */
 const STEP_PATIENCE_MS = 60_000;
 const CLOSING_PATIENCE_MS = 5000;
 
 let browser: Promise<Browser> | undefined;
+
+export const openPages = new Set<Page>();
 
 /** What pages threw while nobody caught it. A component that fails to render only says so on the console. */
 export const crashes: string[] = [];
@@ -38,6 +41,11 @@ export async function openPage({ member, path = '/', profile, ...options }: Page
     'console',
     (line) => line.type() === 'error' && RENDER_FAILURE.test(line.text()) && crashes.push(line.text()),
   );
+  context.on('page', (page) => {
+    openPages.add(page);
+    page.on('close', () => openPages.delete(page));
+    endListenersWith(page);
+  });
   if (member) await context.addInitScript(rememberSignIn, signInRecord(member));
   const page = await context.newPage();
   await page.goto(path);

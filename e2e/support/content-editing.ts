@@ -53,7 +53,7 @@ export async function publishWorkout(page: Page, word: string, environment: 'Bet
 
   const chip = (state: string) =>
     page.locator('.row', { hasText: word }).getByRole('img', { name: `${environment}: ${state}` });
-  await choose(page.locator('kv-content-list'), 'Environment', environment);
+  await choose(page.locator('kv-content-list'), 'Environment', environment === 'Prod' ? 'Production' : environment);
   await page.locator('kv-searchbar input').fill(word);
   await chip('not deployed yet').waitFor();
   await page.getByRole('button', { name: `Deploy workouts ${environment} version` }).click();

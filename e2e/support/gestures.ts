@@ -1,4 +1,5 @@
 import type { Locator } from 'playwright';
+import { sleep } from '../../src/global/utils/sleep';
 
 /** A long press that lasts until it has had its effect, however busy the machine is. */
 export async function holdUntil(target: Locator, effect: () => Promise<unknown>): Promise<void> {
@@ -12,9 +13,7 @@ export async function holdUntil(target: Locator, effect: () => Promise<unknown>)
 export async function tapTwice(target: Locator): Promise<void> {
   await target.hover();
   const { mouse } = target.page();
-  for (const clickCount of [1, 2]) {
-    await mouse.down({ clickCount });
-    await mouse.up({ clickCount });
-    await target.page().waitForTimeout(80);
-  }
+  const tap = (clickCount: number) => Promise.all([mouse.down({ clickCount }), mouse.up({ clickCount })]);
+  // A finger doesn't wait until a busy page has dealt with the first.
+  await Promise.all([tap(1), sleep(80).then(() => tap(2))]);
 }

@@ -1,9 +1,13 @@
 import type { Page } from 'playwright';
 import texts from '../../local-cloud/content/uiTranslations.json';
+import { memberArrived } from './in-page';
 
 /** Plays the workout of an open player for so many seconds of the page's installed clock, and ends it. */
 export async function playFor(page: Page, seconds: number): Promise<void> {
   const play = page.locator('#workout-play-button:not([disabled])');
+  await play.waitFor();
+  // Its settings would build the workout anew, and the log needs its organisation and challenges.
+  await memberArrived(page);
   await play.waitFor();
   await stopClock(page);
   await play.click();

@@ -1,0 +1,32 @@
+import type { Page } from 'playwright';
+
+/**
+ * The database emulator doesn't notice that a page has gone. It goes on piling up answers for it, the whole list with
+ * every change, until it stalls for everybody. So the journeys take leave on behalf of each page: when it is replaced,
+ * and when it closes.
+ */
+export function endListenersWith(page: Page): void {
+  const ofThisDocument = new Set<string>();
+  const ofFormerDocuments: string[] = [];
+  const leaveDocument = () => {
+    ofFormerDocuments.push(...ofThisDocument);
+    ofThisDocument.clear();
+  };
+  const takeLeave = () => {
+    // The cloud itself may have stopped by now.
+    for (const address of ofFormerDocuments.splice(0)) fetch(address, { method: 'POST' }).catch(() => {});
+  };
+
+  page.on('request', (request) => {
+    if (request.isNavigationRequest() && !request.frame().parentFrame()) return leaveDocument();
+    const { origin, pathname, searchParams } = new URL(request.url());
+    const SID = searchParams.get('SID');
+    if (!SID || !pathname.endsWith('/Listen/channel')) return;
+    ofThisDocument.add(`${origin}${pathname}?${new URLSearchParams({ VER: '8', SID, RID: '0', TYPE: 'terminate' })}`);
+  });
+  page.on('domcontentloaded', takeLeave);
+  page.on('close', () => {
+    leaveDocument();
+    takeLeave();
+  });
+}
