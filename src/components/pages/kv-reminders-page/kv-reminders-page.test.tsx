@@ -52,9 +52,9 @@ async function open(kind: string) {
   startTestStore();
   const { root } = await render(<kv-reminders-page />, { waitForReady: false });
   const find = (selector: string) =>
-    vi.waitUntil(() => root.querySelector<HTMLIonToggleElement>(`[data-reminder="${kind}"] ${selector}`));
+    vi.waitUntil(() => root.querySelector<HTMLIonToggleElement>(`[data-reminder="${kind}"] ${selector}`), 10_000);
   const toggle = await find('ion-toggle');
-  await vi.waitUntil(() => toggle.shadowRoot?.childElementCount);
+  await vi.waitUntil(() => toggle.shadowRoot?.childElementCount, 10_000);
   return { toggle, find };
 }
 

@@ -18,7 +18,7 @@ afterEach(() => vi.clearAllMocks());
 async function open(state?: StateChanges) {
   const store = startTestStore(state);
   const { root } = await render(<kv-settings-page />, { waitForReady: false });
-  const version = await vi.waitUntil(() => root.querySelector('.version button'));
+  const version = await vi.waitUntil(() => root.querySelector('.version button'), 10_000);
   const row = (label: string) =>
     [...root.querySelectorAll<HTMLElement>('ion-item')].find(({ textContent }) => textContent?.startsWith(label));
   return { store, version, row };

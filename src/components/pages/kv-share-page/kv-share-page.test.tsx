@@ -35,7 +35,7 @@ it('imports once, when the workout has arrived, however early and often it is as
   tap();
   tap();
   arrive(garden);
-  await vi.waitFor(() => expect(showToast).toHaveBeenCalled(), 10_000);
+  await expect.poll(() => showToast).toHaveBeenCalled();
   expect(saveCustomWorkout).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({ name: 'Garden', workout: ['squat', 'break'] }),
   );

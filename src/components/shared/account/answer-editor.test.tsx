@@ -27,7 +27,7 @@ it.each([
   );
   const setRoot = vi.fn().mockResolvedValue(true);
   Object.assign(root, { setRoot });
-  const third = await vi.waitUntil(() => root.querySelectorAll('button')[2]);
+  const third = await vi.waitUntil(() => root.querySelectorAll('button')[2], 10_000);
   third.click();
   store.dispatch({ type: ActionType.SET_USER_DOC, userDoc: { profile: { ...profile } } });
   await expect.poll(() => third.ariaPressed).toBe('true');

@@ -103,7 +103,7 @@ describe('the connect screen', () => {
     vi.mocked(syncHealthData).mockImplementationOnce(sync);
     (await openScreen('health-connect')).tap('START_MANUAL_SYNC');
     const [said, unsaid] = isSuccess ? [showToast, showErrorToast] : [showErrorToast, showToast];
-    await vi.waitFor(() => expect(said).toHaveBeenCalledOnce());
+    await expect.poll(() => said).toHaveBeenCalledOnce();
     expect(unsaid).not.toHaveBeenCalled();
     expect(detectHealthIntegrations).toHaveBeenCalledOnce();
   });

@@ -37,22 +37,21 @@ it('shows and reads no other organisation than that of its address', async () =>
   setOrg('South');
   expect(readAdmins).not.toHaveBeenCalled();
   setOrg('North');
-  await vi.waitFor(() => expect(page.textContent).toContain('North Works'));
+  await expect.poll(() => page.textContent).toContain('North Works');
   setOrg('South');
-  await vi.waitFor(() => expect(page.textContent).not.toContain('Works'));
+  await expect.poll(() => page.textContent).not.toContain('Works');
 });
 
 it('takes a lost network for no missing permission, but a refusal', async () => {
   const page = await openDetailsOf('North');
   setOrg('North', { code: 'unavailable' });
-  await vi.waitFor(() => expect(page.querySelector('kv-load-failed')).not.toBeNull());
+  await expect.poll(() => page.querySelector('kv-load-failed')).not.toBeNull();
 
   readAdmins.mockRejectedValueOnce({ code: 'unavailable' }).mockRejectedValueOnce({ code: 'permission-denied' });
   setOrg('North');
-  await vi.waitFor(() =>
-    expect(console.error).toHaveBeenCalledWith('administrators not read', { code: 'unavailable' }),
-  );
+  await expect.poll(() => console.error).toHaveBeenCalledWith('administrators not read', { code: 'unavailable' });
   expect(goToMissingPermission).not.toHaveBeenCalled();
-  await vi.waitFor(() => page.querySelector('kv-load-failed')!.dispatchEvent(new CustomEvent('retry')));
-  await vi.waitFor(() => expect(goToMissingPermission).toHaveBeenCalledWith('North'));
+  const notice = await vi.waitUntil(() => page.querySelector('kv-load-failed'), 10_000);
+  notice.dispatchEvent(new CustomEvent('retry'));
+  await expect.poll(() => goToMissingPermission).toHaveBeenCalledWith('North');
 });

@@ -97,8 +97,8 @@ describe('kv-audio', () => {
     const store = appStore.getStore()!;
     store.dispatch({ type: ActionType.SET_VOLUME, volume: 0 });
     store.dispatch({ type: ActionType.SET_MUTE, muted: true });
-    await vi.waitFor(() => expect([audio.volume, audio.muted]).toEqual([0, true]));
+    await expect.poll(() => [audio.volume, audio.muted]).toEqual([0, true]);
     store.dispatch({ type: ActionType.SET_VOLUME, volume: 40 });
-    await vi.waitFor(() => expect(audio.volume).toBeCloseTo(0.4));
+    await expect.poll(() => audio.volume).toBeCloseTo(0.4);
   });
 });

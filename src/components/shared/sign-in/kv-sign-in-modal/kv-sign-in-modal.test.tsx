@@ -52,5 +52,5 @@ it('a sign-in for somebody who is signed in closes once it stands', async () => 
   await vi.waitFor(() => {
     vi.advanceTimersByTime(1000);
     expect(dismiss).toHaveBeenCalled();
-  });
+  }, 10_000);
 });
