@@ -1,14 +1,8 @@
-import type { Unsubscribe } from 'firebase/firestore';
 import { createMemberListener } from '../global/cloud/member-listener';
 import type { WriteOutcome } from '../global/cloud/settle-write';
-import {
-  type EditedAssignment,
-  listenAssignedMembers,
-  listenStudentAssignments,
-  saveAssignment,
-} from '../global/organizations/assignments';
+import { type EditedAssignment, listenStudentAssignments, saveAssignment } from '../global/organizations/assignments';
 import type { Assignment } from '../global/organizations/organization';
-import { type Action, ActionType } from '../reducers/action-types';
+import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 
 /** Saves what a teacher changed, or a new assignment, and says how that ended. */
@@ -19,23 +13,6 @@ export const updateAssignment =
     if (outcome !== 'failed') dispatch({ type: ActionType.UPDATE_ASSIGNMENT, updatedAssignment: assignment });
     return outcome;
   };
-
-let stopAssignedMembers: Unsubscribe | undefined;
-
-/** Tells of the students of one assignment, the last that was asked for. */
-export const getAssignedMembersNow =
-  (assignmentId: string): Thunk<Promise<void>> =>
-  async (dispatch) => {
-    stopAssignedMembers?.();
-    stopAssignedMembers = listenAssignedMembers(assignmentId, (assignedMembers) =>
-      dispatch({ type: ActionType.SET_ASSIGNED_MEMBERS, assignedMembers }),
-    );
-  };
-
-export const getUserAssignments = (userAssignments: Assignment[]): Action<ActionType.GET_USER_ASSIGNMENTS> => ({
-  type: ActionType.GET_USER_ASSIGNMENTS,
-  userAssignments,
-});
 
 const switchListener = createMemberListener();
 

@@ -5,6 +5,6 @@ import { initFirebase } from './cloud/firebase';
 setupConfig({ backButtonText: '', hardwareBackButton: false });
 
 /** Runs before any component is loaded. */
-export default async function startGlobals() {
+export default async function runGlobalScripts() {
   initFirebase();
 }

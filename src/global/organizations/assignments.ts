@@ -3,7 +3,6 @@ import {
   collectionGroup,
   doc,
   type FirestoreError,
-  getDoc,
   type Query,
   query,
   type Unsubscribe,
@@ -56,13 +55,6 @@ export const getAssignmentMembers = async (assignmentId: string): Promise<Assign
     (entry) => entry.data() as AssignmentMember,
   );
 
-export const listenAssignedMembers = (
-  assignmentId: string,
-  callback: (members: AssignmentMember[]) => void,
-  failed?: Failed,
-): Unsubscribe | undefined =>
-  firestoreDb && listen(collection(firestoreDb, 'assignments', assignmentId, 'assignmentMembers'), callback, failed);
-
 /** Calls back with the assignments of the signed-in student, drafts aside, each with the student's own entry, whenever such an entry changes. */
 export function listenStudentAssignments(
   callback: (assignments: Assignment[]) => void,
@@ -74,8 +66,8 @@ export function listenStudentAssignments(
 
   const readAssignment = async (entry: AssignmentMember): Promise<Assignment[]> => {
     try {
-      const assignment = await getDoc(doc(db, 'assignments', entry.assignmentId));
-      return assignment.data()?.status === 'draft' ? [] : [{ workouts: [], ...entry, ...assignment.data() }];
+      const assignment = await getAssignment(entry.assignmentId);
+      return assignment?.status === 'draft' ? [] : [{ workouts: [], ...entry, ...assignment }];
     } catch (error) {
       // Without a network the last list stands. An entry that leads nowhere costs none of the others.
       if ((error as FirestoreError).code === 'unavailable') throw error;
