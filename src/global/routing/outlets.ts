@@ -86,6 +86,8 @@ function innermostPage(page: HTMLElement): HTMLElement {
   const holder = page.querySelector('ion-tabs, ion-router-outlet');
   if (!holder) return page;
   const tab = [...holder.querySelectorAll<HTMLIonTabElement>(':scope > ion-tab')].find(({ active }) => active);
-  const inner = stacks.get(holder)?.topElement ?? (tab?.component as HTMLElement | undefined) ?? tab;
+  // A tab that names its page by a tag has made that page its child.
+  const tabPage = tab?.component ? (tab.firstElementChild as HTMLElement | null) : tab;
+  const inner = stacks.get(holder)?.topElement ?? tabPage;
   return inner ? innermostPage(inner) : page;
 }
