@@ -47,6 +47,8 @@ it("speaks the account's language: texts, plural forms, dates and content", asyn
   await planTab(page).getByText('Mein Plan').waitFor();
   expect(await page.getAttribute('html', 'lang')).toBe('de');
   expect(await squatName(page)).toBe('Kniebeuge');
+  const plan = await page.evaluate(() => (window as AppWindow).kvApi.plan.get('leaner-beginner'));
+  expect([plan?.name, plan?.workouts?.[3].name]).toEqual(['Schlanker: Einsteiger', 'Leichtfüßig, Woche 2']);
   // The sentence on the renewal of the subscription names its day.
   await expect.poll(() => storedState(page), PATIENTLY).toContain('März');
 

@@ -1,5 +1,5 @@
 import type { CollectionItemReference, ContentDataType, ContentGoal } from '../../src/packages/kv-api/records';
-import type { ContentDocument } from './read-content';
+import type { ContentDocument, TranslationDocument } from './read-content';
 
 /** The types whose items stand in collections. */
 const COLLECTED_TYPES = ['workouts', 'studioWorkouts', 'meditations', 'learningLibrary', 'assessments'] as const;
@@ -25,12 +25,12 @@ export function connectCollections(documents: Documents, today: Date): ContentDo
   });
 }
 
-const PLAN_WEEKS = 6;
+const LATER_WEEKS = [2, 3, 4, 5, 6];
 
 /** The files hold a plan's first week. Each later week repeats it, a little further on in its round of exercises. */
 export function laterPlanWeeks(workouts: ContentDocument[]): ContentDocument[] {
   const firstWeek = workouts.filter((workout) => workout.plan);
-  return Array.from({ length: PLAN_WEEKS - 1 }, (_, index) => index + 2).flatMap((week) =>
+  return LATER_WEEKS.flatMap((week) =>
     firstWeek.map((workout) => {
       const slug = `${workout.slug}-week-${week}`;
       const exercises = workout.exercises as string[];
@@ -43,6 +43,15 @@ export function laterPlanWeeks(workouts: ContentDocument[]): ContentDocument[] {
       };
     }),
   );
+}
+
+/** The later weeks of a translated plan workout are translated with it. `weekWord` is "Week" in that language. */
+export function laterPlanWeekTranslations(firstWeek: TranslationDocument, weekWord: string): TranslationDocument[] {
+  return LATER_WEEKS.map((week) => ({
+    ...firstWeek,
+    id: `${firstWeek.id}-week-${week}`,
+    fields: { ...firstWeek.fields, name: `${firstWeek.fields.name}, ${weekWord} ${week}` },
+  }));
 }
 
 /** A plan's workouts are those that name it, in the order of the files. */

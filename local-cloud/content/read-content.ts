@@ -9,7 +9,13 @@ import {
   type ContentGoal,
 } from '../../src/packages/kv-api/records';
 import { completeMeditation, completeStudioWorkout, completeWorkout } from './complete-workout';
-import { connectCollections, connectGoals, laterPlanWeeks, planCollections } from './connect-content';
+import {
+  connectCollections,
+  connectGoals,
+  laterPlanWeeks,
+  laterPlanWeekTranslations,
+  planCollections,
+} from './connect-content';
 
 /** A document of a content collection: the collection is its data type, the document's name its `id`. */
 export interface ContentDocument {
@@ -99,7 +105,7 @@ export function readContent(today = new Date(), folder = contentFolder): SampleC
     translations: [
       ...Object.values(documents).flatMap((items) => items.map(englishTranslation)),
       ...jsonFiles(folder, 'translations').flatMap((file) =>
-        toTranslations(basename(file, '.json'), readJson('translations', file)),
+        withLaterPlanWeeks(toTranslations(basename(file, '.json'), readJson('translations', file)), documents.workouts),
       ),
     ],
     options: Object.fromEntries(
@@ -179,6 +185,14 @@ function toTranslations(
       fields: { language, ...(typeof fields === 'string' ? { translation: fields } : fields) },
     })),
   );
+}
+
+/** The translations of one language, with those of the workouts that the files don't hold. */
+function withLaterPlanWeeks(translations: TranslationDocument[], workouts: ContentDocument[]): TranslationDocument[] {
+  const planWorkouts = new Set(workouts.filter(({ plan }) => plan).map(({ id }) => id));
+  const [week] = String(translations.find(({ id }) => id === 'WEEK')?.fields.translation ?? 'Week').split(' ||||');
+  const firstWeek = translations.filter(({ dataType, id }) => dataType === 'workouts' && planWorkouts.has(id));
+  return [...translations, ...firstWeek.flatMap((workout) => laterPlanWeekTranslations(workout, week))];
 }
 
 /** A long data type may be spread over several files: "workouts.json", "workouts.plans.json". */

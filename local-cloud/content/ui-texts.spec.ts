@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { scanSource, sourceFolder } from '../../scripts/text-keys/scan-source';
 import { SUPPORTED_LANGUAGES } from '../../src/global/translations/languages';
 import { readContent } from './read-content';
@@ -65,4 +65,33 @@ it('translates only documents that exist, and fills in the same values', () => {
     return !known || valuesOf(fields.translation) !== valuesOf(uiTexts[id]);
   });
   expect(wrong).toEqual([]);
+});
+
+describe('German', () => {
+  const german = new Map(
+    translations
+      .filter(({ language }) => language === 'de')
+      .map(({ dataType, id, fields }) => [`${dataType}/${id}`, fields]),
+  );
+
+  it('has every UI text, with a plural wherever English has one', () => {
+    const isWhole = (english: string, text: unknown) =>
+      typeof text === 'string' && text !== '' && (!english.includes('||||') || text.split('||||').length === 2);
+    const lacking = Object.keys(uiTexts).filter(
+      (key) => !isWhole(uiTexts[key], german.get(`uiTranslations/${key}`)?.translation),
+    );
+    expect(lacking).toEqual([]);
+  });
+
+  it('has the texts of every sample but the video lessons, which are filmed in one language', () => {
+    const lacking = Object.values(documents)
+      .flat()
+      .filter(({ mediaType, dataType }) => !(dataType === 'learningLibrary' && mediaType === 'video'))
+      .flatMap((document) => {
+        const path = `${document.dataType}/${document.id}`;
+        const fields = ['name', 'description', 'shortDescription', 'content'];
+        return fields.filter((name) => document[name] && !german.get(path)?.[name]).map((name) => `${path}: ${name}`);
+      });
+    expect(lacking).toEqual([]);
+  });
 });

@@ -1,6 +1,7 @@
 import { readdirSync, statSync, watch } from 'node:fs';
 import { join } from 'node:path';
-import { CONTENT_DATA_TYPES, type ContentDataType } from '../../src/packages/kv-api/records';
+import { SUPPORTED_LANGUAGES } from '../../src/global/translations/languages';
+import { CONTENT_DATA_TYPES, type ContentDataType, type ContentGoal } from '../../src/packages/kv-api/records';
 import { contentFolder, readContent, type SampleContent } from '../content/read-content';
 import type { StoredContentItem } from './content-list';
 
@@ -10,7 +11,8 @@ export const isContentDataType = (value: unknown): value is ContentDataType =>
 export interface ContentFiles {
   items: Record<ContentDataType, StoredContentItem[]>;
   options: SampleContent['options'];
-  goals: SampleContent['goals'];
+  /** By language. */
+  goals: Record<string, ContentGoal[]>;
   /** When one of the files was last changed, milliseconds. */
   changedAt: number;
 }
@@ -32,7 +34,26 @@ export function readContentFiles(today: Date, folder: string): ContentFiles {
       if (item) item.translations[language] = fields;
     }
   }
-  return { items, options, goals, changedAt: lastChange(folder) };
+  const byLanguage = SUPPORTED_LANGUAGES.map((language) => [language, translateGoals(goals, items, language)]);
+  return { items, options, goals: Object.fromEntries(byLanguage), changedAt: lastChange(folder) };
+}
+
+/** A plan takes the texts of its collection, and its workouts their own names. */
+function translateGoals(goals: ContentGoal[], items: ContentFiles['items'], language: string): ContentGoal[] {
+  const textsOf = (dataType: ContentDataType, slug: string): { name?: string; description?: string } =>
+    items[dataType].find(({ document }) => document.id === slug)?.translations[language] ?? {};
+
+  return goals.map((goal) => ({
+    ...goal,
+    plans: goal.plans?.map((plan) => {
+      const { name = plan.name, description = plan.description } = textsOf('collections', plan.slug);
+      const workouts = plan.workouts?.map((workout) => ({
+        ...workout,
+        name: textsOf('workouts', workout.slug).name ?? workout.name,
+      }));
+      return { ...plan, name, description, workouts };
+    }),
+  }));
 }
 
 function lastChange(folder: string): number {

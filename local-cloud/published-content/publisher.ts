@@ -27,7 +27,8 @@ const OWN_PLACES = { contentFolder, versionsFile: join(stateFolder, 'versions.js
 /** Seeds Firestore with the sample content, makes builds of it and tells browsers their versions. */
 export class ContentPublisher {
   readonly builds = new ContentBuilds();
-  goals: ContentGoal[] = [];
+  /** By language. */
+  goals: Record<string, ContentGoal[]> = {};
 
   /** Stays, or the first edit after midnight would move the dates of every data type. */
   private readonly seedingDay = new Date();

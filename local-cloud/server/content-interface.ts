@@ -1,6 +1,7 @@
 import { deflateSync } from 'node:zlib';
 import type { Firestore } from 'firebase-admin/firestore';
 import { deployment } from '../../src/global/deployment/deployment';
+import { isSupportedLanguage } from '../../src/global/translations/languages';
 import type { CloudServices } from '../cloud';
 import { findCustomWorkout } from '../functions/get-custom-workout';
 import type { ContentPublisher } from '../published-content/publisher';
@@ -13,15 +14,18 @@ const { contentApiBaseUrl } = deployment.emulators;
 export function contentInterfaceHandler(content: ContentPublisher, services: CloudServices): Handler {
   return async (request) => {
     const { path, query, headers } = request;
-    const plans = () => content.goals.flatMap((goal) => goal.plans ?? []);
+    const locale = query.get('locale');
+    const language = isSupportedLanguage(locale) ? locale : 'en';
+    const goals = content.goals[language] ?? [];
+    const plans = () => goals.flatMap((goal) => goal.plans ?? []);
     const [, planSlug] = path.match(/^\/v2\/plans\/([^/]+)$/) ?? [];
 
     if (path === '/v1/customers/get_signed_urls') {
       if (headers['api-public-key'] !== deployment.contentApiPublicKey) return json({ error: 'Unknown key.' }, 401);
-      return json({ goals: `${contentApiBaseUrl}/data/goals` });
+      return json({ goals: `${contentApiBaseUrl}/data/goals?locale=${language}` });
     }
     if (path === '/data/goals') {
-      const compressed = deflateSync(JSON.stringify(content.goals));
+      const compressed = deflateSync(JSON.stringify(goals));
       return { headers: { 'Content-Type': 'text/plain' }, body: compressed.toString('base64') };
     }
     if (path === '/v2/plans') return json(plans());

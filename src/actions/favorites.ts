@@ -10,6 +10,7 @@ import {
   updateFavorite,
 } from '../global/favorites/favorites';
 import { showErrorToast, showToast } from '../global/toast/toast';
+import { translate } from '../global/translations/translate';
 import { getCurrentUid } from '../global/user-doc/user-doc-writes';
 import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
@@ -59,7 +60,7 @@ export const toggleFavorite =
     if (favorite) return;
     void trackEvent(AnalyticsEvent.added_to_favorites, { location, workout_slug: slug });
     if (shouldShowToast) {
-      await showToast({ message: 'Added to My Favorites', position: 'top', duration: 1500, color: 'dark' });
+      await showToast({ message: translate('ADDED_TO_MY_FAVORITES'), position: 'top', duration: 1500, color: 'dark' });
     }
   };
 

@@ -1,6 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { isEmulatorPage } from '../../global/deployment/deployment';
 import { privacyPolicyUrl } from '../../global/deployment/product-pages';
+import { translate } from '../../global/translations/translate';
 
 declare global {
   interface Window {
@@ -43,7 +44,9 @@ function initCookieConsent() {
     theme: 'edgeless',
     position: 'bottom-left',
     content: {
-      message: 'Kavora uses cookies to ensure you get the best experience on our web app. ',
+      message: translate('COOKIE_NOTICE'),
+      dismiss: translate('GOT_IT'),
+      link: translate('LEARN_MORE'),
       href: privacyPolicyUrl,
     },
   });

@@ -135,16 +135,20 @@ async function showChallengeFallbackAlert(org: ChallengeOwner, challenge: Challe
 
 /** The two guided builders work inside an organisation, and are offered only with one. */
 export function viewCreateChallengeOptions(org?: ChallengeOwner, challenge?: Challenge): Promise<void> {
-  const advanced = { text: 'Advanced Challenge Builder', icon: 'cog', run: () => editChallenge(challenge) };
+  const advanced = { text: translate('OPEN_ADVANCED_BUILDER'), icon: 'cog', run: () => editChallenge(challenge) };
   const orgId = org?.id;
   if (!orgId) return offer([advanced]);
   return offer(
     [
-      { text: 'Challenge Builder', icon: 'construct', run: () => goTo(`/organization/${orgId}/challenge-builder`) },
-      { text: 'Step by Step Challenge Builder', icon: 'footsteps', run: () => newChallenge(orgId) },
+      {
+        text: translate('CHALLENGE_BUILDER'),
+        icon: 'construct',
+        run: () => goTo(`/organization/${orgId}/challenge-builder`),
+      },
+      { text: translate('OPEN_STEP_BY_STEP_BUILDER'), icon: 'footsteps', run: () => newChallenge(orgId) },
       advanced,
     ],
-    { header: 'If you are new to building challenges use the Step By Step Challenge Builder' },
+    { header: translate('CHOOSE_BUILDER_HINT') },
   );
 }
 

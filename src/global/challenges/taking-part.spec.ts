@@ -78,9 +78,9 @@ describe('teams', () => {
 
   it.each([
     ['  ', undefined],
-    [' a ', 'Team name must be at least 2 characters'],
+    [' a ', translate('TEAM_NAME_TOO_SHORT')],
     ['a'.repeat(50), undefined],
-    ['a'.repeat(51), 'Team name must be less than 50 characters'],
+    ['a'.repeat(51), translate('TEAM_NAME_TOO_LONG')],
     [' blue SHARKS ', translate('JOIN_EXISTING_TEAM')],
   ])('the name "%s" has the problem: %s', (name, problem) => {
     expect(teamNameProblem(name, [SHARKS])).toBe(problem);

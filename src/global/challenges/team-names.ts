@@ -16,8 +16,8 @@ export const searchTeamsFilter = (team: ChallengeTeam, text: string): boolean =>
 export function teamNameProblem(typed: string, teams: ChallengeTeam[]): string | undefined {
   const name = typed.trim().toLowerCase();
   if (!name) return undefined;
-  if (name.length < SHORTEST_TEAM_NAME) return `Team name must be at least ${SHORTEST_TEAM_NAME} characters`;
-  if (name.length > LONGEST_TEAM_NAME) return `Team name must be less than ${LONGEST_TEAM_NAME} characters`;
+  if (name.length < SHORTEST_TEAM_NAME) return translate('TEAM_NAME_TOO_SHORT', { count: SHORTEST_TEAM_NAME });
+  if (name.length > LONGEST_TEAM_NAME) return translate('TEAM_NAME_TOO_LONG', { count: LONGEST_TEAM_NAME });
   return teams.some((team) => team.name.trim().toLowerCase() === name) ? translate('JOIN_EXISTING_TEAM') : undefined;
 }
 

@@ -1,11 +1,16 @@
-/** The one writer of CSV files. */
+/** The one reader and writer of CSV files. */
+
 import Papa from 'papaparse';
-import { downloadOrShare } from '../share/download-or-share';
+import { download, downloadOrShare } from '../share/download-or-share';
+import { translate } from '../translations/translate';
 
 export type CsvValue = string | number | boolean | null | undefined;
 
 /** Cells by the text of their column's header. */
 export type CsvRow = Record<string, CsvValue>;
+
+/** A row as it was read. A short line lacks the last cells. */
+export type FileRow = Partial<Record<string, string>>;
 
 /** A spreadsheet runs a text that begins so as a formula. The parser's own pattern misses texts of several lines. */
 const FORMULA = /^[=+\-@\t\r]/;
@@ -29,10 +34,22 @@ export function toCsv(rows: CsvRow[], headers = [...new Set(rows.flatMap(Object.
   return Papa.unparse(lines.map((line) => line.map(toCell)));
 }
 
-/** Saves a text that is CSV already, such as a template. */
+/** Throws for a quotation mark that is never closed, which would swallow the lines after it. */
+export function parseCsv(text: string): FileRow[] {
+  const { data, errors } = Papa.parse<FileRow>(text, { header: true, skipEmptyLines: 'greedy' });
+  const fault = errors.find(({ type }) => type === 'Quotes');
+  if (fault) throw new Error(fault.message);
+  return data;
+}
+
+/** A file to fill in and import, with one row as an example. It is downloaded on phones too, never shared. */
+export const downloadTemplate = (sample: CsvRow, fileName: string): void =>
+  download(new Blob([toCsv([sample])], { type: 'text/csv;charset=utf-8;' }), fileName);
+
+/** Saves a text that is CSV already. */
 export function downloadOrShareCsv(text: string, fileName: string): Promise<void> {
   const file = new Blob([BYTE_ORDER_MARK, text.replace(/\r?\n/g, '\r\n')], { type: 'text/csv' });
-  return downloadOrShare(file, fileName, 'Here is your report.');
+  return downloadOrShare(file, fileName, translate('HERE_IS_YOUR_REPORT'));
 }
 
 /** The name gets its ".csv" here. */

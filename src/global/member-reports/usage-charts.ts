@@ -2,6 +2,7 @@ import type { ChartData, ChartOptions } from 'chart.js';
 import { eachDayOfInterval } from 'date-fns';
 import { parseDayStart, toDayKey } from '../clock/days';
 import type { ReportDateRange } from '../date-range/date-range';
+import { localPattern } from '../translations/dates';
 import { translate } from '../translations/translate';
 import { countable, percentOf, sumOf } from '../utils/numbers';
 import { getThemeTextColor } from '../utils/page';
@@ -53,7 +54,7 @@ export function dailyUsageChartOptions({ showsLegend = false } = {}): ChartOptio
       x: {
         type: 'time',
         stacked: true,
-        time: { unit: 'day', round: 'day', displayFormats: { day: 'MMM d' }, tooltipFormat: 'PP' },
+        time: { unit: 'day', round: 'day', displayFormats: { day: localPattern('MMM d') }, tooltipFormat: 'PP' },
         grid: { display: false },
         ticks: { color, maxRotation: 0, autoSkipPadding: 12 },
       },

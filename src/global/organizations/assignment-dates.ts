@@ -1,5 +1,6 @@
-import { format, isValid } from 'date-fns';
+import { isValid } from 'date-fns';
 import { isDayKey, parseDayStart, todayDayKey } from '../clock/days';
+import { formatDate } from '../translations/dates';
 import type { Assignment } from './organization';
 
 type Dated = Pick<Assignment, 'dueDate'>;
@@ -9,8 +10,8 @@ export const isCurrentAssignment = ({ dueDate }: Dated): boolean => Boolean(dueD
 
 export const isPastDue = ({ dueDate }: Dated): boolean => Boolean(dueDate && dueDate < todayDayKey());
 
-/** A day, or the local day of an ISO time. In English, like everything about assignments. */
+/** A day, or the local day of an ISO time. */
 export function formatAssignmentDay(text: string | undefined, pattern = 'MMM d, yyyy'): string {
   const date = isDayKey(text) ? parseDayStart(text) : new Date(text ?? '');
-  return date && isValid(date) ? format(date, pattern) : '';
+  return (date && isValid(date) && formatDate(date, pattern)) || '';
 }

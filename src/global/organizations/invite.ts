@@ -1,6 +1,7 @@
 import { doc, getDoc } from 'firebase/firestore';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firebaseAuth, firestoreDb } from '../cloud/firebase';
+import { translate } from '../translations/translate';
 
 /** An invitation into an organisation, invites/{id}. It is gone once it was accepted. */
 export interface Invite {
@@ -42,7 +43,7 @@ export async function getInvite(inviteId: string): Promise<Invite | undefined> {
 /** Accepts the invite for the signed-in account. */
 export async function applyInvite(inviteId: string): Promise<InviteOutcome> {
   if (!firebaseAuth?.currentUser || !firestoreDb) {
-    return { error: true, message: 'You must be signed in to apply an invite code', code: 'NOT_SIGNED_IN' };
+    return { error: true, message: translate('SIGN_IN_TO_APPLY_INVITE'), code: 'NOT_SIGNED_IN' };
   }
   return (await callCloudFunction<InviteOutcome>('consumeInvite', { inviteId })) ?? {};
 }

@@ -2,6 +2,7 @@
 import type { LocalNotificationSchema } from '@capacitor/local-notifications';
 import { addDays, format, startOfDay } from 'date-fns';
 import { today } from '../clock/clock';
+import { countsHoursTo24 } from '../translations/dates';
 import { translate } from '../translations/translate';
 import { REMINDER_IDS, type ReminderKind, type ReminderTime } from './reminder-kinds';
 
@@ -33,4 +34,6 @@ function inactivityReminderDate(time: ReminderTime, days: number): Date {
 }
 
 export const reminderTimeLabel = (time: Date): string =>
-  `${format(time, 'h:mm')} ${time.getHours() < 12 ? translate('AM') : translate('PM')}`;
+  countsHoursTo24()
+    ? format(time, 'H:mm')
+    : `${format(time, 'h:mm')} ${time.getHours() < 12 ? translate('AM') : translate('PM')}`;

@@ -25,7 +25,7 @@ export async function copyToClipboard({
     await navigator.clipboard.writeText(text);
   } catch (error) {
     console.error('Failed to copy to clipboard:', error);
-    void showAlert(`Failed to copy to clipboard: ${text}`);
+    void showAlert(translate('COPY_FAILED', { text }));
     return false;
   }
   if (showSuccessToast) {

@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core';
+import { translate } from '../translations/translate';
 import { toDataUrl } from './embed';
 
 /** Safari reads a download's address a while after the click. */
@@ -30,8 +31,8 @@ export async function downloadOrShare(file: Blob, name: string, text: string): P
 }
 
 export const downloadOrSharePdf = (pdf: Blob, name: string): Promise<void> =>
-  downloadOrShare(pdf, name.endsWith('.pdf') ? name : `${name}.pdf`, 'Here is your workout summary.');
+  downloadOrShare(pdf, name.endsWith('.pdf') ? name : `${name}.pdf`, translate('HERE_IS_YOUR_SUMMARY'));
 
 /** `name` has its extension already. */
 export const downloadOrShareImage = async (url: string, name: string): Promise<void> =>
-  downloadOrShare(await (await fetch(url)).blob(), name, 'Here is your image.');
+  downloadOrShare(await (await fetch(url)).blob(), name, translate('HERE_IS_YOUR_IMAGE'));

@@ -64,7 +64,7 @@ export async function shareLink(options: ShareOptions): Promise<void> {
         },
       },
       {
-        text: 'Share with Google Classroom',
+        text: translate('SHARE_WITH_CLASSROOM'),
         icon: 'school',
         handler: () => {
           void presentModal('kv-google-classroom-share-modal', { url }, { backdropDismiss: true });

@@ -1,6 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Share } from '@capacitor/share';
+import { translate } from '../translations/translate';
 import { download } from './download-or-share';
 import { toDataUrl } from './embed';
 import { svgToPng } from './svg-to-png';
@@ -15,7 +16,7 @@ export async function convertAndShareSVG(svg: SVGSVGElement): Promise<void> {
   try {
     const [, data] = (await toDataUrl(png)).split('base64,');
     const { uri } = await Filesystem.writeFile({ path: FILE_NAME, data, directory: Directory.Cache });
-    await Share.share({ url: uri, title: 'Share Kavora' });
+    await Share.share({ url: uri, title: translate('SHARE_KAVORA') });
   } catch (error) {
     console.error('picture not shared', error);
     download(png, FILE_NAME);

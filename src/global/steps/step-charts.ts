@@ -1,7 +1,7 @@
 import type { ChartDataset, ChartOptions } from 'chart.js';
 import { parseDayStart } from '../clock/days';
 import { kvApi } from '../content/content-client';
-import { dateLocaleFor, formatDate } from '../translations/dates';
+import { dateLocaleFor, formatDate, localPattern } from '../translations/dates';
 import { translate } from '../translations/translate';
 import { countable } from '../utils/numbers';
 import { getThemeTextColor } from '../utils/page';
@@ -38,7 +38,8 @@ export const stepChartValue = (view: StepView, entry: StepEntry, unit: DistanceU
 export const stepTooltipValue = (view: StepView, value: string, unit: DistanceUnit): string =>
   view === 'steps' ? value : value + translate(unit === 'kilometers' ? 'KILOMETERS_ABRV' : 'MILES_ABRV');
 
-export const stepTooltipDateFormat = (segment: StepSegment): string => (segment === 'year' ? 'MMM' : 'MMM d');
+export const stepTooltipDateFormat = (segment: StepSegment): string =>
+  segment === 'year' ? 'MMM' : localPattern('MMM d');
 
 /** Such as "Mar 3 - Mar 9", "March" or "2024". */
 export function stepRangeLabel(start: Date | number, end: Date | number, segment: StepSegment = 'week'): string {

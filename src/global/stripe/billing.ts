@@ -2,9 +2,10 @@ import { Capacitor } from '@capacitor/core';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { openInAppBrowser } from '../environment/environment';
 import { openSupportMessenger } from '../support-chat/support-chat';
+import { translate } from '../translations/translate';
 import { whileLoading } from '../ui/loading';
 
-const askSupport = () => openSupportMessenger('stripe-billing', 'Can you help me check my subscription status?');
+const askSupport = () => openSupportMessenger('stripe-billing', translate('ASK_ABOUT_SUBSCRIPTION'));
 
 let isOpening = false;
 

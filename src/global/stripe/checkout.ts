@@ -67,7 +67,7 @@ async function offerSupport(): Promise<void> {
     message: translate('STRIPE_SUBSCRIBE_ISSUE'),
     confirm: translate('CONTACT_SUPPORT'),
   });
-  if (wantsHelp) await openSupportMessenger('stripe-subscribe-issue', "I'm having issues subscribing on the web");
+  if (wantsHelp) await openSupportMessenger('stripe-subscribe-issue', translate('ASK_ABOUT_CHECKOUT'));
 }
 
 const RECORDED_CHECKOUT = 'recorded-checkout';

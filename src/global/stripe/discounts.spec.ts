@@ -1,8 +1,10 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
+import texts from '../../../local-cloud/content/uiTranslations.json';
 import type { PaymentPlan } from '../purchases/payment-plan';
+import { phraseStore } from '../translations/translate';
 import { applyAmountDiscount, applyPercentDiscount, describePlanPrice } from './discounts';
 
-vi.mock('../translations/translate', () => ({ translate: (key: string) => key }));
+phraseStore.extend(texts);
 
 const plan = (price: string, period: number): PaymentPlan => ({
   title: '',

@@ -10,13 +10,12 @@ export function describePlanPrice(plan: PaymentPlan, duration?: string): string 
   const { period, price } = plan;
   const billed = (plan.discountApplied && plan.discountedPrice) || price;
   if (duration === 'once') {
-    const unit = { 12: 'year', 1: 'month' }[period];
-    const later = unit ? `each ${unit} after that` : 'each payment following';
-    return `Billed ${billed} for your first ${unit ?? 'payment'}, starting today. Then billed ${price} ${later}.`;
+    const first = { 1: 'BILLED_FIRST_MONTH', 12: 'BILLED_FIRST_YEAR' }[period];
+    return translate(first ?? 'BILLED_FIRST_PAYMENT', { billed, price });
   }
-  const rhythm = { 0: 'one-time payment for lifetime access!', 1: 'every month', 12: 'every year' }[period];
-  const perMonth = period > 1 ? `That's about ${formatCents(centsOf(billed) / period)} per month!` : '';
-  return `Billed ${billed} ${rhythm ?? `every ${period} months`}, starting today. ${perMonth}`;
+  const rhythm = { 0: 'BILLED_FOR_LIFETIME', 1: 'BILLED_EVERY_MONTH', 12: 'BILLED_EVERY_YEAR' }[period];
+  const perMonth = period > 1 ? translate('ABOUT_PER_MONTH', { price: formatCents(centsOf(billed) / period) }) : '';
+  return `${translate(rhythm ?? 'BILLED_EVERY_FEW_MONTHS', { billed, period })} ${perMonth}`;
 }
 
 export const applyPercentDiscount = (percent: number, plans: PaymentPlan[]): PaymentPlan[] =>
@@ -25,7 +24,9 @@ export const applyPercentDiscount = (percent: number, plans: PaymentPlan[]): Pay
 /** `amount` in dollars. */
 export function applyAmountDiscount(amount: number, plans: PaymentPlan[], duration?: string): PaymentPlan[] {
   const cents = toCents(amount);
-  const text = `Code applied a ${duration === 'once' ? 'one-time ' : ''}${formatCents(cents)} discount!`;
+  const text = translate(duration === 'once' ? 'AMOUNT_DISCOUNT_APPLIED_ONCE' : 'AMOUNT_DISCOUNT_APPLIED', {
+    amount: formatCents(cents),
+  });
   return plans.map((plan) => discounted(plan, { amount_off: cents }, text, duration));
 }
 

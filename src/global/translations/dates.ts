@@ -7,9 +7,30 @@ export { dateLocaleFor };
 
 type DateValue = Date | number | string | null | undefined;
 
-/** A date in the member's language, by a pattern such as "d MMMM yyyy". Nothing for a missing or unusable date. */
+/** Screens name English patterns. German has the day before the month, and counts the hours to 24. */
+const GERMAN_PATTERNS: Record<string, string> = {
+  'MMM d': 'd. MMM',
+  'MMM do': 'd. MMM',
+  'MMM d, yyyy': 'd. MMM yyyy',
+  'MMMM d, yyyy': 'd. MMMM yyyy',
+  'EEEE, MMMM do': 'EEEE, d. MMMM',
+  'MMM do - h:mm a': 'd. MMM, H:mm',
+  'M/d/yy': 'd.M.yy',
+  'MM/dd/yyyy': 'dd.MM.yyyy',
+  'MM/dd/yyyy h:mm a': 'dd.MM.yyyy, H:mm',
+};
+
+/** For a chart, which writes its dates itself. */
+export const localPattern = (pattern: string): string =>
+  (kvApi?.language === 'de' && GERMAN_PATTERNS[pattern]) || pattern;
+
+/** Whether the member's language tells the time without "am" and "pm". */
+export const countsHoursTo24 = (): boolean =>
+  dateLocaleFor(kvApi?.language).formatLong.time({ width: 'short' }).includes('H');
+
+/** A date in the member's language, by a pattern such as "MMM d, yyyy". Nothing for a missing or unusable date. */
 export function formatDate(date: DateValue, pattern: string, options?: FormatOptions): string | undefined {
-  return writeDate(date, (value, locale) => format(value, pattern, { ...options, locale }));
+  return writeDate(date, (value, locale) => format(value, localPattern(pattern), { ...options, locale }));
 }
 
 /** How far away a date is in words, such as "3 days ago". */

@@ -5,6 +5,7 @@ import { setKvApi } from '../content/content-client';
 import { loadDateLocale } from './date-locales';
 import { formatDate, relativeTimeFromNow } from './dates';
 import { categoryLabel, difficultyLabel, goalLabel, impactLabel } from './labels';
+import { formatNumber } from './numbers';
 import { requestTranslationUpdate } from './request-translation-update';
 import { loadTranslations, phraseStore, translate } from './translate';
 
@@ -107,6 +108,16 @@ describe('dates', () => {
     await loadDateLocale(language);
     loadTexts(language, {});
     expect(formatDate(noon, 'LLLL d')).toBe(expected);
+  });
+
+  it.each([
+    ['en', 'Mar 5, 2026 | Mar 5th - 12:00 PM | 3/5/26 | 12,500.5'],
+    ['de', '5. März 2026 | 5. März, 12:00 | 5.3.26 | 12.500,5'],
+  ])('and figures are written as is the custom in %s', async (language, expected) => {
+    await loadDateLocale(language);
+    loadTexts(language, {});
+    const dates = ['MMM d, yyyy', 'MMM do - h:mm a', 'M/d/yy'].map((pattern) => formatDate(noon, pattern));
+    expect([...dates, formatNumber(12_500.5)].join(' | ')).toBe(expected);
   });
 
   it('say how far away they are', async () => {

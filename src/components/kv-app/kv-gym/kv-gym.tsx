@@ -92,11 +92,11 @@ export class KvGym {
       color: 'danger',
       icon: 'alert-circle',
       layout: 'stacked',
-      header: 'Fitbit needs your attention',
-      message: 'You need to log in to Fitbit to track steps and workouts',
+      header: translate('FITBIT_NEEDS_ATTENTION'),
+      message: translate('FITBIT_NEEDS_ATTENTION_DESC'),
       buttons: [
-        { text: 'Fix', handler: () => void goTo('/settings') },
-        { text: 'Cancel', role: 'cancel' },
+        { text: translate('FIX'), handler: () => void goTo('/settings') },
+        { text: translate('CANCEL'), role: 'cancel' },
       ],
     });
   }

@@ -37,7 +37,7 @@ describe('the menu', () => {
 
   it('offers trainers and assignments to those who have access', () => {
     expect(labels({ subscription: withAccess, isPhoneApp: true })[0]).toBe(
-      'HOME_MENU Assignments ASK_A_TRAINER REMINDERS EXERCISE_LIBRARY MY_ACCOUNT',
+      'HOME_MENU ASSIGNMENTS ASK_A_TRAINER REMINDERS EXERCISE_LIBRARY MY_ACCOUNT',
     );
     expect(labels({ subscription: withAccess, assignmentsAllowed: false })[0]).not.toContain('Assignments');
     expect(labels({ subscription: { ...withAccess, source: 'kavora-youth' } })[0]).not.toMatch(/Assign|TRAINER/);
@@ -63,6 +63,8 @@ describe('the menu', () => {
     ['/', 'home workouts'],
     ['/custom', 'home custom'],
     ['/goals', 'home plan'],
+    ['/plans/leaner-beginner', 'home plan'],
+    ['/exercise-library/plank-pose', ''],
     ['/collections/yoga/sun', 'workouts'],
     ['/my-kavora/steps', 'home my-kavora'],
     ['/settings/reminders', 'reminders settings'],

@@ -81,7 +81,7 @@ export function menuItems(menu: MenuInputs): MenuItem[][] {
         },
       ),
       ...when(isSupported && menu.assignmentsAllowed, {
-        label: 'Assignments',
+        label: translate('ASSIGNMENTS'),
         icon: 'clipboard-outline',
         path: '/my-assignments',
         activeKey: 'my-assignments',
@@ -126,13 +126,15 @@ export function menuItems(menu: MenuInputs): MenuItem[][] {
 export function isActive(key: string | undefined, path: string | null): boolean {
   if (!key || !path) return false;
   const pathHas = (...parts: string[]) => parts.some((part) => path.includes(part));
+  // As a whole word: a plank is no plan.
+  const isPlan = /\b(goals|plans?)\b/.test(path);
   switch (key) {
     case 'workouts':
       return !pathHas('custom') && (path === '/' || pathHas('/workouts/', 'collections'));
     case 'home':
-      return path === '/' || pathHas('goals', 'plan', 'custom', 'my-kavora');
+      return path === '/' || isPlan || pathHas('custom', 'my-kavora');
     case 'plan':
-      return pathHas('goals', 'plan');
+      return isPlan;
     default:
       return pathHas(key);
   }

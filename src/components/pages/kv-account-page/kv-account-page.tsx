@@ -59,8 +59,7 @@ export class KvAccountPage {
     return (
       <header>
         <button type="button" class="avatar" aria-label={translate('CHANGE_PROFILE_PHOTO')} onClick={this.choosePhoto}>
-          {/* biome-ignore lint/a11y/noRedundantAlt: "Profile" alone would not say what it is */}
-          {photo ? <img src={photo} alt="Profile Photo" /> : <ion-icon name="person" aria-hidden="true" />}
+          {photo ? <img src={photo} alt={translate('PROFILE_PHOTO')} /> : <ion-icon name="person" aria-hidden="true" />}
           <ion-icon class="camera" name="camera" aria-hidden="true" />
         </button>
         {name && <h1>{name}</h1>}

@@ -1,5 +1,4 @@
 import { Component, Element, Host, h, Listen, Prop, State } from '@stencil/core';
-import { format } from 'date-fns';
 import { trackEvent } from '../../../global/analytics/analytics';
 import {
   catalogueExercisesOf,
@@ -15,6 +14,7 @@ import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { navigationHistory } from '../../../global/routing/navigation-history';
 import { updatePageMeta } from '../../../global/routing/page-meta';
 import { isPageShown } from '../../../global/routing/shown-page';
+import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
 import { getLatestLogForSlug } from '../../../global/workout-logs/workout-log-store';
 import { contentImageUrl } from '../../../global/workouts/images';
@@ -118,7 +118,7 @@ export class KvAssessmentPage {
         {this.renderBeginButton('select-workout-button')}
         {this.lastCompletedAt && (
           <p class="last-completed">
-            {translate('LAST_COMPLETED')}: {format(this.lastCompletedAt, 'MMM d, yyyy')}
+            {translate('LAST_COMPLETED')}: {formatDate(this.lastCompletedAt, 'MMM d, yyyy')}
           </p>
         )}
       </div>,

@@ -21,23 +21,23 @@ const JANUARY_TO_MAY: Month[] = [
 const sampleMonths = (length: number) => Array.from({ length }, (_, month) => JANUARY_TO_MAY[month] ?? [1, 18]);
 
 const ASSESSMENT_PROGRESS = [
-  { name: 'Squats', progress: sampleMonths(12) },
-  { name: 'Running in Place', progress: sampleMonths(6) },
+  { name: 'SQUATS', progress: sampleMonths(12) },
+  { name: 'RUNNING_IN_PLACE', progress: sampleMonths(6) },
 ];
 
 const renderYear = ({ name, progress }: (typeof ASSESSMENT_PROGRESS)[number]) => (
   <ion-card>
     <kv-year-activity-graph
       year={formatDate(now(), 'yyyy')}
-      label={name}
+      label={translate(name)}
       yLabel={translate('REP', 2)}
       lineCount={4}
       yMax={Math.max(...progress.map(([, repCount]) => repCount))}
       activityStats={progress.map(([assessments, repCount]) => ({
         value: repCount,
-        valueLabel: 'Best Rep Count',
+        valueLabel: translate('BEST_REP_COUNT'),
         subValue: assessments,
-        subValueLabel: 'Assessments',
+        subValueLabel: translate('ASSESSMENT_S', 2),
       }))}
     />
   </ion-card>
@@ -65,7 +65,7 @@ export class KvAssessmentStats {
 
   render() {
     return [
-      <ion-header>{renderBackToolbar('My Fitness Level', '/my-kavora')}</ion-header>,
+      <ion-header>{renderBackToolbar(translate('MY_FITNESS_LEVEL'), '/my-kavora')}</ion-header>,
       <ion-content>
         <main>{ASSESSMENT_PROGRESS.map(renderYear)}</main>
       </ion-content>,

@@ -8,6 +8,7 @@ import { challengeUnitKey, requiresConnectedSteps } from '../../../global/challe
 import { kvApi } from '../../../global/content/content-client';
 import { htmlHasText } from '../../../global/html/html-has-text';
 import type { Language } from '../../../global/translations/languages';
+import { formatNumber } from '../../../global/translations/numbers';
 import { translate } from '../../../global/translations/translate';
 import { renderRecentChallengeWorkouts, renderTeamStats } from '../../shared/challenges/figures/panels';
 import { PrivateChallengeNotice } from '../../shared/challenges/notice/notice';
@@ -20,9 +21,10 @@ function goalSentence({ challenge, myStats: { expectedAmount } }: ChallengeView)
     challengeUnitKey(challenge.challengeType, challenge.challengeDistanceUnit),
     expectedAmount || 2,
   );
-  const goal = expectedAmount ? `${expectedAmount.toLocaleString()} ${unit}` : unit;
+  const goal = expectedAmount ? `${formatNumber(expectedAmount)} ${unit}` : unit;
   const days = formatChallengeDateRange(challenge.challengeStartDate, challenge.challengeEndDate);
-  return `Your goal for ${challengeTitle(challenge)} is to complete ${goal}${days ? ` between ${days}` : ''}.`;
+  const title = challengeTitle(challenge);
+  return translate(days ? 'CHALLENGE_GOAL_SENTENCE_DATED' : 'CHALLENGE_GOAL_SENTENCE', { title, goal, days });
 }
 
 export function renderDetailsTab(view: ChallengeView) {

@@ -50,7 +50,7 @@ export class KvConfirmRequiredPage {
     try {
       await this.refreshUserAuth();
       if (this.user.emailVerified) await closeModal(this.el);
-      else await showAlert('Please click link in email to confirm email');
+      else await showAlert(translate('CLICK_LINK_TO_CONFIRM'));
     } catch (error) {
       console.error('address not confirmed', error);
       await showAlert(signInErrorText(error));
@@ -68,7 +68,7 @@ export class KvConfirmRequiredPage {
       </ion-header>,
       <ion-content class="ion-padding">
         <div class="kv-page-message">
-          {renderMailNotice(this, 'Your corporate sponsor requires you to verify your email.')}
+          {renderMailNotice(this, translate('SPONSOR_REQUIRES_CONFIRMED_EMAIL'))}
           <FormSection>
             <LinkRow
               label={translate('CHANGE_EMAIL')}
@@ -80,7 +80,7 @@ export class KvConfirmRequiredPage {
           </FormSection>
           {renderResendButton(this)}
           <ion-button disabled={this.isChecking} onClick={this.check}>
-            I verified my email
+            {translate('I_VERIFIED_MY_EMAIL')}
           </ion-button>
         </div>
       </ion-content>,

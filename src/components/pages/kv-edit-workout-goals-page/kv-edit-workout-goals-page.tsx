@@ -9,13 +9,15 @@ import type { UserAccount, UserProfile } from '../../../global/user-doc/user-doc
 import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { FormSection } from '../../shared/inputs/form/form';
+import { Select } from '../../shared/inputs/select';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
 
 type Answers = Pick<UserProfile, 'activityLevel' | 'workoutInterest' | 'injuryArea'> &
   Pick<UserAccount, 'onboardingChoice' | 'onboardingChoiceSecondary'>;
 
 /** The answers behind the recommendations in one list, to change without walking through the questionnaire. */
-@Component({ tag: 'kv-edit-workout-goals-page', styleUrl: 'kv-edit-workout-goals-page.css' })
+@Component({ tag: 'kv-edit-workout-goals-page', styleUrl: '../../shared/inputs/form/form.css' })
 export class KvEditWorkoutGoalsPage {
   @Element() el!: HTMLElement;
 
@@ -53,22 +55,15 @@ export class KvEditWorkoutGoalsPage {
   private renderChooser(label: string, field: keyof Answers, options: Record<string, string>, multiple = false) {
     const value = this.answers[field];
     // Older accounts hold primary choices that are no longer offered.
-    const placeholder = (field === 'onboardingChoice' && this.answers[field]) || 'Select';
+    const placeholder = (field === 'onboardingChoice' && this.answers[field]) || translate('SELECT');
     return (
-      <ion-item key={field}>
-        <ion-select
-          interface="popover"
-          label={label}
+      <ion-item key={field} class="kv-field">
+        <Select
           labelPlacement="stacked"
-          {...{ multiple, placeholder, value }}
-          onIonChange={({ detail }) => (this.changes = { ...this.changes, [field]: detail.value })}
-        >
-          {Object.entries(options).map(([key, text]) => (
-            <ion-select-option key={key} value={key}>
-              {text}
-            </ion-select-option>
-          ))}
-        </ion-select>
+          {...{ label, multiple, placeholder, value }}
+          options={Object.entries(options)}
+          onChange={(answer) => (this.changes = { ...this.changes, [field]: answer })}
+        />
       </ion-item>
     );
   }
@@ -83,15 +78,21 @@ export class KvEditWorkoutGoalsPage {
     return [
       <ion-header>{renderBackToolbar(translate('WORKOUT_GOALS'), '/account', save)}</ion-header>,
       <ion-content>
-        <h2 class="kv-section-title">Workout Recommendation Information</h2>
-        <ion-list inset>
-          {this.renderChooser('Primary Goal', 'onboardingChoice', getPrimaryGoalLabels())}
-          {Object.keys(followUps).length > 0 &&
-            this.renderChooser('Secondary Goal', 'onboardingChoiceSecondary', followUps)}
-          {this.renderChooser('Activity Level', 'activityLevel', getLevelDescriptions())}
-          {this.renderChooser('Workout Interest', 'workoutInterest', getWorkoutInterestLabels(), true)}
-          {this.renderChooser('Injuries', 'injuryArea', Object.fromEntries(injuryChoice().options), true)}
-        </ion-list>
+        <div class="kv-form">
+          <FormSection title={translate('RECOMMENDATION_ANSWERS')}>
+            {this.renderChooser(translate('ANSWER_PRIMARY_GOAL'), 'onboardingChoice', getPrimaryGoalLabels())}
+            {Object.keys(followUps).length > 0 &&
+              this.renderChooser(translate('ANSWER_SECONDARY_GOAL'), 'onboardingChoiceSecondary', followUps)}
+            {this.renderChooser(translate('ANSWER_ACTIVITY_LEVEL'), 'activityLevel', getLevelDescriptions())}
+            {this.renderChooser(
+              translate('ANSWER_WORKOUT_INTEREST'),
+              'workoutInterest',
+              getWorkoutInterestLabels(),
+              true,
+            )}
+            {this.renderChooser(translate('INJURIES'), 'injuryArea', Object.fromEntries(injuryChoice().options), true)}
+          </FormSection>
+        </div>
       </ion-content>,
     ];
   }

@@ -1,3 +1,4 @@
+import { translate } from '../../../global/translations/translate';
 import { workoutRoute } from '../../../global/workouts/slugs';
 import type { ContentItem } from '../../../packages/kv-api';
 
@@ -16,5 +17,5 @@ export function upNext(lessons: Lessons | undefined, watchedSlug: string): { nam
   const next = watched < 0 ? undefined : items[watched + 1];
   return lessons && next
     ? { name: next.name, href: workoutRoute(lessons.slug, next.slug) }
-    : { name: 'Finding healthy, accessible recipes', href: NUTRITION_ROUTE };
+    : { name: translate('FINDING_HEALTHY_RECIPES'), href: NUTRITION_ROUTE };
 }

@@ -18,6 +18,7 @@ import {
   renderSearchResults,
   reportNoExercises,
 } from '../../shared/lists/search-list/search-list';
+import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
 
 /** Every exercise in one list to search and filter, or to pick one from. */
 @Component({ tag: 'kv-exercise-library-page', styleUrl: '../../shared/lists/search-list/library-page.css' })
@@ -100,7 +101,7 @@ export class KvExerciseLibraryPage {
     const { filteredExercises, search } = this;
     return [
       <ion-header>
-        {renderLibraryToolbar(this.el, translate('EXERCISE_LIBRARY'), <ion-menu-button />)}
+        {renderLibraryToolbar(this.el, translate('EXERCISE_LIBRARY'), renderMenuButton())}
         <ion-toolbar>
           <kv-search-field
             placeholder={translate('SEARCH_EXERCISES')}

@@ -10,6 +10,7 @@ import { openHelpCenter, openSupportMessenger, trackSupportEvent } from '../../.
 import { translate } from '../../../global/translations/translate';
 import { presentAlert } from '../../../global/ui/alert';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
+import { FormSection } from '../../shared/inputs/form/form';
 import { renderMenuHeader } from '../../shared/page-frames/menu-header/menu-header';
 
 interface HelpItem {
@@ -38,14 +39,14 @@ async function askTrainer() {
 
 async function explainCommunityLock() {
   await presentAlert({
-    header: 'Almost There!',
-    message: `${WORKOUTS_FOR_COMMUNITY} completed workouts is all it takes to join our Kavora Community.`,
-    buttons: ['Got it!'],
+    header: translate('ALMOST_THERE'),
+    message: translate('COMMUNITY_LOCKED', { count: WORKOUTS_FOR_COMMUNITY }),
+    buttons: [translate('GOT_IT')],
   });
 }
 
 /** Answers, people who give them, and what members can do for us. */
-@Component({ tag: 'kv-help-page', styleUrl: 'kv-help-page.css' })
+@Component({ tag: 'kv-help-page', styleUrls: ['../../shared/inputs/form/form.css', 'kv-help-page.css'] })
 export class KvHelpPage {
   @State() language = 'en';
 
@@ -58,7 +59,7 @@ export class KvHelpPage {
     if (this.language !== 'en') return [];
     const isLocked = recentWorkoutLogsStore.thisWeekCount < WORKOUTS_FOR_COMMUNITY;
     const open = isLocked ? explainCommunityLock : () => openInAppBrowser(deployment.productPages.community);
-    return [{ label: 'Join our Facebook Community', icon: 'logo-facebook', isLocked, open }];
+    return [{ label: translate('JOIN_COMMUNITY'), icon: 'logo-facebook', isLocked, open }];
   }
 
   private sections(): { title: string; items: HelpItem[] }[] {
@@ -135,14 +136,9 @@ export class KvHelpPage {
     return [
       renderMenuHeader(translate('HELP_CENTER')),
       <ion-content>
-        <main>
+        <main class="kv-form">
           {this.sections().map(({ title, items }) => (
-            <section>
-              <ion-list-header>
-                <h2>{title}</h2>
-              </ion-list-header>
-              <ion-list lines="full">{items.map(this.renderItem)}</ion-list>
-            </section>
+            <FormSection title={title}>{items.map(this.renderItem)}</FormSection>
           ))}
         </main>
       </ion-content>,

@@ -13,7 +13,7 @@ const workoutCategories = ['strength', 'cardio', 'yoga', 'stretching'];
 export const renderEssentials = (hasNewRelease: (collectionSlug: string) => boolean) => (
   <section class="essentials">
     <h2 class="kv-section-title">{translate('ESSENTIALS')}</h2>
-    <h3 class="kv-visually-hidden">Kavora Essentials Workout Collections</h3>
+    <h3 class="kv-visually-hidden">{translate('HOME_ESSENTIALS_LABEL')}</h3>
     <ul>
       {workoutCategories.map((slug) => (
         <li class="kv-picture-card">
@@ -51,8 +51,8 @@ const CollectionCard: FunctionalComponent<CollectionCardProps> = (card) => (
 export const renderYouthAndAssessments = (youth?: ContentCollection) => (
   <div class="pair">
     {youth && (
-      <section aria-label="Youth Workouts">
-        <h2 class="kv-visually-hidden">Youth Workouts</h2>
+      <section aria-label={translate('YOUTH_WORKOUTS')}>
+        <h2 class="kv-visually-hidden">{translate('YOUTH_WORKOUTS')}</h2>
         <CollectionCard
           icon="school-outline"
           color="primary"
@@ -75,7 +75,7 @@ export const renderYouthAndAssessments = (youth?: ContentCollection) => (
 );
 
 export const renderStudio = () => (
-  <section aria-label="Studio On-Demand Workouts">
+  <section aria-label={translate('HOME_STUDIO_LABEL')}>
     <h2 class="kv-section-title">{translate('STUDIO_ON_DEMAND')}</h2>
     <CollectionCard
       icon="videocam-outline"

@@ -2,13 +2,12 @@ import { h } from '@stencil/core';
 import { goTo } from '../../../global/routing/go-to';
 import { translate } from '../../../global/translations/translate';
 import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
+import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
 
 export const renderHomeHeader = (isAuthenticated: boolean, isMusicPlaying: boolean) => (
   <ion-header>
     <ion-toolbar>
-      <ion-buttons slot="start">
-        <ion-menu-button />
-      </ion-buttons>
+      <ion-buttons slot="start">{renderMenuButton()}</ion-buttons>
       <ion-title>
         <kv-logo class="hide-when-lg" color="var(--kv-text)" />
         <span class="show-when-lg">{translate('WORKOUTS', 2)}</span>

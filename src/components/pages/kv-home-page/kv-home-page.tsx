@@ -174,7 +174,7 @@ export class KvHomePage {
       </div>,
       <kv-challenge-collections
         role="group"
-        aria-label="Participate in a Challenge to stay motivated and accountable."
+        aria-label={translate('HOME_CHALLENGES_LABEL')}
         challenges={challenges}
         challengeInvites={this.challengeInvites}
         showEllipsis
@@ -188,13 +188,13 @@ export class KvHomePage {
     const { injuryArea, workoutInterest } = this.user.profile;
     const title = translate('RECOMMENDED_FOR_YOU');
     return (
-      <section aria-label="Workouts Recommended for You Based on your Interests">
+      <section aria-label={translate('HOME_RECOMMENDED_LABEL')}>
         {injuryArea?.length || workoutInterest?.length ? (
           <kv-recommended-workouts class="edge-to-edge" collectionsTitle={title} />
         ) : (
           <kv-get-more-recommendations
             role="group"
-            aria-label="Get More Workout Recommendations"
+            aria-label={translate('HOME_MORE_RECOMMENDATIONS_LABEL')}
             collectionsTitle={title}
           />
         )}
@@ -204,7 +204,7 @@ export class KvHomePage {
 
   private renderFurtherRows() {
     return [
-      <h2 class="kv-visually-hidden">Other Workout Collections You Might Like</h2>,
+      <h2 class="kv-visually-hidden">{translate('HOME_OTHER_COLLECTIONS_LABEL')}</h2>,
       <kv-new-workouts class="edge-to-edge" />,
       this.renderRecommendations(),
       renderStudio(),
@@ -217,8 +217,8 @@ export class KvHomePage {
       renderHomeHeader(this.isAuthenticated, this.isPlaying),
       <ion-content>
         <div class="feed">
-          <h1 class="kv-visually-hidden">Welcome to Kavora Health</h1>
-          <h2 class="kv-visually-hidden">Guided Workouts | At Your Own Pace</h2>
+          <h1 class="kv-visually-hidden">{translate('HOME_WELCOME_LABEL')}</h1>
+          <h2 class="kv-visually-hidden">{translate('HOME_GUIDED_WORKOUTS_LABEL')}</h2>
           {this.renderFirstScreen()}
           {this.showsFurtherRows && this.renderFurtherRows()}
         </div>

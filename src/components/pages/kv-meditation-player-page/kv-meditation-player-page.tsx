@@ -85,7 +85,7 @@ export class KvMeditationPlayerPage {
     console.error('audio player error', error);
     this.setPlaying(false);
     this.error = audioErrorMessage(error);
-    showErrorToast(`audio player error: ${this.error} `);
+    showErrorToast(translate('AUDIO_PLAYER_ERROR', { reason: this.error }));
   }
 
   private async poll() {

@@ -17,6 +17,7 @@ import { followMemberStats } from '../../../stores/follow-member-stats';
 import { stepStore } from '../../../stores/steps';
 import { uiPreferencesStore } from '../../../stores/ui-preferences';
 import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
+import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
 import { showHubOptions } from './hub-options';
 import { getStreak, getYearInReviewYear } from './hub-rules';
 
@@ -118,9 +119,7 @@ export class KvMyKavoraPage {
     return [
       <kv-scroll-away-header headerBackground={image}>
         <ion-toolbar>
-          <ion-buttons slot="start">
-            <ion-menu-button />
-          </ion-buttons>
+          <ion-buttons slot="start">{renderMenuButton()}</ion-buttons>
           <ion-title>{name}</ion-title>
           <ion-buttons slot="end">
             {renderIconButton('camera-outline', translate('CHANGE_PROFILE_PHOTO'), this.changePhoto)}

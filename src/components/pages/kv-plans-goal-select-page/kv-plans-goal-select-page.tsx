@@ -4,6 +4,7 @@ import { followLink } from '../../../global/routing/go-to';
 import { planGoalLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
+import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
 
 /** The first step to a plan: its goal. */
 @Component({ tag: 'kv-plans-goal-select-page', styleUrl: 'kv-plans-goal-select-page.css' })
@@ -42,11 +43,9 @@ export class KvPlansGoalSelectPage {
     return [
       <ion-header>
         <ion-toolbar>
-          <ion-buttons slot="start">
-            <ion-menu-button />
-          </ion-buttons>
+          <ion-buttons slot="start">{renderMenuButton()}</ion-buttons>
           <ion-title>
-            <kv-logo />
+            <kv-logo color="var(--kv-text)" />
             <span class="wide">{translate('CHOOSE_PLAN')}</span>
           </ion-title>
         </ion-toolbar>

@@ -17,6 +17,7 @@ import type { PlansState } from '../../../reducers/plans';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
+import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
 import { renderPlanRows } from './plan-rows';
 
 const WEEKS = 6;
@@ -184,7 +185,7 @@ export class KvPlansPlanSelectPage {
       <kv-plan-header goalSlug={goal} label={planGoalLabel(goal)}>
         <ion-toolbar slot="toolbar">
           <ion-buttons slot="start">
-            {isActive ? <ion-menu-button /> : renderBackButton(this.defaultBackHref ?? `/goals/${goal}`)}
+            {isActive ? renderMenuButton() : renderBackButton(this.defaultBackHref ?? `/goals/${goal}`)}
           </ion-buttons>
           {this.plan && !isActive && this.isRecommended && (
             <span slot="end" class="kv-recommended-flag">

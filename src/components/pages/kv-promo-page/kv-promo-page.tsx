@@ -17,6 +17,7 @@ import { onAccessGained, showSuccessPage } from '../../shared/buying/access-watc
 import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
 import { signedInAs } from '../../shared/buying/signed-in-as';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
+import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
 
 function whyNotSold(promo?: Promo): string | undefined {
   if (promo && promoHasEnded(promo, todayDayKey())) return translate('PROMO_EXPIRED');
@@ -115,7 +116,7 @@ export class KvPromoPage {
   }
 
   render() {
-    const start = this.preview ? renderBackButton('/view-promos') : <ion-menu-button />;
+    const start = this.preview ? renderBackButton('/view-promos') : renderMenuButton();
     return <BackdropPage start={start}>{this.renderOffer()}</BackdropPage>;
   }
 }

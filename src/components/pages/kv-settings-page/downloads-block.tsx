@@ -1,6 +1,7 @@
 import { h } from '@stencil/core';
 import { isOnWifi } from '../../../global/cloud/device-services';
 import type { SyncProgress } from '../../../global/native/kavora-mobile';
+import { formatNumber } from '../../../global/translations/numbers';
 import { translate } from '../../../global/translations/translate';
 import { confirmAction } from '../../../global/ui/alert';
 import type { FileSyncState } from '../../../reducers/file-sync';
@@ -25,7 +26,14 @@ const renderFigures = ({ numberOfFilesDownloaded, totalFileCount, sizeOfFilesDow
         total_to_download: totalFileCount,
       })}
     </span>
-    <span>{translate('MB', { number: (sizeOfFilesDownloaded / BYTES_PER_MB).toFixed(2) })}</span>
+    <span>
+      {translate('MB', {
+        number: formatNumber(sizeOfFilesDownloaded / BYTES_PER_MB, {
+          minimumFractionDigits: 2,
+          maximumFractionDigits: 2,
+        }),
+      })}
+    </span>
   </p>
 );
 

@@ -25,6 +25,7 @@ import {
 import type { StepSegment, StepView } from '../../../global/steps/step-views';
 import { syncSteps } from '../../../global/steps/sync-steps';
 import { formatDate } from '../../../global/translations/dates';
+import { formatNumber } from '../../../global/translations/numbers';
 import { translate } from '../../../global/translations/translate';
 import { presentActionSheet } from '../../../global/ui/action-sheet';
 import { appStore } from '../../../stores/app-store';
@@ -167,7 +168,7 @@ export class KvStepDetailPage {
       >
         <ion-label>{formatDate(parseDayStart(entry.stepDay), isYear ? 'LLLL' : 'EEEE, MMMM do')}</ion-label>
         <span slot="end">
-          <span class="kv-figure">{stepChartValue(view, entry, distanceUnit).toLocaleString()}</span>{' '}
+          <span class="kv-figure">{formatNumber(stepChartValue(view, entry, distanceUnit))}</span>{' '}
           <small>{stepChartUnitLabel(view, distanceUnit)}</small>
         </span>
       </ion-item>

@@ -5,7 +5,9 @@ import { KavoraMobile } from '../../../global/native/kavora-mobile';
 import { PageReads } from '../../../global/pages/page-reads';
 import type { StepLogDoc } from '../../../global/steps/step-log';
 import { listenNewestStepLogs } from '../../../global/steps/step-log-queries';
+import { translate } from '../../../global/translations/translate';
 import { sleep } from '../../../global/utils/sleep';
+import { FormSection } from '../../shared/inputs/form/form';
 import { renderBackToolbar, renderIconButton } from '../../shared/page-frames/back-header/back-header';
 
 const LOGS_SHOWN = 50;
@@ -25,7 +27,7 @@ async function refresh({ target }: Event) {
 }
 
 /** For staff: their own newest step logs as they are stored. */
-@Component({ tag: 'kv-steps' })
+@Component({ tag: 'kv-steps', styleUrl: '../../shared/inputs/form/form.css' })
 export class KvSteps {
   /** Nothing while they load. */
   @State() stepLogs?: StepLogDoc[];
@@ -49,7 +51,7 @@ export class KvSteps {
   private renderLogs() {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     const rows = this.stepLogs ?? PLACEHOLDERS;
-    if (!rows.length) return <ion-item lines="full">No logs found</ion-item>;
+    if (!rows.length) return <ion-item lines="full">{translate('NO_LOGS_FOUND')}</ion-item>;
     return rows.map((log, index) => (
       <kv-step-log-item key={log?.stepDay ?? index} log={log} lastItem={index === rows.length - 1} />
     ));
@@ -58,13 +60,19 @@ export class KvSteps {
   render() {
     return [
       <ion-header>
-        {renderBackToolbar('Step Activity', '/settings', renderIconButton('refresh', 'Refresh', askSources))}
+        {renderBackToolbar(
+          translate('STEP_ACTIVITY'),
+          '/settings',
+          renderIconButton('refresh', translate('REFRESH'), askSources),
+        )}
       </ion-header>,
       <ion-content>
         <ion-refresher slot="fixed" onIonRefresh={refresh}>
           <ion-refresher-content />
         </ion-refresher>
-        <div>{this.renderLogs()}</div>
+        <section class="kv-form" tabindex="0" aria-label={translate('STEP_ACTIVITY')}>
+          <FormSection>{this.renderLogs()}</FormSection>
+        </section>
       </ion-content>,
     ];
   }

@@ -121,7 +121,7 @@ export class KvStudioPage {
           {description && <li class="description">{description}</li>}
           <li>
             <ion-icon src="/assets/icons/captions.svg" aria-hidden="true" />
-            {translate('SUBTITLES')}: English
+            {translate('SUBTITLES')}: {translate('SUBTITLES_ENGLISH')}
           </li>
           {instructor && (
             <li>
@@ -154,7 +154,7 @@ export class KvStudioPage {
           <main>
             {studioWorkout ? this.renderDetails(studioWorkout) : <kv-zero-state labelText={translate('CANT_FIND')} />}
             <kv-collection-divider seriesName={translate('YOU_MAY_ALSO_LIKE')} />
-            <kv-recommended-workouts classesOnly ignoreWorkoutsInRecommendations={[workoutSlug]} />
+            <kv-recommended-studio ignoreWorkoutsInRecommendations={[workoutSlug]} />
           </main>
         </PicturePage>
         <ion-footer class="footer-cta" hidden={this.isWide || this.isFooterHidden || !studioWorkout}>

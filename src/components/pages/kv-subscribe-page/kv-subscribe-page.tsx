@@ -15,6 +15,7 @@ import { setPreference } from '../../../stores/preferences';
 import { onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
 import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
 import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
+import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
 import { renderPaywallAdSlide } from './ad-slide';
 
 function logPageAnalytics({ id }: PaywallAd) {
@@ -114,11 +115,9 @@ export class KvSubscribePage {
   }
 
   render() {
-    const start = this.el.closest('ion-modal') ? (
-      renderIconButton('close', translate('CLOSE'), () => closeModal(this.el))
-    ) : (
-      <ion-menu-button />
-    );
+    const start = this.el.closest('ion-modal')
+      ? renderIconButton('close', translate('CLOSE'), () => closeModal(this.el))
+      : renderMenuButton();
     return (
       <BackdropPage start={start}>
         {renderPaywallAdSlide(this.activeAd, this.freeWorkoutsLeft)}

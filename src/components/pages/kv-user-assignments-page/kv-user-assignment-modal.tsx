@@ -37,11 +37,11 @@ export class KvUserAssignmentModal {
           <div class="kv-form">
             {description && <p class="ion-no-margin">{description}</p>}
             <FormSection>
-              {renderFact('Due Date', formatAssignmentDay(dueDate, 'MM/dd/yyyy'))}
-              {renderFact('Required Minutes', requiredMinutes)}
+              {renderFact(translate('DUE_DATE'), formatAssignmentDay(dueDate, 'MM/dd/yyyy'))}
+              {renderFact(translate('REQUIRED_MINUTES'), requiredMinutes)}
             </FormSection>
             {workouts.length > 0 && (
-              <FormSection title="Workout">
+              <FormSection title={translate('WORKOUTS', 1)}>
                 {workouts.map((entry) => (
                   <kv-workout-item
                     key={entry}
@@ -55,7 +55,9 @@ export class KvUserAssignmentModal {
             {workouts.length === 1 && (
               <ion-button onClick={() => this.goToWorkout(workouts[0])}>{translate('LETS_GO')}</ion-button>
             )}
-            {!workouts.length && <ion-button onClick={() => this.leaveFor('/')}>Choose a workout</ion-button>}
+            {!workouts.length && (
+              <ion-button onClick={() => this.leaveFor('/')}>{translate('CHOOSE_A_WORKOUT')}</ion-button>
+            )}
           </div>
         </ion-content>
       </Host>

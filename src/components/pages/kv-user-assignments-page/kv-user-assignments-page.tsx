@@ -2,6 +2,7 @@ import { Component, Host, h, Listen, State } from '@stencil/core';
 import { refreshUserAssignments } from '../../../actions/assignments';
 import { formatAssignmentDay, isCurrentAssignment } from '../../../global/organizations/assignment-dates';
 import type { Assignment } from '../../../global/organizations/organization';
+import { translate } from '../../../global/translations/translate';
 import { presentStackModal } from '../../../global/ui/modals';
 import { appStore } from '../../../stores/app-store';
 import { FormSection } from '../../shared/inputs/form/form';
@@ -38,11 +39,11 @@ export class KvUserAssignmentsPage {
     const past = assignments.filter((assignment) => !isCurrentAssignment(assignment));
     return (
       <Host>
-        {renderMenuHeader('My Assignments')}
+        {renderMenuHeader(translate('MY_ASSIGNMENTS'))}
         <ion-content>
           <div class="kv-form">
-            <FormSection title="Current Assignments">{current.map((item) => renderAssignment(item, true))}</FormSection>
-            <FormSection title="Past Assignments">{past.map((item) => renderAssignment(item, false))}</FormSection>
+            <FormSection title={translate('CURRENT_ASSIGNMENTS')}>{renderAssignments(current, true)}</FormSection>
+            <FormSection title={translate('PAST_ASSIGNMENTS')}>{renderAssignments(past, false)}</FormSection>
           </div>
         </ion-content>
       </Host>
@@ -53,6 +54,15 @@ export class KvUserAssignmentsPage {
 const openUserAssignmentModal = (assignment: Assignment) =>
   presentStackModal('kv-user-assignment-modal', { assignment }, { cssClass: 'kv-large-modal', backdropDismiss: false });
 
+function renderAssignments(assignments: Assignment[], areCurrent: boolean) {
+  if (assignments.length) return assignments.map((assignment) => renderAssignment(assignment, areCurrent));
+  return (
+    <ion-item key="none">
+      <ion-label color="medium">{translate('NO_ASSIGNMENTS_HERE')}</ion-label>
+    </ion-item>
+  );
+}
+
 function renderAssignment(assignment: Assignment, isCurrent: boolean) {
   const { assignmentId, title, assignDate, dueDate, progressMinutes = 0 } = assignment;
   const requiredMinutes = assignment.requiredMinutes ?? 0;
@@ -61,8 +71,14 @@ function renderAssignment(assignment: Assignment, isCurrent: boolean) {
     <ion-item key={assignmentId} button={isCurrent} onClick={() => isCurrent && openUserAssignmentModal(assignment)}>
       <ion-label>
         <strong>{title}</strong>
-        {isCurrent && <div class="kv-quiet">Earliest Start:&nbsp;{formatAssignmentDay(assignDate)}</div>}
-        <div class="kv-quiet">Due:&nbsp;{formatAssignmentDay(dueDate)}</div>
+        {isCurrent && (
+          <div class="kv-quiet">
+            {translate('EARLIEST_START')}:&nbsp;{formatAssignmentDay(assignDate)}
+          </div>
+        )}
+        <div class="kv-quiet">
+          {translate('DUE')}:&nbsp;{formatAssignmentDay(dueDate)}
+        </div>
       </ion-label>
       <div slot="end" class="progress">
         <strong>
@@ -70,7 +86,7 @@ function renderAssignment(assignment: Assignment, isCurrent: boolean) {
             {`${progressMinutes}/${requiredMinutes}`}
           </ion-text>
         </strong>
-        <span class="kv-quiet">Minutes</span>
+        <span class="kv-quiet">{translate('MINUTES')}</span>
       </div>
     </ion-item>
   );

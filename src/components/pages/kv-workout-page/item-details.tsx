@@ -101,7 +101,7 @@ const renderArticle = (article: ShownItem) => (
   <div class="article">
     <header>
       <strong>{translate('ARTICLE')}</strong>
-      {article.duration && <span>{`Duration: ${article.duration} ${translate('MINS')}`}</span>}
+      {article.duration && <span>{`${translate('DURATION')}: ${article.duration} ${translate('MINS')}`}</span>}
     </header>
     <kv-learning-library-article-page learningLibrary={article as LearningLibraryItem} />
   </div>

@@ -1,10 +1,11 @@
 import { Capacitor } from '@capacitor/core';
-import type { RadioGroupCustomEvent, SelectCustomEvent } from '@ionic/core';
+import type { RadioGroupCustomEvent } from '@ionic/core';
 import { h } from '@stencil/core';
 import { queueAndPlayAudio, stopWorkoutAudio } from '../../../actions/workout-player';
 import { kvApi } from '../../../global/content/content-client';
 import { assetsBaseUrl } from '../../../global/deployment/deployment';
 import { translate } from '../../../global/translations/translate';
+import { Select } from '../../shared/inputs/select';
 import { renderSettingSwitch } from '../../shared/inputs/setting-switch/setting-switch';
 import { type FieldOf, type FormAccess, switchOf } from './settings-form';
 import { renderGroup } from './settings-group';
@@ -52,16 +53,7 @@ function renderSelect<Value extends string>(
 ) {
   return (
     <ion-item>
-      <ion-select
-        label={label}
-        interface="popover"
-        value={value}
-        onIonChange={({ detail }: SelectCustomEvent) => choose(detail.value)}
-      >
-        {options.map(([option, text]) => (
-          <ion-select-option value={option}>{text}</ion-select-option>
-        ))}
-      </ion-select>
+      <Select {...{ label, value, options }} onChange={choose} />
     </ion-item>
   );
 }
@@ -92,10 +84,10 @@ const renderCountdown = ({ form, change }: FormAccess) =>
 function renderVoiceCommands(device: DeviceSettings) {
   const canListen = 'SpeechRecognition' in window || 'webkitSpeechRecognition' in window;
   return renderSettingSwitch({
-    label: 'Voice Commands (Beta)',
+    label: translate('VOICE_COMMANDS'),
     checked: device.voiceCommandsEnabled,
     onChange: device.setVoiceCommands,
-    note: canListen ? undefined : 'Voice Commands is not available while using this browser. Try using Chrome',
+    note: canListen ? undefined : translate('VOICE_COMMANDS_UNAVAILABLE'),
   });
 }
 

@@ -3,6 +3,7 @@ import { subscribeToCustomEditWorkouts } from '../../../../actions/custom-workou
 import type { CustomWorkoutDoc } from '../../../../global/custom-workouts/custom-workout';
 import type { Assignment } from '../../../../global/organizations/organization';
 import { leavePage } from '../../../../global/pages/leave-page';
+import { translate } from '../../../../global/translations/translate';
 import { appStore } from '../../../../stores/app-store';
 import { renderEditorHeader } from '../../../shared/inputs/form/form';
 import { withTicks } from '../people/ticks';
@@ -49,7 +50,7 @@ export class AssignmentCustomWorkoutList {
 
   private renderWorkouts() {
     if (!this.isLoaded) return <kv-loading-items showLabel />;
-    if (!this.sortedIds.length) return <kv-zero-state labelText="You have no custom workouts yet." />;
+    if (!this.sortedIds.length) return <kv-zero-state labelText={translate('NO_CUSTOM_WORKOUTS_TO_ASSIGN')} />;
     return this.sortedIds.map((id) => (
       <ion-item key={id}>
         <ion-checkbox
@@ -57,7 +58,9 @@ export class AssignmentCustomWorkoutList {
           onIonChange={({ detail }) => (this.ticked = withTicks(this.ticked, [id], detail.checked))}
         >
           {this.workoutsById[id]?.name}
-          <div class="kv-quiet">{this.workoutsById[id]?.exercisesWithOptions?.length ?? 0} exercises</div>
+          <div class="kv-quiet">
+            {translate('SMART_EXERCISE_COUNT', this.workoutsById[id]?.exercisesWithOptions?.length ?? 0)}
+          </div>
         </ion-checkbox>
       </ion-item>
     ));
@@ -66,7 +69,7 @@ export class AssignmentCustomWorkoutList {
   render() {
     return (
       <Host>
-        {renderEditorHeader('Select Custom Workout', () => leavePage(this.el), this.addWorkouts)}
+        {renderEditorHeader(translate('SELECT_CUSTOM_WORKOUT'), () => leavePage(this.el), this.addWorkouts)}
         <ion-content>{this.renderWorkouts()}</ion-content>
       </Host>
     );

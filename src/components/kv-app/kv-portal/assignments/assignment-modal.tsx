@@ -7,6 +7,7 @@ import type { Group } from '../../../../global/organizations/groups';
 import { memberName } from '../../../../global/organizations/member-lists';
 import { getOrgMembers, type OrgMember } from '../../../../global/organizations/org-members';
 import { PageReads } from '../../../../global/pages/page-reads';
+import { translate } from '../../../../global/translations/translate';
 import { showAlert } from '../../../../global/ui/alert';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal, presentModal } from '../../../../global/ui/modals';
@@ -65,7 +66,7 @@ export class AssignmentModal {
     if (!this.students) return;
     const edited = withStudents({ ...this.editAssignment, status }, this.students, this.storedStudents);
     const warnings = status === 'published' ? assignWarnings(edited) : [];
-    for (const warning of warnings) await showAlert('Warning', warning);
+    for (const warning of warnings) await showAlert(translate('ASSIGNMENT_WARNING'), warning);
     if (!warnings.length && (await whileLoading(() => this.save(edited))) !== 'failed') await closeModal(this.el);
   }
 
@@ -79,7 +80,7 @@ export class AssignmentModal {
       'kv-select-members-page',
       {
         selectGroupAllowed: false,
-        headerTitle: 'Add/Edit Members',
+        headerTitle: translate('ADD_EDIT_MEMBERS'),
         orgMembers,
         orgId: group.orgId,
         selectedMembers: orgMembers.filter(({ uid }) => uids.has(uid)),
@@ -102,38 +103,47 @@ export class AssignmentModal {
     return [
       !isPublished && (
         <ion-button disabled={!this.students} onClick={this.saveDraft}>
-          Save Draft
+          {translate('SAVE_DRAFT')}
         </ion-button>
       ),
       <ion-button color="primary" disabled={!this.students} onClick={this.assign}>
-        {isPublished ? 'Update' : 'Assign'}
+        {isPublished ? translate('UPDATE') : translate('ASSIGN')}
       </ion-button>,
     ];
   }
 
   private renderDetails({ title, description, assignDate, dueDate, requiredMinutes }: EditedAssignment) {
     return (
-      <FormSection title="Details">
-        <TextField label="Title" placeholder="Enter Title" value={title} onInput={(title) => this.edit({ title })} />
+      <FormSection title={translate('DETAILS')}>
         <TextField
-          label="Instructions (optional)"
+          label={translate('TITLE')}
+          placeholder={translate('ENTER_TITLE')}
+          value={title}
+          onInput={(title) => this.edit({ title })}
+        />
+        <TextField
+          label={translate('ASSIGNMENT_INSTRUCTIONS')}
           value={description}
           onInput={(description) => this.edit({ description })}
         />
         <DateField
-          label="Earliest Start Date"
+          label={translate('EARLIEST_START_DATE')}
           value={formatAssignmentDay(assignDate, 'yyyy-MM-dd')}
           onChange={(assignDate) => this.edit({ assignDate })}
         />
-        <DateField label="Due Date" value={dueDate || null} onChange={(dueDate) => this.edit({ dueDate })} />
+        <DateField
+          label={translate('DUE_DATE')}
+          value={dueDate || null}
+          onChange={(dueDate) => this.edit({ dueDate })}
+        />
         <TextField
-          label="Minimum Required Minutes"
+          label={translate('MINIMUM_REQUIRED_MINUTES')}
           type="number"
           inputmode="numeric"
           value={requiredMinutes}
           onInput={(text) => this.edit({ requiredMinutes: parseMinutes(text) })}
         >
-          <ion-note slot="end">Minutes</ion-note>
+          <ion-note slot="end">{translate('MINUTES')}</ion-note>
         </TextField>
       </FormSection>
     );
@@ -162,10 +172,10 @@ export class AssignmentModal {
         <ion-header>
           <ion-toolbar>
             <ion-buttons slot="start">
-              <ion-button onClick={() => closeModal(this.el)}>Cancel</ion-button>
+              <ion-button onClick={() => closeModal(this.el)}>{translate('CANCEL')}</ion-button>
             </ion-buttons>
             <ion-title class="kv-editor-title">
-              <div>Assignment</div>
+              <div>{translate('ASSIGNMENT_S', 1)}</div>
             </ion-title>
             <ion-buttons slot="end">{this.renderSaveButtons()}</ion-buttons>
           </ion-toolbar>
@@ -178,14 +188,12 @@ export class AssignmentModal {
               workouts={editAssignment.workouts}
               onChange={(workouts) => this.edit({ workouts })}
             />
-            <FormSection
-              title={renderWithInfo('Assigned Students', ['You can assign an entire class or specific students.'])}
-            >
+            <FormSection title={renderWithInfo(translate('ASSIGNED_STUDENTS'), [translate('ASSIGNED_STUDENTS_DESC')])}>
               {this.reads.hasFailed() && <kv-load-failed key="failed" onRetry={this.reads.retry} />}
               {students?.map(this.renderStudent)}
               <LinkRow
                 icon="person-add-outline"
-                label="Select Students"
+                label={translate('SELECT_STUDENTS')}
                 disabled={!students}
                 onClick={this.editMembers}
               />

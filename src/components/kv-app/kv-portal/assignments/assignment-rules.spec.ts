@@ -27,11 +27,11 @@ it.each<[AssignmentStatus, Date, boolean, AssignmentStatus]>([
 it.each<[Partial<EditedAssignment>, string[]]>([
   [{ title: '' }, []],
   [{ requiredMinutes: parseMinutes('0') }, []],
-  [{ requiredMinutes: parseMinutes('-5') }, ['Please set required minutes']],
-  [{ assignedMembers: [] }, ['Please assign students']],
+  [{ requiredMinutes: parseMinutes('-5') }, ['ASSIGNMENT_NEEDS_MINUTES']],
+  [{ assignedMembers: [] }, ['ASSIGNMENT_NEEDS_STUDENTS']],
   [
     { dueDate: '', assignedMembers: [], requiredMinutes: parseMinutes(''), title: '' },
-    ['Please select a due date', 'Please set required minutes', 'Please enter a title'],
+    ['ASSIGNMENT_NEEDS_DUE_DATE', 'ASSIGNMENT_NEEDS_MINUTES', 'ASSIGNMENT_NEEDS_TITLE'],
   ],
 ])('assigning with %j warns of %j', (fields, warnings) => {
   expect(assignWarnings({ ...ready, ...fields })).toEqual(warnings);

@@ -1,6 +1,7 @@
 import { isPastDue } from '../../../../global/organizations/assignment-dates';
 import type { EditedAssignment } from '../../../../global/organizations/assignments';
 import type { Assignment, AssignmentStatus } from '../../../../global/organizations/organization';
+import { translate } from '../../../../global/translations/translate';
 
 export type Student = NonNullable<EditedAssignment['assignedMembers']>[number];
 
@@ -31,10 +32,10 @@ export const parseMinutes = (text: string): number | null => (text.trim() && Num
 /** Why it can't be assigned; empty when it can. A missing title is only mentioned beside another reason. */
 export function assignWarnings({ dueDate, requiredMinutes, title, assignedMembers = [] }: EditedAssignment): string[] {
   const warnings: string[] = [];
-  if (!dueDate) warnings.push('Please select a due date');
-  else if (!assignedMembers.length) warnings.push('Please assign students');
-  if (requiredMinutes === null || requiredMinutes === undefined) warnings.push('Please set required minutes');
-  if (warnings.length && !title) warnings.push('Please enter a title');
+  if (!dueDate) warnings.push(translate('ASSIGNMENT_NEEDS_DUE_DATE'));
+  else if (!assignedMembers.length) warnings.push(translate('ASSIGNMENT_NEEDS_STUDENTS'));
+  if (requiredMinutes === null || requiredMinutes === undefined) warnings.push(translate('ASSIGNMENT_NEEDS_MINUTES'));
+  if (warnings.length && !title) warnings.push(translate('ASSIGNMENT_NEEDS_TITLE'));
   return warnings;
 }
 

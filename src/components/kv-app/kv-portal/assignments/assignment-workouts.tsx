@@ -1,5 +1,6 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 import { pushPage } from '../../../../global/routing/go-to';
+import { translate } from '../../../../global/translations/translate';
 import { presentPopover } from '../../../../global/ui/popover';
 import { FormSection, LinkRow } from '../../../shared/inputs/form/form';
 import {
@@ -10,15 +11,15 @@ import {
 } from '../../../shared/lists/reorder-list/reorder-list';
 import { renderWithInfo } from '../portal-page/info-heading';
 
-const EXPLANATION = [
-  'If you choose no workouts, assignees can chose any workout.',
-  'If you choose one workout, assignees must complete that workout.',
-  'If you choose more than one workout, assignees can complete any workout or a combination of multiple workouts from the selection that count towards the total minutes.',
+const explanation = () => [
+  translate('ASSIGN_NO_WORKOUT_DESC'),
+  translate('ASSIGN_ONE_WORKOUT_DESC'),
+  translate('ASSIGN_MANY_WORKOUTS_DESC'),
 ];
 
-const SOURCES = [
-  { value: 'kavoraWorkout', displayName: 'Choose a Kavora workout' },
-  { value: 'customWorkout', displayName: 'Choose a Custom workout' },
+const sources = () => [
+  { value: 'kavoraWorkout', displayName: translate('CHOOSE_KAVORA_WORKOUT') },
+  { value: 'customWorkout', displayName: translate('CHOOSE_CUSTOM_WORKOUT') },
 ];
 
 interface AssignmentWorkoutsProps {
@@ -29,7 +30,7 @@ interface AssignmentWorkoutsProps {
 }
 
 async function chooseWorkoutType({ editor, workouts, onChange }: AssignmentWorkoutsProps, event?: Event) {
-  const source = await presentPopover<string>('kv-popover', { kvPopoverOptions: SOURCES }, { event });
+  const source = await presentPopover<string>('kv-popover', { kvPopoverOptions: sources() }, { event });
   if (source === 'kavoraWorkout') {
     await pushPage(editor, 'kv-workout-library-page', {
       assignment: true,
@@ -48,22 +49,24 @@ async function chooseWorkoutType({ editor, workouts, onChange }: AssignmentWorko
 export const AssignmentWorkouts: FunctionalComponent<AssignmentWorkoutsProps> = (props) => {
   const { workouts, onChange } = props;
   return (
-    <FormSection title={renderWithInfo('Workout Options', EXPLANATION)}>
+    <FormSection title={renderWithInfo(translate('WORKOUT_OPTIONS'), explanation())}>
       <ReorderList onMove={(from, to) => onChange(withItemMoved(workouts, from, to))}>
         {workouts.map((slug, index) => (
           <ion-item key={slug} class="workout">
-            {renderRemoveButton(`workout ${index + 1}`, () => onChange(workouts.filter((other) => other !== slug)))}
+            {renderRemoveButton(translate('WORKOUT_NUMBER', { number: index + 1 }), () =>
+              onChange(workouts.filter((other) => other !== slug)),
+            )}
             <kv-workout-item workoutSlug={slug} />
-            {renderReorderHandle(`workout ${index + 1}`)}
+            {renderReorderHandle(translate('WORKOUT_NUMBER', { number: index + 1 }))}
           </ion-item>
         ))}
       </ReorderList>
       <LinkRow
         icon="add-circle-outline"
-        label={workouts.length ? 'Select Additional Workouts' : 'Select Workout(s) (optional)'}
+        label={workouts.length ? translate('SELECT_ADDITIONAL_WORKOUTS') : translate('SELECT_WORKOUTS_OPTIONAL')}
         onClick={(tap?: Event) => chooseWorkoutType(props, tap)}
       />
-      {!workouts.length && <p class="kv-quiet note">Note: By selecting no workouts, students can choose any workout</p>}
+      {!workouts.length && <p class="kv-quiet note">{translate('ASSIGN_NO_WORKOUT_NOTE')}</p>}
     </FormSection>
   );
 };

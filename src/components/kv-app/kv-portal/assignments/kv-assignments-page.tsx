@@ -6,6 +6,7 @@ import type { EditedAssignment } from '../../../../global/organizations/assignme
 import { type Group, getOrgGroups } from '../../../../global/organizations/groups';
 import { compareByName } from '../../../../global/organizations/member-lists';
 import type { Assignment, AssignmentStatus } from '../../../../global/organizations/organization';
+import { translate } from '../../../../global/translations/translate';
 import { presentStackModal } from '../../../../global/ui/modals';
 import { appStore } from '../../../../stores/app-store';
 import { onReturn } from '../portal-page/on-return';
@@ -71,11 +72,13 @@ export class KvAssignmentsPage {
       <ion-item key={assignmentId} button detail onClick={() => this.createEditAssignment(group, assignment)}>
         <ion-label>
           {title}
-          {assignedCount !== undefined && <div class="kv-quiet">Assigned to {assignedCount} students</div>}
+          {assignedCount !== undefined && (
+            <div class="kv-quiet">{translate('ASSIGNED_TO_STUDENTS', { count: assignedCount })}</div>
+          )}
         </ion-label>
         {dueDate && (
           <span slot="end" class="due">
-            Due &nbsp;{formatAssignmentDay(dueDate)}
+            {translate('DUE')} &nbsp;{formatAssignmentDay(dueDate)}
           </span>
         )}
       </ion-item>
@@ -93,7 +96,7 @@ export class KvAssignmentsPage {
           {assignments.map((assignment) => this.renderAssignment(group, assignment))}
           <ion-item key="create" class="create" button detail={false} onClick={() => this.createEditAssignment(group)}>
             <ion-icon slot="start" name="add-circle" aria-hidden="true" />
-            <ion-label>Create Assignment</ion-label>
+            <ion-label>{translate('CREATE_ASSIGNMENT')}</ion-label>
           </ion-item>
         </ion-list>
       </section>
@@ -104,12 +107,12 @@ export class KvAssignmentsPage {
     const href = this.portal.path('/groups');
     return (
       <div class="no-class">
-        <kv-zero-state labelText="You will need to create or claim an existing claim to better manage your assignments.">
+        <kv-zero-state labelText={translate('ASSIGNMENTS_NEED_CLASS')}>
           <ion-icon slot="icon" name="school-outline" aria-hidden="true" />
         </kv-zero-state>
-        <ion-button href={href}>Create New Class</ion-button>
+        <ion-button href={href}>{translate('CREATE_NEW_CLASS')}</ion-button>
         <ion-button href={href} fill="outline">
-          Claim Existing Class
+          {translate('CLAIM_EXISTING_CLASS')}
         </ion-button>
       </div>
     );
@@ -123,14 +126,14 @@ export class KvAssignmentsPage {
           value={this.status ?? 'draft'}
           onIonChange={({ detail }) => (this.status = detail.value as AssignmentStatus)}
         >
-          <ion-segment-button value="draft">Drafts</ion-segment-button>
-          <ion-segment-button value="published">Assigned</ion-segment-button>
-          <ion-segment-button value="ended">Past</ion-segment-button>
+          <ion-segment-button value="draft">{translate('DRAFT', 2)}</ion-segment-button>
+          <ion-segment-button value="published">{translate('ASSIGNED')}</ion-segment-button>
+          <ion-segment-button value="ended">{translate('PAST')}</ion-segment-button>
         </ion-segment>
       </ion-toolbar>
     );
     return this.portal.render(
-      { title: 'Assignments', toolbars, isLoading: !this.groups },
+      { title: translate('ASSIGNMENTS'), toolbars, isLoading: !this.groups },
       () => this.groups && (classes.length ? classes.map(this.renderClass) : this.renderNoClass()),
     );
   }

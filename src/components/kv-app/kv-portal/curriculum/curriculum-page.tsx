@@ -35,7 +35,7 @@ export class CurriculumPage {
         titleCenter: true,
         message,
         messageImageUrl,
-        primaryCTAText: 'Learn More',
+        primaryCTAText: translate('CURRICULUM_LEARN_MORE'),
         primaryCTAFunction: goToLearnMore,
       },
       { cssClass: 'kv-small-modal center-text', backdropDismiss: false },

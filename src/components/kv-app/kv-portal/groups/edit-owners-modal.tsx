@@ -3,6 +3,7 @@ import { type Group, setGroupOwners } from '../../../../global/organizations/gro
 import { getOrgAdminMembers, type OrgMember } from '../../../../global/organizations/org-members';
 import type { LoadedOrganization } from '../../../../global/organizations/organization';
 import { PageReads } from '../../../../global/pages/page-reads';
+import { translate } from '../../../../global/translations/translate';
 import { closeModal } from '../../../../global/ui/modals';
 import { renderPickRow } from '../people/people-parts';
 import { withId } from './group-members';
@@ -56,11 +57,11 @@ export class EditOwnersModal {
       <Host>
         <ion-header>
           <ion-toolbar>
-            <ion-title>Edit Owners</ion-title>
+            <ion-title>{translate('EDIT_OWNERS')}</ion-title>
             <ion-buttons slot="end">
-              <ion-button onClick={close}>Cancel</ion-button>
+              <ion-button onClick={close}>{translate('CANCEL')}</ion-button>
               <ion-button color="primary" onClick={close}>
-                Save
+                {translate('SAVE')}
               </ion-button>
             </ion-buttons>
           </ion-toolbar>

@@ -11,9 +11,6 @@ import { PortalPage } from '../portal-page/portal-page';
 import { groupsOwnedBy } from '../reports/kv-members-report-page/report-lists';
 import { askGroupName } from './group-prompts';
 
-const HOW_TO_CLAIM =
-  'To claim a group, click on any group below and then using the edit icon, select ‘Add/Assign Owner’';
-
 /** The administrator's own groups and all of the organisation's, and the way to a new one. */
 @Component({ tag: 'kv-groups-page', styleUrl: 'kv-groups-page.css' })
 export class KvGroupsPage {
@@ -71,7 +68,7 @@ export class KvGroupsPage {
     }
     const owned = groupsOwnedBy(groups, getCurrentUid() ?? null);
     return [
-      <h2 class="kv-section-title">{renderWithInfo(translate('MY_GROUPS'), [HOW_TO_CLAIM])}</h2>,
+      <h2 class="kv-section-title">{renderWithInfo(translate('MY_GROUPS'), [translate('HOW_TO_CLAIM_GROUP')])}</h2>,
       <ion-list class="kv-portal-list mine">
         {owned.map(this.renderGroup)}
         {!owned.length && (

@@ -31,7 +31,7 @@ export class PortalIntegrationsPage {
             <ion-icon name="checkmark-circle" aria-hidden="true" />
           </span>
         )}
-        <img src={`${assetsBaseUrl}/partners/${logo}`} alt={`${platform.name} Logo`} />
+        <img src={`${assetsBaseUrl}/partners/${logo}`} alt={translate('LOGO_OF', { name: platform.name })} />
         <p>{platform.description}</p>
         <div>
           <ion-button
@@ -42,7 +42,7 @@ export class PortalIntegrationsPage {
             {translate('LEARN_MORE')}
           </ion-button>
           <ion-button href={this.portal.path(`/integrations/${id}`)}>
-            {areStored[0] ? platform.updateLabel : 'Enable'}
+            {areStored[0] ? platform.updateLabel : translate('ENABLE')}
           </ion-button>
         </div>
       </article>

@@ -26,9 +26,8 @@ const EXAMPLE_TOKEN = 'a1b2c3d4e5f6g7h8i9j0k1l2m3n4o5p6q7r';
 export const rewardPlatforms = (): Record<RewardPlatformId, RewardPlatform> => ({
   awardco: {
     name: 'Awardco',
-    description:
-      'Awardco boosts employee engagement with customized recognition programs and a variety of reward options.',
-    updateLabel: 'Update API Key',
+    description: translate('ABOUT_AWARDCO'),
+    updateLabel: translate('UPDATE_API_ITEMS_AWARDCO'),
     entries: [
       {
         field: 'awardcoApiKey',
@@ -48,8 +47,8 @@ export const rewardPlatforms = (): Record<RewardPlatformId, RewardPlatform> => (
   },
   achievers: {
     name: 'Achievers',
-    description: 'Achievers makes your diverse workforce feel valued by maximising reward choices your employees want.',
-    updateLabel: 'Update Client ID & Secret',
+    description: translate('ABOUT_ACHIEVERS'),
+    updateLabel: translate('UPDATE_API_ITEMS_ACHIEVERS'),
     entries: [
       {
         field: 'achieversClientID',
@@ -74,9 +73,8 @@ export const rewardPlatforms = (): Record<RewardPlatformId, RewardPlatform> => (
   },
   motivosity: {
     name: 'Motivosity',
-    description:
-      'Motivosity’s people-first approach to recognition and rewards helps you run programs that change behavior—driving engagement and bottom-line results.',
-    updateLabel: 'Update App ID and Secure Token',
+    description: translate('ABOUT_MOTIVOSITY'),
+    updateLabel: translate('UPDATE_APP_ID_AND_TOKEN'),
     entries: [
       { field: 'motivosityAppID', description: translate('APP_ID_DESCRIPTION_MOTIVOSITY'), placeholder: EXAMPLE_KEY },
       {

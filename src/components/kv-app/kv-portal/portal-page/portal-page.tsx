@@ -10,6 +10,7 @@ import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
 import { appStore } from '../../../../stores/app-store';
 import { renderBackButton } from '../../../shared/page-frames/back-header/back-header';
+import { renderMenuButton } from '../../../shared/page-frames/menu-header/menu-header';
 
 export interface PortalPageLook {
   title: string;
@@ -123,7 +124,7 @@ export class PortalPage {
         <ion-header>
           <ion-toolbar>
             <ion-buttons slot="start">
-              {backTo === undefined ? <ion-menu-button /> : renderBackButton(this.path(backTo))}
+              {backTo === undefined ? renderMenuButton() : renderBackButton(this.path(backTo))}
             </ion-buttons>
             <ion-title>
               {title}

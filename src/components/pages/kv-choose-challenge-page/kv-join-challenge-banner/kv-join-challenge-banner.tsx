@@ -1,11 +1,12 @@
 import { Component, Host, h, Prop, State } from '@stencil/core';
 import type { Challenge } from '../../../../global/challenges/challenge';
 import { getVisibleChallenge } from '../../../../global/challenges/challenge-documents';
+import { translate } from '../../../../global/translations/translate';
 import {
   ChallengeCard,
   renderChallengeCardPlaceholder,
 } from '../../../shared/challenges/challenge-card/challenge-card';
-import { daysLeftText, JOIN_BANNER_LABEL } from '../../../shared/challenges/challenge-card/join-challenge-banner';
+import { daysLeftText } from '../../../shared/challenges/challenge-card/join-challenge-banner';
 
 /** Invites to one challenge, with the days left to join it. */
 @Component({
@@ -28,7 +29,7 @@ export class KvJoinChallengeBanner {
   render() {
     const { challenge } = this;
     return (
-      <Host role="group" aria-label={JOIN_BANNER_LABEL} hidden={challenge === null}>
+      <Host role="group" aria-label={translate('JOIN_BANNER_LABEL')} hidden={challenge === null}>
         {challenge ? (
           <ChallengeCard
             challenge={challenge}

@@ -21,7 +21,7 @@ export class KvNewWorkouts {
   render() {
     if (!this.workouts.length) return null;
     return (
-      <section aria-label="Recently created workouts">
+      <section aria-label={translate('HOME_NEW_WORKOUTS_LABEL')}>
         {renderWorkoutRow(translate('NEW_WORKOUTS'), this.workouts, 'workout-library')}
       </section>
     );

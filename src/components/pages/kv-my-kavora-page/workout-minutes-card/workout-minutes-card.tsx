@@ -1,11 +1,12 @@
 import { Component, h, Prop } from '@stencil/core';
 import type { MonthlyStatsDoc } from '../../../../global/statistics/member-stats';
+import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
 import type { AllTimeStats } from '../../../../global/user-doc/user-doc';
 import { countable, sumOf } from '../../../../global/utils/numbers';
 import { uiPreferencesStore } from '../../../../stores/ui-preferences';
 
-const whole = (figure?: number) => Math.round(countable(figure)).toLocaleString();
+const whole = (figure?: number) => formatNumber(Math.round(countable(figure)));
 
 /** A month's minutes and steps over those of all time. */
 @Component({ tag: 'workout-minutes-card' })

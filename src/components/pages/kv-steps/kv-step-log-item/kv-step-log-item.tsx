@@ -4,6 +4,7 @@ import { INTEGRATION_DISPLAY_NAMES } from '../../../../global/integrations/integ
 import { roundToTenth } from '../../../../global/steps/distances';
 import type { StepLogDoc } from '../../../../global/steps/step-log';
 import { formatDate } from '../../../../global/translations/dates';
+import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
 import { countable } from '../../../../global/utils/numbers';
 
@@ -11,7 +12,7 @@ const ROUGH_METERS_PER_MILE = 1600;
 
 const renderFigure = (figure: number, caption: string) => (
   <span slot="end">
-    <span class="kv-figure">{figure.toLocaleString()}</span>
+    <span class="kv-figure">{formatNumber(figure)}</span>
     <small>{caption}</small>
   </span>
 );

@@ -40,7 +40,7 @@ export const ChallengeCard: FunctionalComponent<ChallengeCardProps> = (
     ) : (
       <button class="opener" type="button" aria-label={challengeTitle(challenge)} />
     )}
-    {onOptions && renderCardMenu('Join or Decline Challenge', onOptions)}
+    {onOptions && renderCardMenu(translate('JOIN_OR_DECLINE_CHALLENGE'), onOptions)}
   </div>
 );
 

@@ -5,8 +5,6 @@ import { daysUntil } from '../../../../global/challenges/challenge-days';
 import { translate } from '../../../../global/translations/translate';
 import { ChallengeCard } from './challenge-card';
 
-export const JOIN_BANNER_LABEL = 'Join a challenge to stay motivated and work towards a goal.';
-
 /** Nothing once the challenge has begun. */
 export function daysLeftText(startDate?: string | null): string | undefined {
   if (!startDate) return undefined;
@@ -25,7 +23,7 @@ export function renderJoinChallengeBanner(
   const options = offeredChallengeIds(banner);
   if (options.some((challengeId) => challenges?.[challengeId])) return null;
   return (
-    <section class="join-banner" aria-label={JOIN_BANNER_LABEL}>
+    <section class="join-banner" aria-label={translate('JOIN_BANNER_LABEL')}>
       <ChallengeCard
         challenge={banner}
         href={options.length ? `/choose-challenge/${banner.id}` : `/challenges/${banner.id}`}

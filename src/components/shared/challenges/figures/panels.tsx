@@ -14,6 +14,7 @@ import {
 import { CHALLENGE_TYPES, type ChallengeType } from '../../../../global/challenges/challenge-types';
 import { relativeTimeFromNow } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
+import { Select } from '../../inputs/select';
 import { FlameNumberSvg } from '../../sharing/flame-number/flame-number';
 
 // The blocks of rows on the pages of a challenge and of a team. Whoever shows one adds figures.css to their styles.
@@ -42,19 +43,13 @@ const renderFigureSelect = <Figure extends string>(
   options: [Figure, string][],
   choose: (figure: Figure) => void,
 ) => (
-  <ion-select
-    aria-label="Change stat type filter option"
-    interface="popover"
+  <Select
+    aria-label={translate('CHANGE_STAT_TYPE')}
     interfaceOptions={OPTIONS_LOOK}
     value={value}
-    onIonChange={({ detail }) => choose(detail.value)}
-  >
-    {options.map(([figure, label]) => (
-      <ion-select-option key={figure} value={figure}>
-        {label}
-      </ion-select-option>
-    ))}
-  </ion-select>
+    options={options}
+    onChange={choose}
+  />
 );
 
 interface MemberRankingProps {

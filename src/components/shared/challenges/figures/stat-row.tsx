@@ -1,4 +1,5 @@
 import { h } from '@stencil/core';
+import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
 
 // The parts of a block with the class "kv-stat-row". Whoever shows one adds figures.css to their styles.
@@ -15,7 +16,7 @@ export const renderAmount = (amount: number, unitKey: string | undefined, index:
     {index < COUNTING_ROWS ? (
       <kv-animate-number class="kv-figure" number={amount} />
     ) : (
-      <span class="kv-figure">{amount.toLocaleString()}</span>
+      <span class="kv-figure">{formatNumber(amount)}</span>
     )}
     <small>{translate(unitKey, amount)}</small>
   </span>

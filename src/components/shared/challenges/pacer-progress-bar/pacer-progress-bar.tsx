@@ -1,4 +1,5 @@
 import { type FunctionalComponent, h } from '@stencil/core';
+import { formatNumber } from '../../../../global/translations/numbers';
 
 interface PacerProgressBarProps {
   /** Share of the goal that is reached, from 0 to 1. Without it the bar runs back and forth. */
@@ -28,7 +29,7 @@ export const PacerProgressBar: FunctionalComponent<PacerProgressBarProps> = ({ c
       {/* No `color`: the kit would let it win over the colours given here. */}
       <ion-progress-bar
         value={progress ?? 0}
-        aria-label={(progress ?? 0).toLocaleString(undefined, { style: 'percent' })}
+        aria-label={formatNumber(progress ?? 0, { style: 'percent' })}
         type={progress === undefined ? 'indeterminate' : 'determinate'}
         style={{ '--progress-background': colors?.progress ?? '', '--background': colors?.background ?? '' }}
       />

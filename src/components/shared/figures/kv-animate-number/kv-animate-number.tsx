@@ -1,4 +1,5 @@
 import { Component, Host, h, Prop, State, Watch } from '@stencil/core';
+import { formatNumber } from '../../../../global/translations/numbers';
 import { prefersReducedMotion } from '../../../../global/ui/reduced-motion';
 import { countTowards } from './count-up';
 
@@ -60,7 +61,7 @@ export class KvAnimateNumber {
 
   private textOf(count: number) {
     const { translateFunction, translateString } = this;
-    return translateFunction && translateString ? translateFunction(translateString, count) : count.toLocaleString();
+    return translateFunction && translateString ? translateFunction(translateString, count) : formatNumber(count);
   }
 
   render() {

@@ -1,4 +1,5 @@
 import Chart from 'chart.js/auto';
+import { numberLocale } from '../../../../global/translations/numbers';
 import 'chartjs-adapter-date-fns';
 import { Component, Element, h, Prop } from '@stencil/core';
 import type { ChartData, ChartOptions, ChartType } from 'chart.js';
@@ -6,8 +7,6 @@ import { dateLocaleFor } from '../../../../global/translations/date-locales';
 import { phraseStore } from '../../../../global/translations/translate';
 import { prefersReducedMotion } from '../../../../global/ui/reduced-motion';
 import { uiPreferencesStore } from '../../../../stores/ui-preferences';
-
-Chart.defaults.locale = 'en-US';
 
 /** One chart. It follows the size of its place and the device's colour scheme. */
 @Component({ tag: 'kv-chart', styleUrl: 'kv-chart.css' })
@@ -58,7 +57,7 @@ export class KvChart {
 
   /** The page's options, with a time axis that names days and months in the member's language. */
   private localOptions(): ChartOptions {
-    const options = { maintainAspectRatio: false, ...this.options };
+    const options = { maintainAspectRatio: false, locale: numberLocale(), ...this.options };
     if (prefersReducedMotion()) options.animation = false;
     // Only where there is one: merely naming the axis would draw it under a doughnut.
     if (!options.scales?.x) return options;
@@ -89,5 +88,7 @@ function describePoint(point: unknown, label: unknown): string {
   const [place, ...figures] = typeof point === 'object' && point ? Object.values(point) : [label, point];
   // On a time axis the place is a number of milliseconds, which the label puts into words.
   const parts = [label ?? place, ...figures];
-  return parts.flatMap((part) => (part instanceof Date ? part.toLocaleDateString() : (part ?? []))).join(': ');
+  return parts
+    .flatMap((part) => (part instanceof Date ? part.toLocaleDateString(numberLocale()) : (part ?? [])))
+    .join(': ');
 }

@@ -1,4 +1,5 @@
 import { Component, Host, h, Prop } from '@stencil/core';
+import { formatNumber } from '../../../../global/translations/numbers';
 
 /** A number the way the device's region writes it. */
 @Component({ tag: 'kv-format-number' })
@@ -7,6 +8,6 @@ export class KvFormatNumber {
 
   render() {
     const { number } = this;
-    return <Host>{typeof number === 'number' && !Number.isNaN(number) ? number.toLocaleString() : 0}</Host>;
+    return <Host>{typeof number === 'number' && !Number.isNaN(number) ? formatNumber(number) : 0}</Host>;
   }
 }

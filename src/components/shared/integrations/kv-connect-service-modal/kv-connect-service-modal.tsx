@@ -109,7 +109,9 @@ export class KvConnectServiceModal {
     this.alone(async () => {
       const message = translate('SYNCING_WORKOUTS_AND_STEPS');
       const isSynced = await whileLoading(() => this.syncIntegration(this.service), { message });
-      void (isSynced ? showToast({ message: 'Success!', color: 'dark', duration: 2000 }) : showErrorToast());
+      void (isSynced
+        ? showToast({ message: translate('SYNC_SUCCESS'), color: 'dark', duration: 2000 })
+        : showErrorToast());
     });
 
   private unlink = async () => {

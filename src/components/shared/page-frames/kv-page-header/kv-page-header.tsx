@@ -1,5 +1,6 @@
 import { Component, Host, h, Prop } from '@stencil/core';
 import { renderBackButton } from '../back-header/back-header';
+import { renderMenuButton } from '../menu-header/menu-header';
 
 /** Directly inside the kit's button group, what names a slot would be hidden: the group has none of that name. */
 const renderButtonSlot = (name: string) => (
@@ -36,7 +37,7 @@ export class KvPageHeader {
   @Prop() showOverlay = false;
 
   private renderStart() {
-    if (this.showMenu) return <ion-menu-button />;
+    if (this.showMenu) return renderMenuButton();
     if (this.defaultBackHref) return renderBackButton(this.defaultBackHref);
     return renderButtonSlot('buttons-start');
   }

@@ -1,7 +1,5 @@
 import { Component, Host, h, Prop } from '@stencil/core';
-
-/** The titles that have an artwork. */
-const DRAWN_TITLES = ['Leaner', 'Fitter', 'Stronger', 'Custom'];
+import { planGoalLabel } from '../../../../global/translations/labels';
 
 /**
  * The picture of a plan's goal with its name.
@@ -20,12 +18,14 @@ export class KvPlanHeader {
 
   render() {
     const picture = `/assets/img/plan-${encodeURIComponent(this.goalSlug ?? 'custom')}`;
+    // The four goals have one, in every language; a plan that goes by a name of its own has none.
+    const hasArtwork = Boolean(this.label) && this.label === planGoalLabel(this.goalSlug ?? 'custom');
     return (
       <Host style={{ backgroundImage: `url("${picture}.jpg")` }}>
         <slot name="toolbar" />
         <div class="middle">
           <div class="title">
-            {DRAWN_TITLES.includes(this.label ?? '') && <img src={`${picture}.svg`} alt="" width="102" height="18" />}
+            {hasArtwork && <img src={`${picture}.svg`} alt="" width="102" height="18" />}
             {this.label && <h2>{this.label}</h2>}
             {this.selected && <span class="selected">{this.selected}</span>}
           </div>

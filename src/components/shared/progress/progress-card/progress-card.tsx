@@ -1,8 +1,9 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 import { type CardColor, editDailyStepGoal, getCautionCardClass } from '../../../../global/goals/step-goal';
+import { distanceUnitKey } from '../../../../global/steps/distances';
+import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
 import { DEFAULT_USER_DOC, type UserProfile } from '../../../../global/user-doc/user-doc';
-import { distanceUnitKey } from '../../../../global/utils/distances';
 import type { RootState } from '../../../../reducers/root-state';
 
 /** One figure of a card. */
@@ -67,9 +68,11 @@ interface ProgressCardProps {
   color: CardColor;
   /** The whole card opens another page: it shows an arrow, and its columns take no taps of their own. */
   leadsOn?: boolean;
+  /** The figures aren't known yet: zeros would say that the member has done nothing. */
+  isLoading?: boolean;
 }
 
-function renderColumn(column: ProgressColumn, { color, leadsOn }: ProgressCardProps) {
+function renderColumn(column: ProgressColumn, { color, leadsOn, isLoading }: ProgressCardProps) {
   const { icon, caption, figure, outOf, ring, editGoal } = column;
   const parts = [
     <kv-progress-cards-arc
@@ -79,9 +82,9 @@ function renderColumn(column: ProgressColumn, { color, leadsOn }: ProgressCardPr
       isMonthlyCard={!ring}
       connectStepsIcon={figure === undefined ? getCautionCardClass(undefined, color) : undefined}
     />,
-    <span class="kv-figure">
+    <span class={{ 'kv-figure': true, 'is-loading': Boolean(isLoading) }}>
       {figure === undefined ? '- -' : <kv-animate-number number={figure} />}
-      {outOf !== undefined && <span class="goal">/{outOf.toLocaleString()}</span>}
+      {outOf !== undefined && <span class="goal">/{formatNumber(outOf)}</span>}
     </span>,
     <span class="caption">{caption}</span>,
   ];

@@ -1,5 +1,6 @@
 import { Component, Host, h, Listen, Prop } from '@stencil/core';
 import type { RecommendedCardOptions } from '../../../../global/recommendations/recommended-card';
+import { translate } from '../../../../global/translations/translate';
 import { renderCardMenu, renderCover } from '../../catalogue/picture-card/picture-card';
 import { chooseCard } from './choose-card';
 
@@ -29,11 +30,7 @@ export class KvRecommendedCard {
   render() {
     const { backgroundImageURL, title, subtitle, description, showEllipsis, flagText } = this.options;
     return (
-      <Host
-        class="kv-picture-card"
-        role="group"
-        aria-label="Select a Workout Collection or Plan to Display on Your Kavora Home Screen"
-      >
+      <Host class="kv-picture-card" role="group" aria-label={translate('FEATURED_COLLECTION_LABEL')}>
         {renderCover(backgroundImageURL)}
         {flagText && <span class="kv-recommended-flag absolute-flag left-side">{flagText}</span>}
         <button type="button" class="opener ion-activatable" aria-label={description || title}>
@@ -46,7 +43,7 @@ export class KvRecommendedCard {
           </div>
           {this.renderBottomButton()}
         </div>
-        {showEllipsis && renderCardMenu('Change Your Featured Collection', chooseCard)}
+        {showEllipsis && renderCardMenu(translate('CHANGE_FEATURED_COLLECTION'), chooseCard)}
       </Host>
     );
   }

@@ -1,5 +1,6 @@
 import { Component, h, Prop } from '@stencil/core';
 import { deployment } from '../../../../global/deployment/deployment';
+import { translate } from '../../../../global/translations/translate';
 
 /** Holds the classroom service's own share button, which its script draws into the marked block. */
 @Component({ tag: 'kv-google-classroom-share-modal', styleUrl: 'kv-google-classroom-share-modal.css' })
@@ -16,12 +17,12 @@ export class KvGoogleClassroomShareModal {
         <script src={deployment.googleClassroomScriptUrl} async defer />
         <ion-card>
           <ion-card-header>
-            <ion-card-title>Share with workout with google classroom</ion-card-title>
+            <ion-card-title>{translate('CLASSROOM_SHARE_TITLE')}</ion-card-title>
           </ion-card-header>
           <ion-card-content>
             <ion-list>
               <ion-item lines="none">
-                <ion-label>Click the button to share workout.</ion-label>
+                <ion-label>{translate('CLASSROOM_SHARE_DESC')}</ion-label>
                 <div slot="end" class="g-sharetoclassroom" data-size="32" data-url={this.url} />
               </ion-item>
             </ion-list>

@@ -1,4 +1,5 @@
 import { type FunctionalComponent, h } from '@stencil/core';
+import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
 import { CUSTOM_WORKOUT_IMAGE } from '../../../../global/workouts/images';
 import { CardText } from '../share-card/card-text';
@@ -51,7 +52,7 @@ export function renderFigureRow(row: 0 | 1 | 2, icon: string, value: string | un
 }
 
 /** Rounded, with the digits grouped as on the device. */
-export const wholeNumber = (value?: number): string => Math.round(value ?? 0).toLocaleString();
+export const wholeNumber = (value?: number): string => formatNumber(Math.round(value ?? 0));
 
 function showStandIn({ target }: Event) {
   const picture = target as SVGImageElement;

@@ -3,6 +3,7 @@ import { today } from '../../../../global/clock/clock';
 import { toActivityStatsCard } from '../../../../global/statistics/activity-stats-card';
 import type { PeriodStats } from '../../../../global/statistics/user-stats';
 import { roundToTenth } from '../../../../global/steps/distances';
+import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
 import { countable } from '../../../../global/utils/numbers';
 import type { RootState } from '../../../../reducers/root-state';
@@ -29,7 +30,7 @@ function renderTable(columns: Column[], roundMinutes: (minutes: number) => numbe
         {label}
       </th>
       {columns.map(([, figures]) => (
-        <td class="kv-figure">{round(countable(figures[figure])).toLocaleString()}</td>
+        <td class="kv-figure">{formatNumber(round(countable(figures[figure])))}</td>
       ))}
     </tr>
   );

@@ -1,4 +1,5 @@
 import { Component, Host, h, Prop } from '@stencil/core';
+import { formatNumber } from '../../../../../global/translations/numbers';
 
 /** One large figure under its name. */
 @Component({ tag: 'dashboard-numbers-card', styleUrl: 'dashboard-numbers-card.css' })
@@ -18,7 +19,7 @@ export class DashboardNumbersCard {
         <p class="kv-quiet">{this.cardTitle}</p>
         <p class="kv-figure">
           {typeof valueOne === 'number' ? <kv-animate-number number={valueOne} /> : <span>{valueOne}</span>}
-          {valueTwo ? ` / ${valueTwo.toLocaleString()}` : ''}
+          {valueTwo ? ` / ${formatNumber(valueTwo)}` : ''}
         </p>
       </Host>
     );

@@ -16,8 +16,6 @@ import { ROW_HEIGHT, renderCancelToolbar, renderMemberSearch, renderNobody, rend
 import { withTicks } from '../ticks';
 import { type Candidate, listCandidates } from './admin-candidates';
 
-const ADMIN_ELSEWHERE = 'Has admin status in at least one other org.';
-
 /** Makes admins of people from the organisations that the administrator also manages. */
 @Component({ tag: 'add-org-admins-page', styleUrls: ['../people-parts.css', 'add-org-admins-page.css'] })
 export class AddOrgAdminsPage {
@@ -67,7 +65,7 @@ export class AddOrgAdminsPage {
     return renderPickRow({ isPicked: isEditor || this.ticked.has(uid), disabled: isEditor, toggle }, [
       <kv-member-name class="person" member={candidate} nameSort="firstName" />,
       isAdmin && (
-        <span class="star" role="img" aria-label={ADMIN_ELSEWHERE} title={ADMIN_ELSEWHERE}>
+        <span class="star" role="img" aria-label={translate('ADMIN_ELSEWHERE')} title={translate('ADMIN_ELSEWHERE')}>
           <ion-icon name="star" aria-hidden="true" />
         </span>
       ),
@@ -100,7 +98,7 @@ export class AddOrgAdminsPage {
     return (
       <Host>
         <ion-header>
-          {renderCancelToolbar(`${this.org.name ?? ''} Admin Access`, () => closeModal(this.el))}
+          {renderCancelToolbar(translate('ADMIN_ACCESS_TO', { name: this.org.name }), () => closeModal(this.el))}
           <ion-toolbar hidden={!this.found}>
             {renderMemberSearch(this.searchValue, (term) => (this.searchValue = term))}
           </ion-toolbar>
@@ -109,9 +107,9 @@ export class AddOrgAdminsPage {
         {this.ticked.size > 0 && (
           <ion-footer>
             <ion-toolbar>
-              <ion-title>Add {this.ticked.size} Admins?</ion-title>
+              <ion-title>{translate('ADD_TICKED_ADMINS', this.ticked.size)}</ion-title>
               <ion-button slot="end" class="ion-margin-end" color="secondary" onClick={this.saveNewAdmins}>
-                Yes
+                {translate('YES')}
               </ion-button>
             </ion-toolbar>
           </ion-footer>

@@ -166,9 +166,9 @@ export class KvSelectMembersPage {
   }
 
   private renderWait() {
-    if (!this.orgId) return <kv-zero-state role="alert" labelText="Organization ID is required" />;
+    if (!this.orgId) return <kv-zero-state role="alert" labelText={translate('ORGANIZATION_ID_REQUIRED')} />;
     if (this.reads.hasFailed()) {
-      return <kv-load-failed labelText="Failed to load organization data" onRetry={this.reads.retry} />;
+      return <kv-load-failed labelText={translate('ORGANIZATION_NOT_LOADED')} onRetry={this.reads.retry} />;
     }
     return (
       <div class="kv-page-message" role="status">

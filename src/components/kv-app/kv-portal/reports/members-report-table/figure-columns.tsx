@@ -2,6 +2,7 @@ import { h } from '@stencil/core';
 import type { MemberStats } from '../../../../../global/member-reports/member-stats';
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
 import { distanceUnitKey, metersToUnit } from '../../../../../global/steps/distances';
+import { formatNumber } from '../../../../../global/translations/numbers';
 import { translate } from '../../../../../global/translations/translate';
 import { countable, sumOf } from '../../../../../global/utils/numbers';
 import type { TableColumn } from '../../../../shared/tables/data-table';
@@ -40,7 +41,7 @@ const figures = (distanceUnit?: string | null): Figure[] => [
   },
 ];
 
-const TO_A_TENTH = new Intl.NumberFormat(undefined, { maximumFractionDigits: 1 });
+const TO_A_TENTH = { maximumFractionDigits: 1 };
 
 const hasFigures = (member: ReportMember) => Number.isFinite(member.activeDaysCount);
 
@@ -48,7 +49,11 @@ const hasFigures = (member: ReportMember) => Number.isFinite(member.activeDaysCo
 export const figureColumns = (distanceUnit?: string | null, totalsOf?: ReportMember[]): TableColumn<ReportMember>[] =>
   figures(distanceUnit).map(({ key, header, read, convert = Number }) => {
     const renderSum = (members: ReportMember[]) =>
-      members.every(hasFigures) ? TO_A_TENTH.format(convert(sumOf(members, read))) : <span class="placeholder" />;
+      members.every(hasFigures) ? (
+        formatNumber(convert(sumOf(members, read)), TO_A_TENTH)
+      ) : (
+        <span class="placeholder" />
+      );
     return {
       key,
       header,

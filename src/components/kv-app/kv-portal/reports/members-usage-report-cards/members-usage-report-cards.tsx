@@ -11,6 +11,7 @@ import {
 import { type PeriodTotals, readPeriodTotals } from '../../../../../global/member-reports/period-totals';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { distanceUnitKey, metersToUnit, roundToTenth } from '../../../../../global/steps/distances';
+import { formatNumber } from '../../../../../global/translations/numbers';
 import { translate } from '../../../../../global/translations/translate';
 import { percentOf } from '../../../../../global/utils/numbers';
 import { appStore } from '../../../../../stores/app-store';
@@ -119,7 +120,7 @@ const renderGroupCards = (totals: MemberStatsTotals, memberCount: number) => [
     </p>
     <p class="kv-quiet">{translate('MINS_PER_ACTIVE_MEMBER')}</p>
     <p class="kv-quiet">
-      {Math.round(totals.totalMinutes).toLocaleString()} {translate('TOTAL_MINUTES')}
+      {formatNumber(Math.round(totals.totalMinutes))} {translate('TOTAL_MINUTES')}
     </p>
   </ReportCard>,
 ];

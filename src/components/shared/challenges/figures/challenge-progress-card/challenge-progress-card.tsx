@@ -6,6 +6,7 @@ import {
   challengeUnitKey,
   getChallengeTypeIcon,
 } from '../../../../../global/challenges/challenge-types';
+import { formatNumber } from '../../../../../global/translations/numbers';
 import { translate } from '../../../../../global/translations/translate';
 
 /** An amount beside its goal: the member's own in blue, everybody's in orange, like their rings. */
@@ -36,7 +37,7 @@ export class ChallengeProgressCard {
             <kv-animate-number class="kv-figure" number={progressAmount} />
             {translate(unitKey, progressAmount)}
           </p>
-          <p>{`${translate('GOAL')}: ${goal.toLocaleString()} ${goalUnit}`}</p>
+          <p>{`${translate('GOAL')}: ${formatNumber(goal)} ${goalUnit}`}</p>
         </div>
         <challenge-progress-card-arc
           color={myProgress ? getChallengeBaseColor() : getChallengeAccentColor()}

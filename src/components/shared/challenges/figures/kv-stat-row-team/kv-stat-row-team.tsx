@@ -5,6 +5,7 @@ import type { ChallengeTeam } from '../../../../../global/challenges/challenge-p
 import { getTeamChallengeStats } from '../../../../../global/challenges/challenge-stats';
 import { challengePerMemberKey, challengeUnitKey } from '../../../../../global/challenges/challenge-types';
 import { openChallengeGroupPage } from '../../../../../global/challenges/team-dialogs';
+import { formatNumber } from '../../../../../global/translations/numbers';
 import { translate } from '../../../../../global/translations/translate';
 import { renderChallengePacer } from '../../challenge-pacer';
 import { renderAmount, renderPlace } from '../stat-row';
@@ -56,7 +57,7 @@ export class KvStatRowTeam {
           <small>
             {showAverages
               ? `${size} ${translate('GROUP_MEMBERS', size)}`
-              : `${completedAmount.toLocaleString()} / ${expectedAmount.toLocaleString()} ${translate(unitKey, 2)}`}
+              : `${formatNumber(completedAmount)} / ${formatNumber(expectedAmount)} ${translate(unitKey, 2)}`}
           </small>
         </span>
         {showAverages

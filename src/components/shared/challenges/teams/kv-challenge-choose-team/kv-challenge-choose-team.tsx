@@ -12,8 +12,9 @@ import { PageReads } from '../../../../../global/pages/page-reads';
 import { copyToClipboard } from '../../../../../global/share/copy-to-clipboard';
 import { translate } from '../../../../../global/translations/translate';
 import { closeModal } from '../../../../../global/ui/modals';
+import { renderAddFab } from '../../../lists/add-fab';
 import { renderWaiting } from '../../waiting';
-import { renderAddTeamButton, renderNoTeams, renderTeamLabel, renderTeamSearch, TeamRows } from '../team-list';
+import { renderNoTeams, renderTeamLabel, renderTeamSearch, TeamRows } from '../team-list';
 
 const SEARCH_FROM_TEAMS = 4;
 
@@ -90,7 +91,7 @@ export class KvChallengeChooseTeam {
             slot="end"
             class="join"
             size="small"
-            aria-label={`Join challenge team ${team.name}`}
+            aria-label={translate('JOIN_TEAM_NAMED', { name: team.name })}
             disabled={isClosed || this.isJoining}
             onClick={() => this.join(team)}
           >
@@ -145,7 +146,7 @@ export class KvChallengeChooseTeam {
           <p class="lead">{this.mayCreate ? translate('CREATE_NEW_TEAM_DESC') : translate('CHOOSE_A_TEAM_DESC')}</p>
           {this.teams ? this.renderTeams(this.teams) : renderWaiting(this.reads)}
         </div>
-        {this.mayCreate && renderAddTeamButton(this.create, !this.teams)}
+        {this.mayCreate && renderAddFab(translate('CREATE_TEAM'), this.create, !this.teams)}
       </ion-content>,
     ];
   }

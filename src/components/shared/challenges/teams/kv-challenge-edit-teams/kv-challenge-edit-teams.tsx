@@ -16,13 +16,14 @@ import { copyToClipboard } from '../../../../../global/share/copy-to-clipboard';
 import { showErrorToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { presentActionSheet } from '../../../../../global/ui/action-sheet';
-import { presentAlert } from '../../../../../global/ui/alert';
+import { askForText } from '../../../../../global/ui/ask-for-text';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
 import { appStore } from '../../../../../stores/app-store';
 import { renderEditorHeader } from '../../../inputs/form/form';
+import { renderAddFab } from '../../../lists/add-fab';
 import { renderWaiting } from '../../waiting';
-import { renderAddTeamButton, renderNoTeams, renderTeamLabel, renderTeamSearch, TeamRows } from '../team-list';
+import { renderNoTeams, renderTeamLabel, renderTeamSearch, TeamRows } from '../team-list';
 
 const SEARCH_FROM_TEAMS = 5;
 
@@ -88,24 +89,15 @@ export class KvChallengeEditTeams {
   }
 
   private async saveName(suggestion: string, id?: string): Promise<ChallengeTeam | undefined> {
-    const { role, values } = await presentAlert<{ name: string }>({
-      header: translate('TEAM_NAME'),
-      inputs: [
-        {
-          name: 'name',
-          value: suggestion,
-          placeholder: translate('TEAM_NAME'),
-          attributes: { 'aria-label': 'Enter a team name' },
-        },
-      ],
-      buttons: [
-        { text: translate('CANCEL'), role: 'cancel' },
-        { text: translate('SAVE'), role: 'confirm' },
-      ],
-    });
-    const name = values?.name.trim();
-    if (role !== 'confirm' || !name) return undefined;
-    return this.write('Failed to save team name. Please try again.', (options) =>
+    const header = translate('TEAM_NAME');
+    const input = {
+      value: suggestion,
+      placeholder: header,
+      attributes: { 'aria-label': translate('ENTER_TEAM_NAME') },
+    };
+    const name = await askForText({ header }, input, translate('SAVE'));
+    if (!name) return undefined;
+    return this.write(translate('TEAM_NAME_NOT_SAVED'), (options) =>
       saveChallengeTeam(this.challengeId, { id, name }, options),
     );
   }
@@ -117,7 +109,7 @@ export class KvChallengeEditTeams {
 
   /** Who is taken out of the team leaves the challenge. */
   private editMembers(team: ChallengeTeam) {
-    return this.write('Failed to edit team members. Please try again.', (options) =>
+    return this.write(translate('TEAM_MEMBERS_NOT_SAVED'), (options) =>
       editChallengeMembers(this.membersOf(team), { id: this.orgId }, this.challenge, team, options),
     );
   }
@@ -127,7 +119,7 @@ export class KvChallengeEditTeams {
       const isEmpty = await updateChallengeMembers([], this.membersOf(team), this.challenge, team, options);
       if (isEmpty) await deleteChallengeTeam(this.challengeId, team.id, options);
     };
-    return whileLoading(() => this.write('Failed to delete team. Please try again.', dissolve), {
+    return whileLoading(() => this.write(translate('TEAM_NOT_DELETED'), dissolve), {
       message: translate('DELETING_TEAM'),
     });
   }
@@ -190,7 +182,7 @@ export class KvChallengeEditTeams {
         <div key="teams" class="kv-team-list">
           {this.renderTeams()}
         </div>
-        {renderAddTeamButton(this.create, this.isBusy || !this.teams)}
+        {renderAddFab(translate('CREATE_TEAM'), this.create, this.isBusy || !this.teams)}
       </ion-content>,
     ];
   }

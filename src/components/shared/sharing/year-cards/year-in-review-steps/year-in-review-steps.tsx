@@ -1,6 +1,7 @@
 import { Component, h, Prop } from '@stencil/core';
 import { metersToUnit, roundToTenth } from '../../../../../global/steps/distances';
 import type { StepTotals } from '../../../../../global/steps/step-log';
+import { formatNumber } from '../../../../../global/translations/numbers';
 import { translate } from '../../../../../global/translations/translate';
 import { renderFigureRow, wholeNumber, YearCard } from '../year-card';
 
@@ -20,10 +21,10 @@ export class YearInReviewSteps {
     const { stepCount, distanceMeters } = this.yearlyStepTotals ?? {};
     const distance = metersToUnit(distanceMeters, this.distanceUnit);
     const unit = this.distanceUnit === 'kilometers' ? translate('KILOMETERS_ABRV') : translate('MILES_ABRV');
-    const weekly = roundToTenth(distance / WEEKS_PER_YEAR).toLocaleString();
+    const weekly = formatNumber(roundToTenth(distance / WEEKS_PER_YEAR));
     return (
       <YearCard year={this.year}>
-        {renderFigureRow(0, 'walk-sharp-blue', distance.toLocaleString(), `${translate('TOTAL_DISTANCE')} (${unit})`)}
+        {renderFigureRow(0, 'walk-sharp-blue', formatNumber(distance), `${translate('TOTAL_DISTANCE')} (${unit})`)}
         {renderFigureRow(1, 'steps-orange', wholeNumber(stepCount), translate('TOTAL_STEPS'))}
         {renderFigureRow(
           2,

@@ -1,9 +1,9 @@
 /** The file of invites. Its headers are in the administrator's language. */
 
+import type { FileRow } from '../../../../../../global/csv/csv';
 import type { Group } from '../../../../../../global/organizations/groups';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { translate } from '../../../../../../global/translations/translate';
-import type { FileRow } from '../../../../../shared/inputs/csv-import';
 import { passwordFields } from '../invite-drafts';
 
 export const PASSWORD_HEADER = 'Password (Optional)';
@@ -15,7 +15,7 @@ export const inviteTemplate = (isStaff: boolean): FileRow => ({
   [translate('LAST_NAME')]: 'S',
   [translate('EMAIL')]: 'alex@company.example',
   [translate('GROUP', 1)]: 'Team 1',
-  [translate('MESSAGE')]: 'Add your own welcome message to be sent when the invite link is emailed out',
+  [translate('MESSAGE')]: translate('INVITE_TEMPLATE_MESSAGE'),
   ...(isStaff && {
     [PASSWORD_HEADER]:
       'Only Kavora super admins can use this feature right now. Add a password here if you want to create an account instantly. If you leave this field off, an email will be sent. ',
