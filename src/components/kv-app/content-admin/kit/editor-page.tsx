@@ -1,5 +1,6 @@
 import { h } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
+import { finishTyping } from '../../../shared/inputs/form/finish-typing';
 import { renderBackToolbar } from '../../../shared/page-frames/back-header/back-header';
 import type { ContentEditor } from './content-editor';
 
@@ -10,11 +11,6 @@ export interface EditorFrame {
   canSave?: boolean;
   /** In place of `saveAndClose`, for an editor that checks or adds something first. */
   onSave?: () => unknown;
-}
-
-/** A text field reports when it is left, which a tap on a touch screen doesn't do by itself. */
-export function finishTyping() {
-  if (document.activeElement?.matches('input, textarea')) (document.activeElement as HTMLElement).blur();
 }
 
 /** An editor's whole page: its header, and its form once the document is there. The styles are in editor.css. */
@@ -30,7 +26,7 @@ export function renderEditor<Doc extends { id?: string | null }>(
   };
   return [
     <ion-header class="kv-editor-header">
-      {renderBackToolbar(title, editor.listPath, [
+      {renderBackToolbar(<div>{title}</div>, editor.listPath, [
         <ion-button onClick={editor.close}>{translate('CANCEL')}</ion-button>,
         doc && buttons,
         <ion-button key="save" color="primary" disabled={!doc || !canSave} onClick={save}>

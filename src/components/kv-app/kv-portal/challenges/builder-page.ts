@@ -10,6 +10,7 @@ import { translate } from '../../../../global/translations/translate';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
 import { challengeSegmentState } from '../../../../stores/challenge-segment';
+import { finishTyping } from '../../../shared/inputs/form/finish-typing';
 import { PortalPage } from '../portal-page/portal-page';
 import { hasChallengeTitle, openChallengeNameInput } from './fields/challenge-name';
 import { type ChallengeChange, editingLanguage } from './fields/field-parts';
@@ -111,6 +112,7 @@ export class BuilderPage {
   async finish(step: 'save' | 'publish', leave: (challenge: StoredChallenge) => unknown = () => this.leaveRun()) {
     if (this.isFinishing) return;
     this.isFinishing = true;
+    finishTyping();
     try {
       await this.requireName();
       if ((await whileLoading(() => this.edit[step]())) !== 'saved') return;

@@ -8,11 +8,12 @@ import { presentActionSheet } from '../../../../../global/ui/action-sheet';
 import { presentModal } from '../../../../../global/ui/modals';
 import { withItemChanged } from '../../../../../global/utils/lists';
 import type { Criteria } from '../../../../../packages/pose-library';
+import { finishTyping } from '../../../../shared/inputs/form/finish-typing';
+import { renderAddFab } from '../../../../shared/lists/add-fab';
 import { ALL_ENVIRONMENT_BOXES, EnvironmentSection } from '../../kit/base-form';
 import { ContentEditor } from '../../kit/content-editor';
-import { finishTyping, renderEditor } from '../../kit/editor-page';
+import { renderEditor } from '../../kit/editor-page';
 import { FormSection, NumberRow, TextRow } from '../../kit/fields';
-import { renderAddFab } from '../../kit/list-parts';
 import { openEditor } from '../../kit/open-editor';
 import {
   NEW_COACHING_CRITERION,

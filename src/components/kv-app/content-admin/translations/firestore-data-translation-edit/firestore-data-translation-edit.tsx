@@ -22,6 +22,7 @@ import { goTo } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
 import { dismissLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
+import { finishTyping } from '../../../../shared/inputs/form/finish-typing';
 import { FormSection, TextRow } from '../../kit/fields';
 import { confirmAiTranslation } from '../confirm-ai-translation';
 
@@ -91,7 +92,7 @@ export class FirestoreDataTranslationEdit {
 
   private done = () => {
     // A text is stored when its field is left, which a tap on a touch screen doesn't do by itself.
-    this.el.querySelector<HTMLElement>('input:focus, textarea:focus')?.blur();
+    finishTyping();
     if (this.el.closest('ion-modal')) return closeModal(this.el);
     return goTo(this.document ? adminListPath(this.document.dataType as AdminDataTypeName) : '/data-admin', 'back');
   };
@@ -197,9 +198,11 @@ export class FirestoreDataTranslationEdit {
     const english = textsOf(this.translationDocsMap?.en);
     const field = this.chosenField in english ? this.chosenField : Object.keys(english).at(0);
     return [
-      <ion-header>
+      <ion-header class="kv-editor-header">
         <ion-toolbar key="title">
-          <ion-title>Update Translation: {english.name || this.document?.docId}</ion-title>
+          <ion-title>
+            <div>Update Translation: {english.name || this.document?.docId}</div>
+          </ion-title>
           <ion-buttons slot="end">
             {this.renderMachineButton('All')}
             {field && english[field] && this.renderMachineButton(field, field)}

@@ -3,7 +3,7 @@ import {
   getDaysInChallenge,
   getNewChallengeEndDateFromStartAndDuration,
 } from '../../../../../global/challenges/challenge-days';
-import { todayDayKey } from '../../../../../global/utils/days';
+import { todayDayKey } from '../../../../../global/clock/days';
 
 type Dates = Pick<Challenge, 'challengeStartDate' | 'challengeEndDate'>;
 
@@ -20,3 +20,7 @@ export const defaultDates = (challenge: Challenge): Dates | undefined =>
   challenge.state === 'draft' && getDaysInChallenge(challenge) <= 0
     ? datesFrom(challenge.challengeStartDate, DEFAULT_DAYS)
     : undefined;
+
+/** Whether the dates would leave a published challenge over, or without an end: as the "3" of a "30" that is being typed. */
+export const wouldStop = ({ state }: Pick<Challenge, 'state'>, { challengeEndDate }: Dates): boolean =>
+  state !== 'draft' && (!challengeEndDate || challengeEndDate < todayDayKey());

@@ -5,7 +5,7 @@ import { translate } from '../../../../../global/translations/translate';
 import { renderChallengeDatesCaption } from '../../../../shared/challenges/challenge-dates';
 import { DateField } from '../../../../shared/inputs/date-field/date-field';
 import { FormSection, TextField } from '../../../../shared/inputs/form/form';
-import { datesFrom, defaultDates } from './challenge-dates';
+import { datesFrom, defaultDates, wouldStop } from './challenge-dates';
 import type { ChallengeChange } from './field-parts';
 
 /** The first day of a challenge and how many it lasts. */
@@ -16,16 +16,30 @@ export class KvChallengeDateSelect {
   /** The fields that were edited. */
   @Event() challengeChanged!: EventEmitter<ChallengeChange>;
 
+  /** Typed, but too grave to be saved before the field is left. */
+  private heldDates?: ChallengeChange;
+
   componentDidLoad() {
     const dates = defaultDates(this.challenge);
     if (dates) this.challengeChanged.emit(dates);
   }
 
+  private typeDuration = (text: string) => {
+    const dates = datesFrom(this.challenge.challengeStartDate, Number.parseInt(text, 10));
+    this.heldDates = wouldStop(this.challenge, dates) ? dates : undefined;
+    if (!this.heldDates) this.challengeChanged.emit(dates);
+  };
+
+  private reportHeldDates = () => {
+    if (this.heldDates) this.challengeChanged.emit(this.heldDates);
+    this.heldDates = undefined;
+  };
+
   render() {
     const { challengeStartDate, challengeEndDate } = this.challenge;
     const days = getDaysInChallenge(this.challenge);
     return (
-      <Host class="kv-challenge-fields">
+      <Host class="kv-challenge-fields" onFocusout={this.reportHeldDates}>
         <FormSection>
           <DateField
             label={translate('START_DATE')}
@@ -37,7 +51,7 @@ export class KvChallengeDateSelect {
             inputmode="numeric"
             maxlength={4}
             value={days || ''}
-            onInput={(text) => this.challengeChanged.emit(datesFrom(challengeStartDate, Number.parseInt(text, 10)))}
+            onInput={this.typeDuration}
           >
             <ion-note slot="end">{translate('DAY', days)}</ion-note>
           </TextField>
