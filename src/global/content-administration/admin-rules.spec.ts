@@ -1,10 +1,13 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import type { KvApi } from '../../packages/kv-api';
 import { matchSubsequence } from '../catalogue/match-subsequence';
 import { setKvApi } from '../content/content-client';
 import { categoryActivityDefaults } from './category-defaults';
 import { matchesAdminListFilter } from './list-filter';
-import { isSlugTaken, sanitizeSlug, validateDeploymentSlugs } from './slugs';
+import { isFormerWorkoutSlug, isSlugTaken, sanitizeSlug, validateDeploymentSlugs } from './slugs';
+
+const { storedWithSlug } = vi.hoisted(() => ({ storedWithSlug: vi.fn() }));
+vi.mock('./content-docs', () => ({ getContentDocBySlug: storedWithSlug }));
 
 beforeEach(() => {
   const searchKey: Record<string, object> = {
@@ -25,6 +28,13 @@ it('a deployed slug is taken for everybody but its own document', () => {
   expect(isSlugTaken('legs', { id: 'w2', dataType: 'workouts' })).toBe(true);
   expect(isSlugTaken('legs', { id: 'w1', dataType: 'exercises' })).toBe(true);
   expect([isSlugTaken('legs'), isSlugTaken('arms')]).toEqual([true, false]);
+});
+
+it('a deployed workout slug can be taken back only when no stored workout is known to have it', async () => {
+  storedWithSlug.mockResolvedValue(undefined);
+  expect([await isFormerWorkoutSlug('legs'), await isFormerWorkoutSlug('yoga')]).toEqual([true, false]);
+  storedWithSlug.mockResolvedValueOnce({ id: 'w1' }).mockRejectedValueOnce(new Error('offline'));
+  expect([await isFormerWorkoutSlug('legs'), await isFormerWorkoutSlug('legs')]).toEqual([false, false]);
 });
 
 const flagged = (...slugs: (string | undefined)[]) => slugs.map((slug) => ({ slug, isAlpha: true }));

@@ -1,5 +1,6 @@
 import { kvApi } from '../content/content-client';
 import type { ContentDocBase } from './content-doc';
+import { getContentDocBySlug } from './content-docs';
 import { type DeployEnvironment, ENV_FLAG_BY_ENV } from './environments';
 
 /** "Full Body: HIIT #2" becomes "full-body-hiit-2". Letters of every script stay. */
@@ -20,6 +21,15 @@ export function isSlugTaken(slug: string, own: Pick<ContentDocBase, 'id' | 'data
   // Workouts are served without their ids: there the slug that the document had tells.
   const isOwn = holder.id ? holder.id === own.id : slug === own.slug;
   return !(isOwn && holder.dataType === own.dataType);
+}
+
+/** A build serves a renamed workout under its former slug, without an id to tell whose it was. No stored one has it. */
+export async function isFormerWorkoutSlug(slug: string): Promise<boolean> {
+  if (kvApi?.searchKey[slug]?.dataType !== 'workouts') return false;
+  return getContentDocBySlug('workouts', slug).then(
+    (holder) => !holder,
+    () => false,
+  );
 }
 
 /** Builds know these by other keys, or keep them out of the index of slugs. */

@@ -1,7 +1,7 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import { kvApi } from '../../../../global/content/content-client';
 import { playFirestoreWorkout } from '../../../../global/content-administration/play-stored-workout';
-import { sanitizeSlug } from '../../../../global/content-administration/slugs';
+import { isFormerWorkoutSlug, sanitizeSlug } from '../../../../global/content-administration/slugs';
 import {
   categoryFields,
   EXERCISE_LISTS,
@@ -81,13 +81,15 @@ export class KvEditWorkout {
     this.exerciseImages = await exerciseImagesBySlug(entries.map(({ slug }) => slug));
   }
 
+  private async changeSlug(slug: string) {
+    const { editor } = this;
+    const isTakenBack = !editor.isSlugFree(slug) && (await isFormerWorkoutSlug(slug));
+    if (isTakenBack || editor.acceptsSlug(slug)) editor.commit({ slug });
+  }
+
   private change = (fields: WorkoutDoc) => {
     const { editor } = this;
-    if (fields.slug !== undefined) {
-      const slug = sanitizeSlug(fields.slug);
-      if (editor.acceptsSlug(slug)) editor.commit({ slug });
-      return;
-    }
+    if (fields.slug !== undefined) return void this.changeSlug(sanitizeSlug(fields.slug));
     const slugFromName = editor.doc?.slug ? '' : sanitizeSlug(fields.name ?? '');
     if (slugFromName && editor.isSlugFree(slugFromName)) editor.set({ slug: slugFromName });
     if (fields.category) editor.set(categoryFields(fields.category));
