@@ -1,7 +1,9 @@
 import { buildAiAudioPath } from '../../src/global/ai-audio/ai-audio-item';
 import { DEFAULT_AI_VOICE_ID } from '../../src/global/media/ai-audio-folder';
 import type { Cloud } from '../cloud';
+import { readContent } from '../content/read-content';
 import { writeDocuments } from '../documents';
+import { assessmentPhrases } from '../voices/assessment-phrases';
 
 interface SampleScript {
   filename: string;
@@ -42,7 +44,7 @@ const SCRIPTS: SampleScript[] = [
   { filename: 'sample-stand-tall.mp3', useType: 'assessment-exercises', script: 'Stand tall and look ahead' },
 ];
 
-/** Five scripts: two are translated, and one has not been spoken yet. */
+/** Five scripts, of which two are translated and one has not been spoken yet, and those of the sample assessments. */
 export async function seedVoiceScripts({ firestore, bucket }: Cloud): Promise<void> {
   const documents = new Map<string, object>();
   for (const { cue, translations = {}, ...fields } of SCRIPTS) {
@@ -53,6 +55,15 @@ export async function seedVoiceScripts({ firestore, bucket }: Cloud): Promise<vo
       documents.set(`aiAudio/${id}/translations/${language}`, { language, script });
     }
     const recording = cue && (await bucket.find(`voices/en/lumi/${cue}.mp3`));
+    if (recording) bucket.upload(buildAiAudioPath({ ...record, language: 'en' }), recording);
+  }
+  for (const [path, script] of Object.entries(assessmentPhrases(readContent().documents))) {
+    // The editors show the recordings that belong to one assessment or exercise.
+    const [useType, slug, id] = path.split('/');
+    if (!id) continue;
+    const record = { id, filename: `${id}.mp3`, useType, slug, script, voiceId: DEFAULT_AI_VOICE_ID };
+    documents.set(`aiAudio/${id}`, record);
+    const recording = await bucket.find(`ai-audio/${path}.mp3`);
     if (recording) bucket.upload(buildAiAudioPath({ ...record, language: 'en' }), recording);
   }
   await writeDocuments(firestore, documents);

@@ -30,6 +30,8 @@ export const STAFF_ROUTES: RouteRecord[] = [
   // An assessment is edited in two steps, which only open from its list.
   route('/assessment-admin/assessments/:slug', 'kv-assessment-admin-page'),
   route('/ai-audio-admin', 'kv-ai-audio-admin-page'),
+  // A script, too, is only edited from its list.
+  route('/ai-audio-admin/:slug', 'kv-ai-audio-admin-page'),
   route('/view-challenge-banners', 'kv-view-challenge-banners-page'),
   route('/view-challenges', 'kv-view-challenges-page'),
   route('/challenge-examples', 'kv-challenge-examples'),
