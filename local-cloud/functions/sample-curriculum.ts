@@ -7,6 +7,6 @@ export const sampleCurriculum: CloudFunction = async () => ({
   headers: { 'Content-Type': 'text/html; charset=utf-8' },
   body: `<!doctype html><html lang="en"><meta name="color-scheme" content="light dark"><title>Curriculum</title>
     <body style="margin: 2rem; font: 1rem/2 system-ui"><main>
-      <h1>Sample curriculum</h1><ol>${UNITS.map((unit) => `<li>${unit}</li>`).join('')}</ol>
+      <h1 style="line-height: 1.2">Sample curriculum</h1><ol>${UNITS.map((unit) => `<li>${unit}</li>`).join('')}</ol>
     </main></body></html>`,
 });

@@ -28,8 +28,10 @@ export function findPartnerLogo(path: string): StoredFile | undefined {
   const name = LOGOS.get(path);
   if (!name) return undefined;
   const ink = path.endsWith('-reversed.png') ? '#ffffff' : '#2b3a4d';
+  // On their cards the platforms' logos stand flush with the text.
+  const place = REWARD_PLATFORMS.includes(name) ? 'x="0"' : 'x="100" text-anchor="middle"';
   const plate = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 56" width="200" height="56">
-    <text x="100" y="37" fill="${ink}" font-family="serif" font-size="26" font-weight="700" text-anchor="middle">${name}</text>
+    <text ${place} y="37" fill="${ink}" font-family="serif" font-size="26" font-weight="700">${name}</text>
   </svg>`;
   return { body: Buffer.from(plate), contentType: contentTypeOf('logo.svg') };
 }

@@ -33,7 +33,7 @@ const openYearInReview = () =>
 
 /** The content environment and the ways to the staff's tools. Staff read English. */
 export const renderStaffBlock = ({ env, isUpdating, chooseEnvironment }: StaffBlock) => [
-  <FormSection title={['Kavora Admin ', <em>(Only Kavora Team can see this)</em>]}>
+  <FormSection title={['Kavora Admin ', <small>(Only Kavora Team can see this)</small>]}>
     <SelectField
       label="Environment"
       value={env}

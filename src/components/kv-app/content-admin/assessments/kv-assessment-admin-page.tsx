@@ -40,7 +40,7 @@ const renderRow = (row: ContentRow, ...buttons: unknown[]) => (
 );
 
 const renderEditButton = ({ name = '' }: ContentRow, edit: () => unknown) =>
-  renderRowButton('pencil', 'medium', `Edit ${name}`, edit);
+  renderRowButton('pencil', 'primary', `Edit ${name}`, edit);
 
 /** Staff's lists of assessments and of the exercises that they are made of. */
 @Component({ tag: 'kv-assessment-admin-page', styleUrl: '../kit/plain-list.css' })

@@ -1,6 +1,8 @@
 /** What several editors have beyond the base form. */
 import { h } from '@stencil/core';
 import type { ContentDocBase } from '../../../../global/content-administration/content-doc';
+import { translate } from '../../../../global/translations/translate';
+import { confirmAction } from '../../../../global/ui/alert';
 import type { ContentEditor } from './content-editor';
 import { FormSection } from './fields';
 
@@ -34,3 +36,23 @@ export const renderImageSection = (title: string, folder: string, slug?: string)
     )}
   </section>
 );
+
+/** For the toolbar of an editor whose items can also come as a table. */
+export const renderAddMultipleButton = (open: () => unknown) => <ion-button onClick={open}>ADD MULTIPLE</ion-button>;
+
+/** Deletes the item, published or not, after a question that names its language. */
+export function renderDeleteButton<Doc extends ContentDocBase & { name?: string; language?: string }>(
+  editor: ContentEditor<Doc>,
+  warning?: string,
+) {
+  const confirmDelete = async () => {
+    const header = `Really delete ${editor.doc?.name ?? ''} (${translate(editor.doc?.language ?? 'en')})?`;
+    const question = { header, message: warning, confirm: translate('OK'), isDestructive: true };
+    if (await confirmAction(question)) await editor.deleteAndClose();
+  };
+  return (
+    <ion-button key="delete" expand="block" fill="outline" color="danger" onClick={confirmDelete}>
+      {translate('DELETE')}
+    </ion-button>
+  );
+}

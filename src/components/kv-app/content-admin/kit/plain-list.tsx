@@ -3,8 +3,9 @@ import { h } from '@stencil/core';
 import { format } from 'date-fns';
 import { parseDayStart } from '../../../../global/clock/days';
 import type { PageReads } from '../../../../global/pages/page-reads';
+import { renderAddFab } from '../../../shared/lists/add-fab';
 import { FormSection } from './fields';
-import { renderAddFab, renderAwaitedRows } from './list-parts';
+import { renderAwaitedRows } from './list-parts';
 
 export interface PlainList<Row> {
   /** Nothing until the first have come. A listener that fails later leaves its last rows. */
@@ -13,6 +14,8 @@ export interface PlainList<Row> {
   renderRow: (row: Row) => unknown;
   /** Stands above the rows. */
   lead?: unknown;
+  /** What a screen reader says for the plus button; "Add" unless given. */
+  addLabel?: string;
   onAdd: () => unknown;
 }
 
@@ -29,7 +32,7 @@ export const renderPlainList = <Row,>(list: PlainList<Row>) => (
       {list.lead}
       {renderRows(list)}
     </div>
-    {renderAddFab('Add', list.onAdd)}
+    {renderAddFab(list.addLabel ?? 'Add', list.onAdd)}
   </ion-content>
 );
 

@@ -7,6 +7,7 @@ import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
 import { closeModal } from '../../../../global/ui/modals';
 import { appStore } from '../../../../stores/app-store';
+import { FormSection, LinkRow } from '../../../shared/inputs/form/form';
 import { renderExample, STOCK_PICTURE } from './challenge-choice';
 
 const portalOrg = () => appStore.getState()?.portal.org;
@@ -75,25 +76,25 @@ export class KvChooseExampleChallengePage {
               {this.challenge.id ? translate('DONE') : translate('CANCEL')}
             </ion-button>
           </kv-page-header>
-          <ion-item-divider>{translate('BUILD_CHALLENGE')}</ion-item-divider>
-          {renderWay('help-circle', translate('STEP_BY_STEP_CHALLENGE_BUILDER'), () =>
-            this.push('kv-edit-challenge-type-page'),
-          )}
-          {renderWay('build', translate('ADVANCED_EDITOR'), this.openEditor)}
-          <ion-item-divider>{translate('POPULAR_CHALLENGES')}</ion-item-divider>
-          {this.reads.hasFailed() && <kv-load-failed onRetry={this.reads.retry} />}
-          <div class="examples">
-            {this.examples.map((example) => renderExample(example, () => this.chooseExample(example)))}
+          <div class="kv-form">
+            <FormSection title={translate('BUILD_CHALLENGE')}>
+              <LinkRow
+                icon="help-circle"
+                label={translate('STEP_BY_STEP_CHALLENGE_BUILDER')}
+                onClick={() => this.push('kv-edit-challenge-type-page')}
+              />
+              <LinkRow icon="build" label={translate('ADVANCED_EDITOR')} onClick={this.openEditor} />
+            </FormSection>
+            <section class="kv-form-section">
+              <h2>{translate('POPULAR_CHALLENGES')}</h2>
+              {this.reads.hasFailed() && <kv-load-failed onRetry={this.reads.retry} />}
+              <div class="examples">
+                {this.examples.map((example) => renderExample(example, () => this.chooseExample(example)))}
+              </div>
+            </section>
           </div>
         </ion-content>
       </Host>
     );
   }
 }
-
-const renderWay = (icon: string, label: string, take: () => unknown) => (
-  <ion-item button detail lines="full" onClick={take}>
-    <ion-icon slot="start" name={icon} aria-hidden="true" />
-    <ion-label>{label}</ion-label>
-  </ion-item>
-);

@@ -1,4 +1,4 @@
-import { Component, Host, h, State } from '@stencil/core';
+import { Component, h, State } from '@stencil/core';
 import {
   englishTitle,
   recentChallengeOptions,
@@ -6,15 +6,13 @@ import {
 } from '../../../../global/challenges/admin-sheets';
 import type { StoredChallenge } from '../../../../global/challenges/challenge';
 import { listenRecentChallenges } from '../../../../global/challenges/challenge-lists';
-import { parseDayStart } from '../../../../global/clock/days';
 import { PageReads } from '../../../../global/pages/page-reads';
-import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
-import { renderBackButton } from '../../../shared/page-frames/back-header/back-header';
-import { renderAddButton } from './challenge-choice';
+import { renderBackToolbar } from '../../../shared/page-frames/back-header/back-header';
+import { renderPlainList, writeListDay } from '../../content-admin/kit/plain-list';
 
 /** For staff: the latest challenges of all organisations. */
-@Component({ tag: 'kv-view-challenges-page' })
+@Component({ tag: 'kv-view-challenges-page', styleUrl: '../../content-admin/kit/plain-list.css' })
 export class KvViewChallengesPage {
   @State() challenges?: StoredChallenge[];
 
@@ -30,35 +28,25 @@ export class KvViewChallengesPage {
     this.reads.end();
   }
 
-  private renderList() {
-    if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
-    if (!this.challenges) return <kv-loading />;
-    return <ion-list>{this.challenges.map(renderRow)}</ion-list>;
-  }
-
   render() {
-    return (
-      <Host>
-        <ion-header>
-          <ion-toolbar>
-            <ion-buttons slot="start">{renderBackButton('/settings')}</ion-buttons>
-            <ion-title>{translate('CHALLENGES')}</ion-title>
-          </ion-toolbar>
-        </ion-header>
-        <ion-content>
-          {this.renderList()}
-          {renderAddButton(() => viewCreateChallengeOptions())}
-        </ion-content>
-      </Host>
-    );
+    return [
+      <ion-header>{renderBackToolbar(translate('CHALLENGES'), '/settings')}</ion-header>,
+      renderPlainList({
+        rows: this.challenges,
+        reads: this.reads,
+        renderRow,
+        addLabel: translate('CREATE_A_CHALLENGE'),
+        onAdd: () => viewCreateChallengeOptions(),
+      }),
+    ];
   }
 }
 
 const renderRow = (challenge: StoredChallenge) => (
   <ion-item key={challenge.id} button onClick={() => recentChallengeOptions(challenge)}>
     <ion-label>
-      <h2>{englishTitle(challenge)}</h2>
-      <p>Starts on {formatDate(parseDayStart(challenge.challengeStartDate), 'MMM d, yyyy')}</p>
+      <div class="name">{englishTitle(challenge)}</div>
+      <div class="kv-quiet">Starts on {writeListDay(challenge.challengeStartDate)}</div>
     </ion-label>
     <ion-badge slot="end" color={challenge.state === 'published' ? 'primary' : 'medium'}>
       {challenge.state}

@@ -6,6 +6,7 @@ import { CHALLENGE_SCOPES, type ChallengeScope, listenChallenges } from '../../.
 import type { LoadedOrganization } from '../../../../global/organizations/organization';
 import { translate } from '../../../../global/translations/translate';
 import { type ChallengeSegment, challengeSegmentState } from '../../../../stores/challenge-segment';
+import { Select } from '../../../shared/inputs/select';
 import { PortalPage } from '../portal-page/portal-page';
 
 const SEGMENTS: Record<ChallengeSegment, { label: string; empty: string }> = {
@@ -45,14 +46,14 @@ export class KvViewOrgChallengesPage {
     );
   }
 
-  private scopeChosen = ({ detail }: CustomEvent<{ value: ChallengeScope }>) => {
-    this.filter = detail.value;
+  private scopeChosen = (scope: ChallengeScope) => {
+    this.filter = scope;
     this.getPageData();
   };
 
-  private renderFilters() {
+  private renderSegments() {
     return (
-      <div class="filters">
+      <ion-toolbar>
         <ion-segment
           value={challengeSegmentState.activeSegment}
           onIonChange={({ detail }) => (challengeSegmentState.activeSegment = detail.value as ChallengeSegment)}
@@ -63,18 +64,21 @@ export class KvViewOrgChallengesPage {
             </ion-segment-button>
           ))}
         </ion-segment>
-        <ion-select
+      </ion-toolbar>
+    );
+  }
+
+  private renderScope() {
+    return (
+      <div class="filters">
+        <Select
           aria-label={translate('CHALLENGE', 2)}
-          interface="popover"
           toggleIcon="filter"
           expandedIcon="filter"
           value={this.filter}
-          onIonChange={this.scopeChosen}
-        >
-          {CHALLENGE_SCOPES.map((scope) => (
-            <ion-select-option value={scope}>{translate(scope)}</ion-select-option>
-          ))}
-        </ion-select>
+          options={CHALLENGE_SCOPES.map((scope) => [scope, translate(scope)] as const)}
+          onChange={this.scopeChosen}
+        />
       </div>
     );
   }
@@ -119,8 +123,8 @@ export class KvViewOrgChallengesPage {
       </ion-button>
     );
     return this.portal.render(
-      { title: translate('CHALLENGE', 2), buttons: add, isLoading: !this.challenges },
-      (org) => [this.renderFilters(), this.challenges && this.renderList(org, this.challenges)],
+      { title: translate('CHALLENGE', 2), buttons: add, toolbars: this.renderSegments(), isLoading: !this.challenges },
+      (org) => [this.renderScope(), this.challenges && this.renderList(org, this.challenges)],
     );
   }
 }

@@ -67,11 +67,11 @@ export class KvOrganizationsPage {
     if (!this.orgs) return <kv-loading-items />;
     const term = this.searchValue.toLowerCase();
     const shown = this.orgs.filter(({ name }) => (name ?? '').toLowerCase().includes(term));
-    return <kv-virtual-scroll role="list" items={shown} approxItemHeight={ROW_HEIGHT} renderItem={this.renderItem} />;
+    return <kv-virtual-scroll items={shown} approxItemHeight={ROW_HEIGHT} renderItem={this.renderItem} />;
   }
 
   private renderItem = (org: LoadedOrganization) => (
-    <ion-item key={org.id} role="listitem" button detail onClick={() => this.selectOrg(org.id)}>
+    <ion-item key={org.id} button detail onClick={() => this.selectOrg(org.id)}>
       <ion-label class="ion-text-nowrap">{org.name ?? org.id}</ion-label>
       <ion-chip slot="end" color={seatColor(org)}>
         {org.totalActivatedRedemptions ?? 0}/{org.totalAvailableRedemptions ?? 0}

@@ -14,8 +14,8 @@ import {
   type UiTranslationDoc,
   type UiTranslationRow,
 } from '../../../../global/ui-texts/ui-translation-doc';
+import { renderAddFab } from '../../../shared/lists/add-fab';
 import { renderBackToolbar, renderIconButton } from '../../../shared/page-frames/back-header/back-header';
-import { renderAddFab } from '../../content-admin/kit/list-parts';
 import { editorPath, openEditor } from '../../content-admin/kit/open-editor';
 import { openTranslationEditor } from '../../content-admin/translations/open-translation-editor';
 
@@ -130,10 +130,14 @@ export class KvUiTranslationAdminPage {
     );
     return [
       <ion-header>
-        {renderBackToolbar('UI Translation Admin', '/settings', renderIconButton('help', 'Help', showHelp))}
+        {renderBackToolbar(
+          'UI Translation Admin',
+          '/settings',
+          renderIconButton('help-circle-outline', 'Help', showHelp),
+        )}
       </ion-header>,
       <ion-content>
-        <div class="column">
+        <div class="kv-staff-list">
           <kv-firestore-data-deployment
             dataType="uiTranslations"
             deploymentDataForValidation={uiTranslations}

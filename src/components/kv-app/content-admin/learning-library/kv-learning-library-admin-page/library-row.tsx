@@ -47,7 +47,9 @@ export function renderLibraryRow(row: LibraryDoc, hasVideoFile: boolean, edit: (
       <button type="button" onClick={edit}>
         <span>
           <b>{name || slug}</b>
-          {typeof releaseTimestamp === 'number' && `, released ${new Date(releaseTimestamp).toLocaleDateString()}`}
+          {typeof releaseTimestamp === 'number' && (
+            <small>, released {new Date(releaseTimestamp).toLocaleDateString()}</small>
+          )}
         </span>
         <span>
           {CHIPS.filter(([flag]) => row[flag]).map(([, label, color]) => (

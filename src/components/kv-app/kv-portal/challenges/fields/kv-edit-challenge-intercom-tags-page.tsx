@@ -63,6 +63,7 @@ const renderMissingPermission = () => [
   renderMenuHeader(translate('MISSING_PERMISSION')),
   <ion-content>
     <div class="kv-page-message">
+      <ion-icon name="lock-closed-outline" aria-hidden="true" />
       <h1>{translate('MISSING_PERMISSION')}</h1>
       <p>{translate('MISSING_PERMISSION_DESC')}</p>
     </div>

@@ -28,7 +28,7 @@ const FIELDS = [
 ];
 
 /** A sketch of the set-up step with an award's details. No page shows it yet, and nothing is stored. */
-@Component({ tag: 'portal-integration-step-three' })
+@Component({ tag: 'portal-integration-step-three', styleUrl: 'portal-integration-step-three.css' })
 export class PortalIntegrationStepThree {
   render() {
     return (

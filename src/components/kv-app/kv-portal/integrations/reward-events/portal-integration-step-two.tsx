@@ -47,7 +47,7 @@ const SECTIONS = [
 ];
 
 /** A sketch of the set-up step that chooses which events earn rewards. No page shows it yet. */
-@Component({ tag: 'portal-integration-step-two' })
+@Component({ tag: 'portal-integration-step-two', styleUrl: 'portal-integration-step-two.css' })
 export class PortalIntegrationStepTwo {
   render() {
     return (

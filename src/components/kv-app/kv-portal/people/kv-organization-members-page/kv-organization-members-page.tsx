@@ -70,7 +70,7 @@ export class KvOrganizationMembersPage {
     return (
       <div class="kv-portal-cards">
         <ReportCard title={translate('ACCOUNTS_ACTIVATED')}>
-          <p class="seats">
+          <p class="seats kv-figure">
             {activated} / {available}
           </p>
           <p class="kv-quiet">
@@ -86,7 +86,7 @@ export class KvOrganizationMembersPage {
     );
   }
 
-  private renderLink(list: string, label: string, count?: number, color = 'light') {
+  private renderLink(list: string, label: string, count?: number, color = 'medium') {
     return (
       <ion-item key={list} detail href={this.portal.path(`/manage-members/${list}`)}>
         <ion-label>{label}</ion-label>
