@@ -5,6 +5,7 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import { signIn } from '../local-cloud/members/accounts';
 import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
+import { chooseFile } from './support/choose-file';
 import { mailedLink } from './support/mail';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
 
@@ -32,9 +33,7 @@ it('a member sets a photo and edits the profile while the document changes', asy
   const member = await createMember({ userDoc: { account: { authType: 'saml.acme-health' } } });
   const page = await openPage({ member, path: '/account' });
   await page.getByText('Acme Health').waitFor();
-  const chooser = page.waitForEvent('filechooser');
-  await button(page, texts.CHANGE_PROFILE_PHOTO).click();
-  await (await chooser).setFiles('src/public/assets/img/athlete.jpg');
+  await chooseFile(button(page, texts.CHANGE_PROFILE_PHOTO), 'src/public/assets/img/athlete.jpg');
   await stored(member).toMatchObject({ profile: { photo: expect.stringMatching(/^data:image\/jpeg/) } });
   await page.reload();
   const photo = page.getByAltText('Profile Photo');

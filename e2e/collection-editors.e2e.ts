@@ -7,6 +7,7 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import { deployment } from '../src/global/deployment/deployment';
 import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
+import { chooseFile } from './support/choose-file';
 import { activeSubscription, createMember } from './support/members';
 import { dragRow, moveTo, openAsStaff, storeContent } from './support/staff';
 
@@ -78,7 +79,7 @@ it('staff fill, group, translate and publish a collection, and a member reads it
   await warned(page);
   await choose(picker.locator('ion-select'), 'Meditations');
   await pick(picker, 'Body Scan');
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
   await press(picker, texts.SAVE);
   await listed(editor).toEqual(['Quick Core Boost', 'Morning Yoga Flow', 'Body Scan']);
 
@@ -94,7 +95,7 @@ it('staff fill, group, translate and publish a collection, and a member reads it
     { slug: 'body-scan', dataType: 'meditations', subcollectionTranslationKey: 'BACK' },
   ]);
   await stored(document, 'collectionDataTypes').toEqual(['workouts', 'meditations']);
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
 
   await type(editor, 'Slug', 'strength');
   await page.getByText('Please use a unique slug').waitFor();
@@ -152,7 +153,11 @@ it('a super category stores a move and a removal at once, and its picks with "Sa
   await stored(document, 'collectionSlugs').toHaveLength(2);
 
   const upload = (mimeType: string, bytes: number) =>
-    editor.locator('input[type="file"]').setInputFiles({ name: 'picture', mimeType, buffer: Buffer.alloc(bytes) });
+    chooseFile(editor.locator('upload-image-to-gcs button'), {
+      name: 'picture',
+      mimeType,
+      buffer: Buffer.alloc(bytes),
+    });
   await upload('application/pdf', 10);
   await page.getByText('Please choose a JPEG').waitFor();
   await upload('image/jpeg', 6_000_000);
@@ -176,22 +181,24 @@ it('the machine translates for staff alone, and spares what a person wrote', LON
   const page = await openStill(`/collection-category-admin/${slug}/translations`);
   const editor = page.locator('firestore-data-translation-edit');
   await expect.poll(() => editor.getByRole('textbox').count(), PATIENTLY).toBe(16);
-  expect(await editor.getByRole('textbox', { name: 'English', exact: true }).isEditable()).toBe(false);
+  await expect.poll(() => editor.getByRole('textbox', { name: 'English', exact: true }).isEditable()).toBe(false);
 
-  expect(await editor.locator('ion-toolbar').first().textContent()).toContain('Update Translation:');
-  expect(
-    await editor
-      .locator('ion-select')
-      .getByRole('button', { name: `name: ${slug}` })
-      .count(),
-  ).toBe(1);
+  await expect.poll(() => editor.locator('ion-toolbar').first().textContent()).toContain('Update Translation:');
+  await expect
+    .poll(() =>
+      editor
+        .locator('ion-select')
+        .getByRole('button', { name: `name: ${slug}` })
+        .count(),
+    )
+    .toBe(1);
   await choose(editor.locator('ion-select'), 'shortDescription: Short');
   await type(editor, 'German', 'Kurz');
   await stored(inLanguage('de'), 'shortDescription').toBe('Kurz');
   await editor.getByRole('checkbox', { name: 'German' }).click();
   await editor.getByRole('button', { name: 'Create German' }).waitFor({ state: 'detached' });
   await stored(inLanguage('de'), 'translationSource').toEqual({ shortDescription: 'human' });
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
 
   const create = async (button: string, question: string) => {
     await press(editor, button);

@@ -3,6 +3,7 @@ import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
+import { chooseFile } from './support/choose-file';
 import { activeSubscription, createMember, services } from './support/members';
 import { playFor } from './support/play-for';
 
@@ -63,8 +64,11 @@ it('the figures are shared as a picture over the member’s photo, upright or sq
     Object.assign(canvas.getContext('2d')!, { fillStyle: 'lime' }).fillRect(0, 0, 1000, 750);
     return canvas.toDataURL().split(',')[1];
   });
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button(page, texts.TAKE_PHOTO).click()]);
-  await chooser.setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(greenPhoto, 'base64') });
+  await chooseFile(button(page, texts.TAKE_PHOTO), {
+    name: 'me.png',
+    mimeType: 'image/png',
+    buffer: Buffer.from(greenPhoto, 'base64'),
+  });
   const background = page.locator('.end-picture:not(.blurred) img');
   await eventually(() =>
     background.evaluate(({ naturalWidth, naturalHeight }: HTMLImageElement) => [naturalWidth, naturalHeight]),

@@ -3,6 +3,7 @@ import { readFile } from 'node:fs/promises';
 import type { Locator, Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
+import { chooseFile } from './support/choose-file';
 import { services } from './support/members';
 import { openAsStaff } from './support/staff';
 
@@ -52,13 +53,17 @@ it('staff import a post, translate it, make a video in two languages and deploy'
   await field(page, 'Translated Name').fill('Etiketten lesen');
   await page.getByRole('checkbox', { name: 'Kids' }).click();
   await answer(page, 'ion-modal', texts.SAVE);
-  expect((await library.doc('106/translations/de').get()).data()).toEqual({ language: 'de', name: 'Etiketten lesen' });
-  expect((await library.doc('106').get()).data()).toMatchObject({
-    language: 'en',
-    isKids: true,
-    customKeys: ['kavora'],
-    content: expect.stringContaining('Ingredients'),
-  });
+  await expect
+    .poll(async () => (await library.doc('106/translations/de').get()).data())
+    .toEqual({ language: 'de', name: 'Etiketten lesen' });
+  await expect
+    .poll(async () => (await library.doc('106').get()).data())
+    .toMatchObject({
+      language: 'en',
+      isKids: true,
+      customKeys: ['kavora'],
+      content: expect.stringContaining('Ingredients'),
+    });
 
   const slug = `video-${randomUUID()}`;
   await library.add({ slug, language: 'de', mediaType: 'video', name: 'Schon da' });
@@ -68,7 +73,7 @@ it('staff import a post, translate it, make a video in two languages and deploy'
   await field(page, 'Slug').blur();
   await button(page, texts.SAVE).click();
   const languages = page.locator('ion-alert');
-  expect(await languages.getByRole('checkbox', { name: 'German' }).isDisabled()).toBe(true);
+  await expect.poll(() => languages.getByRole('checkbox', { name: 'German' }).isDisabled()).toBe(true);
   await expect
     .poll(async () => {
       await page.keyboard.press('Escape');
@@ -111,15 +116,17 @@ it('a CSV file makes a document with its translation, and keeps the row that has
     `${slug},de,learningLibrary,article,Suppe`,
     `lone-${slug},de,learningLibrary,article,Waise`,
   ];
-  await page
-    .locator('input[type=file]')
-    .setInputFiles({ name: 'a.csv', mimeType: 'text/csv', buffer: Buffer.from(lines.join('\n')) });
+  await chooseFile(button(page, texts.IMPORT_CSV), {
+    name: 'a.csv',
+    mimeType: 'text/csv',
+    buffer: Buffer.from(lines.join('\n')),
+  });
   await page.locator('td.invalid').waitFor();
-  expect(await button(page, 'Save Data').isDisabled()).toBe(true);
+  await expect.poll(() => button(page, 'Save Data').isDisabled()).toBe(true);
   await field(page, 'slug, row 1').fill(slug);
   await button(page, 'Save Data').click();
   await page.getByText('Skipped: this slug has no English document.').waitFor();
-  expect(await field(page, 'slug, row 1').inputValue()).toBe(`lone-${slug}`);
+  await expect.poll(() => field(page, 'slug, row 1').inputValue()).toBe(`lone-${slug}`);
 
   const [english, ...others] = await documentsOf(slug);
   expect([english.data(), ...others]).toMatchObject([{ category: 'nutrition', customKeys: ['kavora'] }]);
@@ -171,5 +178,5 @@ it('staff write a script, have it and its translation spoken, and hear it', asyn
   await script.ref.update({ slug: 'theirs' });
   await field(page, 'English Copy').fill('Seven');
   await answer(page, 'ion-modal', save);
-  expect((await script.ref.get()).data()).toMatchObject({ script: 'Seven', slug: 'theirs' });
+  await expect.poll(async () => (await script.ref.get()).data()).toMatchObject({ script: 'Seven', slug: 'theirs' });
 });

@@ -4,6 +4,7 @@ import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
+import { chooseFile } from './support/choose-file';
 import { choose, draftWorkout, enter, field, press, publishWorkout } from './support/content-editing';
 import { activeSubscription, createMember, services } from './support/members';
 import { dragRow, moveTo, openAsStaff, storeContent } from './support/staff';
@@ -54,8 +55,8 @@ it('an edit changes what was edited and nothing else', LONG, async () => {
   const page = await openAsStaff(`/workout-admin/${slug}`);
   const editor = page.locator('kv-edit-workout');
   await editor.getByText('Count: 3').waitFor();
-  expect(await editor.getByRole('button', { name: 'Delete this Firestore entry' }).isDisabled()).toBe(true);
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => editor.getByRole('button', { name: 'Delete this Firestore entry' }).isDisabled()).toBe(true);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
 
   await enter(editor, 'Slug', 'Runners Stretch!');
   await page.getByText('Please use a unique slug').waitFor();
@@ -122,8 +123,8 @@ it('staff describe an exercise and give it its files', LONG, async () => {
   const editor = page.locator('kv-edit-exercise');
   const isPlaying = (media: HTMLMediaElement) => media.currentTime > 0 && (media.localName === 'audio' || media.muted);
   await expect.poll(() => editor.locator('video').evaluate(isPlaying)).toBe(true);
-  expect(await editor.locator('.text-row a').allTextContents()).toEqual([links[1]]);
-  expect(await accessibilityFaults(page)).toEqual([]);
+  await expect.poll(() => editor.locator('.text-row a').allTextContents()).toEqual([links[1]]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
 
   await choose(editor, 'Difficulty', 'Hard');
   await editor.getByRole('checkbox', { name: 'change sides halfway' }).click();
@@ -145,7 +146,7 @@ it('staff describe an exercise and give it its files', LONG, async () => {
   await press(editor, 'Play Lumi Audio');
   await expect.poll(() => editor.locator('audio').first().evaluate(isPlaying)).toBe(true);
   const frame = editor.locator('upload-image-to-gcs').last();
-  await frame.locator('input').setInputFiles('src/public/assets/img/athlete.jpg');
+  await chooseFile(frame.locator('button'), 'src/public/assets/img/athlete.jpg');
   await expect.poll(() => frame.locator('img').evaluate((image: HTMLImageElement) => image.naturalWidth)).not.toBe(0);
 
   await press(editor, 'Save');
@@ -162,7 +163,7 @@ it('a studio workout is saved when it is complete, a meditation only on request'
   const editor = page.locator('kv-edit-studio-workout');
   await choose(editor, 'Category', 'yoga');
   await editor.getByText('Still to be set: bodyParts').waitFor();
-  expect(await editor.getByRole('button', { name: 'Save' }).isDisabled()).toBe(true);
+  await expect.poll(() => editor.getByRole('button', { name: 'Save' }).isDisabled()).toBe(true);
   await press(editor, 'Body Parts');
   await answer(page, 'OK');
   await press(editor, 'Save');

@@ -1,6 +1,6 @@
 import { challengeSegmentState } from '../../stores/challenge-segment';
 import { translate } from '../translations/translate';
-import { presentAlert } from '../ui/alert';
+import { confirmAction } from '../ui/alert';
 import { whileLoading } from '../ui/loading';
 import { presentStackModal } from '../ui/modals';
 import { type Challenge, challengeHasEnded, type StoredChallenge } from './challenge';
@@ -26,16 +26,9 @@ export async function saveAndEditChallenge(challenge: Challenge): Promise<void> 
 export const copyAndEditChallenge = (challenge: Challenge, org: ChallengeOwner): Promise<void> =>
   saveAndEditChallenge(getChallengeCopy(challenge, org));
 
-async function isConfirmed(subHeader: string, text: string, role = 'confirm'): Promise<boolean> {
-  const buttons = [
-    { text: translate('CANCEL'), role: 'cancel' },
-    { text, role },
-  ];
-  return (await presentAlert({ subHeader, buttons })).role === role;
-}
-
 export async function confirmEndChallenge(id: string): Promise<void> {
-  if (!(await isConfirmed(translate('CONFIRM_END_CHALLENGE'), translate('END_CHALLENGE')))) return;
+  const question = { subHeader: translate('CONFIRM_END_CHALLENGE'), confirm: translate('END_CHALLENGE') };
+  if (!(await confirmAction(question))) return;
   const outcome = await whileLoading(async () => {
     await removeChallengeFromUsers(id);
     return updateChallenge({ id, state: 'ended' });
@@ -44,12 +37,18 @@ export async function confirmEndChallenge(id: string): Promise<void> {
 }
 
 export async function confirmPublishChallenge(challenge: StoredChallenge): Promise<void> {
-  if (!(await isConfirmed(translate('CONFIRM_PUBLISH_CHALLENGE'), translate('PUBLISH_CHALLENGE')))) return;
+  const question = { subHeader: translate('CONFIRM_PUBLISH_CHALLENGE'), confirm: translate('PUBLISH_CHALLENGE') };
+  if (!(await confirmAction(question))) return;
   if ((await updateChallenge({ id: challenge.id, state: 'published' })) === 'failed') return;
   challengeSegmentState.activeSegment = challengeHasEnded(challenge) ? 'ended' : 'published';
 }
 
 export async function confirmDeleteChallenge({ id }: StoredChallenge): Promise<void> {
-  if (!(await isConfirmed(translate('CONFIRM_DELETE_CHALLENGE'), translate('DELETE'), 'destructive'))) return;
+  const question = {
+    subHeader: translate('CONFIRM_DELETE_CHALLENGE'),
+    confirm: translate('DELETE'),
+    isDestructive: true,
+  };
+  if (!(await confirmAction(question))) return;
   await whileLoading(() => deleteChallenge(id));
 }

@@ -1,5 +1,5 @@
 import { translate } from '../translations/translate';
-import { presentAlert } from '../ui/alert';
+import { confirmAction, presentAlert } from '../ui/alert';
 import { presentModal } from '../ui/modals';
 import { presentPopover } from '../ui/popover';
 import type { Challenge } from './challenge';
@@ -8,16 +8,14 @@ import type { ChallengeTeam } from './challenge-participants';
 import { saveChallengeTeam } from './challenge-teams';
 
 export async function showTeamFullAlert(challenge: Challenge): Promise<void> {
-  const { role } = await presentAlert({
+  const wantsOther = await confirmAction({
     header: translate('TEAM_FULL_HEADER'),
     message: translate('TEAM_FULL_MESSAGE'),
     cssClass: 'challenge-team-full-alert',
-    buttons: [
-      { text: translate('DISMISS'), role: 'cancel' },
-      { text: translate('CHOOSE_A_TEAM'), role: 'confirm' },
-    ],
+    cancel: translate('DISMISS'),
+    confirm: translate('CHOOSE_A_TEAM'),
   });
-  if (role === 'confirm') await openChallengeManageTeamsModal(challenge);
+  if (wantsOther) await openChallengeManageTeamsModal(challenge);
 }
 
 export async function showTeamInviteAlert(inviteUrl: string, copy: () => unknown): Promise<void> {

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { downloadOrShare } from '../share/download-or-share';
-import { downloadReportCsv, toCsv } from './csv';
+import { downloadReportCsv, parseCsv, toCsv } from './csv';
 
 vi.mock('../share/download-or-share');
 
@@ -30,4 +30,9 @@ it('saves UTF-8 with a byte-order mark, and CR LF even inside a cell', async () 
   const [file, name] = vi.mocked(downloadOrShare).mock.calls[0];
   expect(name).toBe('report.CSV.csv');
   expect(Buffer.from(await file.arrayBuffer()).toString()).toBe('\uFEFFname\r\n"Jörg\r\nB"');
+});
+
+it('refuses a file whose open quotation mark would swallow the people below it', () => {
+  expect(parseCsv('name,email\n"Lee, Jo",jo@a.example\n\n')).toEqual([{ name: 'Lee, Jo', email: 'jo@a.example' }]);
+  expect(() => parseCsv('name,email\n"Lee,jo@a.example\nAnn,ann@a.example')).toThrow();
 });

@@ -5,7 +5,7 @@ import { updateUserProfile } from '../user-doc/user-doc-writes';
 /** Workouts a week, for a member who has chosen no goal. */
 export const DEFAULT_WEEKLY_GOAL = 3;
 
-const WEEKLY_GOALS = [7, 6, 5, 4, 3, 2, 1];
+export const WEEKLY_GOALS = [7, 6, 5, 4, 3, 2, 1];
 
 export async function showWeeklyGoalPicker(currentGoal: number): Promise<void> {
   await presentAlert({

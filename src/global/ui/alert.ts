@@ -31,22 +31,23 @@ export async function showAlert(header: string, message?: string): Promise<void>
   await presentAlert({ header, message, buttons: [translate('OK')], cssClass: 'selectable' });
 }
 
-export interface Question {
-  header: string;
-  message?: string;
+export interface Question extends Pick<AlertOptions, 'header' | 'subHeader' | 'message' | 'cssClass'> {
   /** The text of the button that says yes. */
   confirm: string;
+  /** That of the other one, "Cancel" unless given. */
+  cancel?: string;
   /** Something is lost by it. */
   isDestructive?: boolean;
 }
 
 /** Asks before something is done, and resolves to whether the member wants it. */
-export async function confirmAction({ header, message, confirm, isDestructive }: Question): Promise<boolean> {
+export async function confirmAction({
+  confirm,
+  cancel = translate('CANCEL'),
+  isDestructive,
+  ...texts
+}: Question): Promise<boolean> {
   const yes = { text: confirm, role: isDestructive ? 'destructive' : 'confirm' };
-  const { role } = await presentAlert({
-    header,
-    message,
-    buttons: [{ text: translate('CANCEL'), role: 'cancel' }, yes],
-  });
+  const { role } = await presentAlert({ ...texts, buttons: [{ text: cancel, role: 'cancel' }, yes] });
   return role === yes.role;
 }

@@ -10,7 +10,7 @@ export async function askForText(
 ): Promise<string | undefined> {
   const { role, values } = await presentAlert<{ text: string }>({
     ...question,
-    inputs: [{ ...input, name: 'text', attributes: { 'aria-label': input.placeholder } }],
+    inputs: [{ attributes: { 'aria-label': input.placeholder }, ...input, name: 'text' }],
     buttons: [
       { text: translate('CANCEL'), role: 'cancel' },
       { text: confirm, role: 'confirm' },

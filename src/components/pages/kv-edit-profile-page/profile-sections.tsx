@@ -1,4 +1,5 @@
 import { h } from '@stencil/core';
+import { WEEKLY_GOALS } from '../../../global/goals/weekly-goal';
 import { getPrimaryGoalLabels, getSecondaryQuestions } from '../../../global/onboarding/goal-choices';
 import { getLevelDescriptions } from '../../../global/onboarding/profile-options';
 import { injuryChoice, interestChoice, painfulAreas } from '../../../global/profile/answers';
@@ -7,8 +8,6 @@ import { translate } from '../../../global/translations/translate';
 import { renderAnswerButtons, renderPainButtons } from '../../shared/account/answer-buttons';
 import { FormSection, LinkRow, SelectField, TextField } from '../../shared/inputs/form/form';
 import type { ProfileForm, ProfileFormAccess } from './profile-form';
-
-const WEEKLY_GOALS = [7, 6, 5, 4, 3, 2, 1];
 
 /** Joins a text field to one of the form's. */
 const typed = (

@@ -39,7 +39,7 @@ it('saves what was typed a moment ago, once, however often the button is tapped'
   fire('ion-input', 'ionInput', { value: 'Legs' });
   save();
   save();
-  await vi.waitFor(() => expect(closeModal).toHaveBeenCalled(), 10_000);
+  await expect.poll(() => closeModal).toHaveBeenCalled();
   expect(saveCustomWorkout).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({ name: 'Legs', workout: ['squat', 'break'] }),
     '-a',
@@ -50,17 +50,17 @@ it('stays open after a refusal, and lets the member try again', async () => {
   vi.mocked(saveCustomWorkout).mockReturnValueOnce(async () => 'failed');
   const { save } = await openDetails();
   save();
-  await vi.waitFor(() => expect(vi.mocked(whileLoading).mock.settledResults[0].type).not.toBe('incomplete'), 10_000);
+  await expect.poll(() => vi.mocked(whileLoading).mock.settledResults[0].type).not.toBe('incomplete');
   expect(closeModal).not.toHaveBeenCalled();
   save();
-  await vi.waitFor(() => expect(closeModal).toHaveBeenCalled(), 10_000);
+  await expect.poll(() => closeModal).toHaveBeenCalled();
 });
 
 it('asks a visitor to sign in, and saves once that is done', async () => {
   vi.mocked(getCurrentUid).mockReturnValueOnce(undefined);
   vi.mocked(presentModal).mockResolvedValue(undefined);
   (await openDetails()).save();
-  await vi.waitFor(() => expect(saveCustomWorkout).toHaveBeenCalled(), 10_000);
+  await expect.poll(() => saveCustomWorkout).toHaveBeenCalled();
   expect(presentModal).toHaveBeenCalledExactlyOnceWith('kv-login-modal', expect.anything());
 });
 
@@ -78,7 +78,7 @@ it.each([
   const { root, fire } = await openDetails();
   fire('ion-select', 'ionChange', { value });
   fire('.other-settings', 'click');
-  await expect.poll(() => root.querySelectorAll('.allowance').length).toBe(3);
-  expect(root.querySelectorAll('.allowance ion-toggle[disabled]')).toHaveLength(lockedAllowances);
+  await expect.poll(() => root.querySelectorAll('.setting-switch').length).toBe(3);
+  expect(root.querySelectorAll('.setting-switch ion-toggle[disabled]')).toHaveLength(lockedAllowances);
   expect(root.querySelectorAll('ion-select')[1].hasAttribute('disabled')).toBe(isStyleLocked);
 });

@@ -37,7 +37,10 @@ async function ensureSignedIn(): Promise<boolean> {
 }
 
 /** The editor's second step: what the workout is called, how it is timed, and in which order it plays. */
-@Component({ tag: 'kv-edit-workout-details-page', styleUrl: 'kv-edit-workout-details-page.css' })
+@Component({
+  tag: 'kv-edit-workout-details-page',
+  styleUrls: ['../../shared/inputs/setting-switch/setting-switch.css', 'kv-edit-workout-details-page.css'],
+})
 export class KvEditWorkoutDetailsPage {
   @Element() el!: HTMLElement;
 

@@ -3,6 +3,8 @@ import type { CustomWorkoutDraft } from '../../../global/custom-workouts/custom-
 import { categoryLabel, timingStyleLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import { getCategoryAllowances } from '../../../packages/kv-api';
+import { Select } from '../../shared/inputs/select';
+import { renderSettingSwitch } from '../../shared/inputs/setting-switch/setting-switch';
 
 type Change = (fields: Partial<CustomWorkoutDraft>) => void;
 
@@ -36,18 +38,12 @@ export const renderTexts = ({ name, description }: CustomWorkoutDraft, change: C
 
 export const renderCategory = ({ category }: CustomWorkoutDraft, choose: (category: string) => void) => (
   <ion-item>
-    <ion-select
+    <Select
       label={translate('WORKOUT_TYPE')}
-      interface="popover"
       value={category || 'strength'}
-      onIonChange={({ detail }) => choose(detail.value)}
-    >
-      {categoriesWith(category).map((value) => (
-        <ion-select-option key={value} value={value}>
-          {categoryLabel(value) ?? translate('OTHER')}
-        </ion-select-option>
-      ))}
-    </ion-select>
+      options={categoriesWith(category).map((value) => [value, categoryLabel(value) ?? translate('OTHER')])}
+      onChange={choose}
+    />
   </ion-item>
 );
 
@@ -57,19 +53,13 @@ export function renderTimingStyle({ category, timingStyle }: CustomWorkoutDraft,
   const styles = [...new Set([...offered, value])];
   return (
     <ion-item>
-      <ion-select
+      <Select
         label={translate('TIMING_SETTINGS')}
-        interface="popover"
         value={value}
+        options={styles.map((style) => [style, timingStyleLabel(style)])}
         disabled={category === 'yoga'}
-        onIonChange={({ detail }) => change({ timingStyle: detail.value })}
-      >
-        {styles.map((style) => (
-          <ion-select-option key={style} value={style}>
-            {timingStyleLabel(style)}
-          </ion-select-option>
-        ))}
-      </ion-select>
+        onChange={(timingStyle) => change({ timingStyle })}
+      />
     </ion-item>
   );
 }
@@ -81,18 +71,13 @@ export function renderAllowances(draft: CustomWorkoutDraft, change: Change) {
     ['allowShuffle', translate('SHUFFLE_ALLOWED')],
     ['allowRestBreaks', translate('REST_BREAKS_ALLOWED')],
   ] as const;
-  return toggles.map(([allowance, label]) => (
-    <ion-item class="allowance">
-      <ion-toggle
-        checked={draft[allowance]}
-        disabled={!possible[allowance]}
-        onIonChange={({ detail }) => change({ [allowance]: detail.checked })}
-      >
-        <ion-label class="ion-text-wrap">
-          {label}
-          {!possible[allowance] && <p>{translate('DISABLED_ON_THIS_WORKOUT')}</p>}
-        </ion-label>
-      </ion-toggle>
-    </ion-item>
-  ));
+  return toggles.map(([allowance, label]) =>
+    renderSettingSwitch({
+      label,
+      checked: Boolean(draft[allowance]),
+      disabled: !possible[allowance],
+      note: possible[allowance] ? undefined : translate('DISABLED_ON_THIS_WORKOUT'),
+      onChange: (isAllowed) => change({ [allowance]: isAllowed }),
+    }),
+  );
 }

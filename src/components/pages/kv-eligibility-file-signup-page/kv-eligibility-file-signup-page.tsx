@@ -27,9 +27,9 @@ import { SponsorLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   accessProvidedBy,
   renderAction,
+  renderAlreadyActive,
   renderGoToWorkouts,
-  renderLink,
-  renderRefusal,
+  renderNoMatch,
   renderSignedIn,
   renderSponsorWelcome,
   renderVerification,
@@ -92,26 +92,19 @@ export class KvEligibilityFileSignupPage {
   );
 
   private renderRedeemed() {
+    if (!this.member) return renderAlreadyActive();
     const contactSupport = () => void openSupportMessenger('contact-support');
-    return renderRefusal(
-      translate('ACCOUNT_ALREADY_ACTIVE'),
-      this.member ? (
-        <FormSection>
-          <LinkRow icon="chatbubbles-outline" label={translate('CONTACT_SUPPORT')} onClick={contactSupport} />
-        </FormSection>
-      ) : (
-        renderLink(translate('SIGN_IN'), '/login')
-      ),
+    return renderAlreadyActive(
+      <FormSection>
+        <LinkRow icon="chatbubbles-outline" label={translate('CONTACT_SUPPORT')} onClick={contactSupport} />
+      </FormSection>,
     );
   }
 
   private renderAnswer(record: EligibilityFileRecord) {
     const { member, status } = this;
     if (record.redeemedByUid) return this.renderRedeemed();
-    if (!record.id) {
-      const tryAgain = renderAction(translate('TRY_AGAIN'), () => (this.record = undefined));
-      return renderRefusal(translate('MATCHING_ACCOUNT_NOT_FOUND'), tryAgain);
-    }
+    if (!record.id) return renderNoMatch(translate('MATCHING_ACCOUNT_NOT_FOUND'), () => (this.record = undefined));
     if (!member) return <kv-sponsored-account asksFirst email={record.email} />;
     if (status.is_active_subscriber) return renderSignedIn([subscribedAs(status, member.email)], renderGoToWorkouts());
     return renderSignedIn(

@@ -25,9 +25,9 @@ import {
 import { SponsorLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   renderAction,
+  renderAlreadyActive,
   renderGoToWorkouts,
-  renderLink,
-  renderRefusal,
+  renderNoMatch,
   renderSignedIn,
   renderSponsorWelcome,
   renderVerification,
@@ -79,12 +79,9 @@ export class KvZorvanSignupPage {
   );
 
   private renderAnswer(membership: ZorvanSignupResponse) {
-    if (membership.redeemedByUid) {
-      return renderRefusal(translate('ACCOUNT_ALREADY_ACTIVE'), renderLink(translate('SIGN_IN'), '/login'));
-    }
+    if (membership.redeemedByUid) return renderAlreadyActive();
     if (!membership.subscriptionUid) {
-      const tryAgain = renderAction(translate('TRY_AGAIN'), () => (this.membership = undefined));
-      return renderRefusal(translate('LAST_NAME_ID_ERROR'), tryAgain);
+      return renderNoMatch(translate('LAST_NAME_ID_ERROR'), () => (this.membership = undefined));
     }
     const member = this.settledMember();
     if (!member) return <kv-sponsored-account asksFirst preparedToken={membership.tokenToCreateLogin} />;

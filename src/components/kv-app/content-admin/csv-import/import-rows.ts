@@ -1,7 +1,7 @@
 /** The table of a CSV import: its columns, what a cell must hold, and the document that a row stands for. */
-import Papa from 'papaparse';
 import { parseDayStart, todayDayKey } from '../../../../global/clock/days';
 import { MEDITATION_DEFAULTS } from '../../../../global/content-administration/meditation-doc';
+import { parseCsv } from '../../../../global/csv/csv';
 import { NUTRITION_DEFAULTS } from '../../../../global/nutrition/nutrition';
 import { isSupportedLanguage } from '../../../../global/translations/languages';
 import { removeUndefinedDeep } from '../../../../global/utils/records';
@@ -74,12 +74,8 @@ export const isFieldValid = ({ key, required }: Column, cell?: string | null): b
 export const countInvalidFields = (rows: readonly ImportRow[], columns: readonly Column[]): number =>
   rows.length ? rows.flatMap((row) => columns.filter((column) => !isFieldValid(column, row[column.key]))).length : 1;
 
-/** Throws for a quotation mark that is never closed, which would swallow the lines after it. */
 export function parseImportFile(text: string): ImportRow[] {
-  const { data, errors } = Papa.parse<ImportRow>(text, { header: true, skipEmptyLines: 'greedy' });
-  const fault = errors.find(({ type }) => type === 'Quotes');
-  if (fault) throw new Error(fault.message);
-  return data.map((line) => ({
+  return parseCsv(text).map((line) => ({
     ...Object.fromEntries(ALL_COLUMNS.map((key) => [key, line[key]])),
     language: isSupportedLanguage(line.language) ? line.language : 'en',
   }));

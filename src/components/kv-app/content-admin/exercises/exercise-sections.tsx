@@ -4,8 +4,7 @@ import { kvApi } from '../../../../global/content/content-client';
 import type { ExerciseDoc } from '../../../../global/content-administration/exercise-doc';
 import { deployment } from '../../../../global/deployment/deployment';
 import { isWebAddress } from '../../../../global/routing/address';
-import { translate } from '../../../../global/translations/translate';
-import { presentAlert } from '../../../../global/ui/alert';
+import { askForText } from '../../../../global/ui/ask-for-text';
 import { bodyPartKeys, careAreaKeys, exercisePositionKeys, slugsToExerciseOptions } from '../../../../packages/kv-api';
 import { renderRemoveButton } from '../../../shared/lists/reorder-list/reorder-list';
 import { asOptions } from '../kit/editor-parts';
@@ -97,16 +96,8 @@ export function renderTextList(field: keyof typeof TEXT_LISTS, doc: ExerciseDoc,
   const { title, noun } = TEXT_LISTS[field];
   const texts = doc[field] ?? [];
   const add = async () => {
-    const { role, values } = await presentAlert<{ text: string }>({
-      header: `Add New ${noun}`,
-      inputs: [{ name: 'text', placeholder: noun }],
-      buttons: [
-        { text: translate('CANCEL'), role: 'cancel' },
-        { text: 'Create', role: 'confirm' },
-      ],
-    });
-    const text = values?.text.trim();
-    if (role === 'confirm' && text) change({ [field]: [...texts, text] });
+    const text = await askForText({ header: `Add New ${noun}` }, { placeholder: noun }, 'Create');
+    if (text) change({ [field]: [...texts, text] });
   };
   return (
     <FormSection title={title}>

@@ -8,7 +8,7 @@ import { pickDate, toPickerDate } from '../../../../global/ui/date-popover';
 import { LinkRow } from '../../../shared/inputs/form/form';
 
 export { DateField } from '../../../shared/inputs/date-field/date-field';
-export { FormError, FormSection, LinkRow, SelectField } from '../../../shared/inputs/form/form';
+export { ChoicesRow, FormError, FormSection, LinkRow, SelectField } from '../../../shared/inputs/form/form';
 
 interface RowProps<Value, Reported = Value> {
   label: string;
@@ -111,31 +111,6 @@ export const TickRow: FunctionalComponent<TickRowProps> = ({ label, note, value,
     </ion-item>
   );
 };
-
-export interface ChoicesRowProps<Value> extends RowProps<readonly Value[], Value[]> {
-  /** Each value with its label, in the order shown. */
-  options: readonly (readonly [Value, string])[];
-}
-
-/** Any number of several values; `SelectField` is for one. */
-export const ChoicesRow = <Value,>({ label, value, options, onChange, disabled }: ChoicesRowProps<Value>) => (
-  <ion-item key={label} class="kv-field">
-    <ion-select
-      multiple
-      label={label}
-      labelPlacement="floating"
-      value={value ?? undefined}
-      disabled={disabled || !onChange}
-      onIonChange={({ detail }) => onChange?.(detail.value ?? [])}
-    >
-      {options.map(([option, text]) => (
-        <ion-select-option key={String(option)} value={option}>
-          {text}
-        </ion-select-option>
-      ))}
-    </ion-select>
-  </ion-item>
-);
 
 /** A date with its time, in milliseconds; `DateField` is for a day. A cancelled picker reports nothing. */
 export const MomentRow: FunctionalComponent<RowProps<number>> = ({ label, value, onChange, disabled }) => {

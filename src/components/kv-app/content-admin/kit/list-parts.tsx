@@ -23,11 +23,3 @@ export function renderFoundRows<Item>({ items, reads, renderItem, rowHeight }: L
   if (!rowHeight) return items.map(renderItem);
   return <kv-virtual-scroll items={items} approxItemHeight={rowHeight} renderItem={renderItem} />;
 }
-
-export const renderAddFab = (label: string, onClick: () => unknown) => (
-  <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-    <ion-fab-button aria-label={label} onClick={onClick}>
-      <ion-icon name="add" aria-hidden="true" />
-    </ion-fab-button>
-  </ion-fab>
-);

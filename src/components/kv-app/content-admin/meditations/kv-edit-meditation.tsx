@@ -1,12 +1,16 @@
 import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
 import { MEDITATION_SUB_SECTIONS, type MeditationDoc } from '../../../../global/content-administration/meditation-doc';
-import { translate } from '../../../../global/translations/translate';
-import { presentAlert, showAlert } from '../../../../global/ui/alert';
+import { showAlert } from '../../../../global/ui/alert';
 import { openCsvImport } from '../csv-import/open-csv-import';
 import { renderBaseObjectInput } from '../kit/base-form';
 import { ContentEditor } from '../kit/content-editor';
 import { renderEditor } from '../kit/editor-page';
-import { renderTranslationsSection, SLUG_IN_USE } from '../kit/editor-parts';
+import {
+  renderAddMultipleButton,
+  renderDeleteButton,
+  renderTranslationsSection,
+  SLUG_IN_USE,
+} from '../kit/editor-parts';
 import { FormSection, SelectField, TextRow } from '../kit/fields';
 
 /** Staff's editor of one meditation. It writes nothing before "Save". */
@@ -43,18 +47,6 @@ export class KvEditMeditation {
     if (!fields.slug || this.editor.acceptsSlug(fields.slug, () => showAlert(SLUG_IN_USE))) this.editor.set(fields);
   };
 
-  private showDeleteAlert = async () => {
-    const { name = '', language = 'en' } = this.editor.doc ?? {};
-    const { role } = await presentAlert({
-      header: `Really delete ${name} (${translate(language)})?`,
-      buttons: [
-        { text: translate('CANCEL'), role: 'cancel' },
-        { text: translate('OK'), role: 'destructive' },
-      ],
-    });
-    if (role === 'destructive') await this.editor.deleteAndClose();
-  };
-
   private uploadCSV = async () => {
     await this.editor.close();
     await openCsvImport('meditations');
@@ -62,11 +54,7 @@ export class KvEditMeditation {
 
   render() {
     const { editor, change } = this;
-    const buttons = (
-      <ion-button color="secondary" onClick={this.uploadCSV}>
-        ADD MULTIPLE
-      </ion-button>
-    );
+    const buttons = renderAddMultipleButton(this.uploadCSV);
     const canSave = Boolean(this.typedSlug ?? editor.doc?.slug);
     return renderEditor(editor, { title: 'Edit Meditation Details', buttons, canSave, onSave: this.save }, (doc) => [
       renderTranslationsSection(editor),
@@ -97,9 +85,7 @@ export class KvEditMeditation {
           onChange={(writtenBy) => change({ writtenBy })}
         />
       </FormSection>,
-      <ion-button expand="block" fill="outline" color="danger" onClick={this.showDeleteAlert}>
-        {translate('DELETE')}
-      </ion-button>,
+      renderDeleteButton(editor),
     ]);
   }
 }

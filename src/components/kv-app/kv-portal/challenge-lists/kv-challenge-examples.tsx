@@ -5,8 +5,10 @@ import type { StoredChallenge } from '../../../../global/challenges/challenge';
 import { listenExampleChallenges, saveExampleOrder } from '../../../../global/challenges/challenge-lists';
 import { getChallengeDefaults, getNewExample } from '../../../../global/challenges/new-challenge';
 import { PageReads } from '../../../../global/pages/page-reads';
+import { translate } from '../../../../global/translations/translate';
+import { renderAddFab } from '../../../shared/lists/add-fab';
 import { ReorderList, renderReorderHandle, withItemMoved } from '../../../shared/lists/reorder-list/reorder-list';
-import { renderAddButton, renderExample, STOCK_PICTURE } from './challenge-choice';
+import { renderExample, STOCK_PICTURE } from './challenge-choice';
 
 /** For staff: the popular challenges that administrators start from, in their order. */
 @Component({ tag: 'kv-challenge-examples', styleUrl: 'kv-challenge-examples.css' })
@@ -70,7 +72,7 @@ export class KvChallengeExamples {
             </ion-button>
           </kv-page-header>
           {this.renderList()}
-          {renderAddButton(() => editChallenge(getNewExample()))}
+          {renderAddFab(translate('CREATE_A_CHALLENGE'), () => editChallenge(getNewExample()))}
         </ion-content>
       </Host>
     );

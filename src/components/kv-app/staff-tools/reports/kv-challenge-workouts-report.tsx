@@ -4,6 +4,7 @@ import type { OrgEntry } from '../../../../global/staff-reports/org-figures';
 import { getReportData } from '../../../../global/staff-reports/report-sources';
 import type { WeeklyMeasure } from '../../../../global/staff-reports/weekly-figures';
 import { orgReportState } from '../../../../stores/org-report';
+import { Select } from '../../../shared/inputs/select';
 import { MEASURES, weeklyChartData, weeklyChartOptions } from './weekly-chart';
 
 /** An organisation's weeks, with and without challenges. It reads the rows that the report above it counts too. */
@@ -52,17 +53,13 @@ export class KvChallengeWorkoutsReport {
   render() {
     return (
       <section class="kv-report-card">
-        <ion-select
+        <Select
           aria-label="Measure"
           placeholder="Select One"
-          interface="popover"
           value={this.dataType}
-          onIonChange={({ detail }) => (this.dataType = detail.value)}
-        >
-          {MEASURES.map(([measure, label]) => (
-            <ion-select-option value={measure}>{label}</ion-select-option>
-          ))}
-        </ion-select>
+          options={MEASURES}
+          onChange={(measure) => (this.dataType = measure)}
+        />
         {this.renderChart()}
         {this.reads.hasFailed() && <kv-load-failed onRetry={this.reads.retry} />}
       </section>

@@ -43,11 +43,3 @@ export const renderTeamLabel = (challenge: Challenge, team: ChallengeTeam) => (
     <div class="kv-quiet">{teamSizeText(challenge, team)}</div>
   </ion-label>
 );
-
-export const renderAddTeamButton = (create: () => void, disabled = false) => (
-  <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-    <ion-fab-button aria-label={translate('CREATE_TEAM')} disabled={disabled} onClick={create}>
-      <ion-icon name="add" aria-hidden="true" />
-    </ion-fab-button>
-  </ion-fab>
-);

@@ -5,6 +5,7 @@
 import type { JSX as Kit } from '@ionic/core';
 import { type FunctionalComponent, h } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
+import { type Options, Select } from '../select';
 
 /** Rows that belong together, under a heading. */
 export const FormSection: FunctionalComponent<{ title?: unknown }> = ({ title }, rows) => (
@@ -40,37 +41,64 @@ export const TextField: FunctionalComponent<TextFieldProps> = ({ onInput, invali
   </ion-item>
 );
 
+export interface TextAreaProps extends Pick<TextFieldProps, 'label' | 'placeholder'> {
+  value?: string | null;
+  /** How high it starts; it grows with the text. */
+  rows?: number;
+  onInput: (text: string) => void;
+}
+
+/** Several lines of text. */
+export const TextArea: FunctionalComponent<TextAreaProps> = ({ onInput, ...area }) => (
+  <ion-item key={area.label} class="kv-field">
+    <ion-textarea
+      {...area}
+      labelPlacement="floating"
+      autoGrow
+      onIonInput={({ detail }) => onInput(detail.value ?? '')}
+    />
+  </ion-item>
+);
+
 export interface SelectFieldProps<Value> {
   label: string;
   value?: Value | null;
-  /** Each value with its label, in the order shown. */
-  options: (readonly [Value, string])[];
+  options: Options<Value>;
   onChange: (value: Value) => void;
   disabled?: boolean;
 }
 
 /** One of several values. */
-export const SelectField = <Value,>({ label, value, options, onChange, disabled }: SelectFieldProps<Value>) => (
-  <ion-item key={label} class="kv-field">
-    <ion-select
-      label={label}
-      labelPlacement="floating"
-      interface="popover"
-      interfaceOptions={OPTIONS_LOOK}
-      value={value ?? undefined}
-      disabled={disabled}
-      onIonChange={({ detail }) => onChange(detail.value)}
-    >
-      {options.map(([option, text]) => (
-        <ion-select-option key={String(option)} value={option}>
-          {text}
-        </ion-select-option>
-      ))}
-    </ion-select>
+export const SelectField = <Value,>(select: SelectFieldProps<Value>) => (
+  <ion-item key={select.label} class="kv-field">
+    <Select {...select} labelPlacement="floating" interfaceOptions={OPTIONS_LOOK} />
   </ion-item>
 );
 
 const OPTIONS_LOOK = { cssClass: 'kv-field-options' };
+
+export interface ChoicesRowProps<Value> {
+  label: string;
+  value?: readonly Value[] | null;
+  options: Options<Value>;
+  /** Without it the row is only to be read. */
+  onChange?: (values: Value[]) => void;
+  disabled?: boolean;
+}
+
+/** Any number of several values. */
+export const ChoicesRow = <Value,>({ onChange, disabled, ...select }: ChoicesRowProps<Value>) => (
+  <ion-item key={select.label} class="kv-field">
+    <Select<Value, readonly Value[]>
+      {...select}
+      multiple
+      interface="alert"
+      labelPlacement="floating"
+      disabled={disabled || !onChange}
+      onChange={(values) => onChange?.([...(values ?? [])])}
+    />
+  </ion-item>
+);
 
 export interface LinkRowProps {
   label: string;

@@ -3,6 +3,7 @@ import Quill, { type Delta } from 'quill';
 import { sanitizeHtml } from '../../../../global/html/sanitize';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { translate } from '../../../../global/translations/translate';
+import { chooseFile } from '../../../../global/ui/choose-file';
 import { confirmImageUpload } from './confirm-image-upload';
 import { shrinkPhoto } from './shrink-photo';
 import { bytesOf, RICH_TEXT_BYTES } from './text-room';
@@ -36,7 +37,6 @@ export class KvRichTextEditor {
   @Event() kvTextChange!: EventEmitter<string>;
 
   private area!: HTMLElement;
-  private fileInput!: HTMLInputElement;
   private quill!: Quill;
   private bytes = 0;
 
@@ -90,13 +90,8 @@ export class KvRichTextEditor {
   };
 
   private choosePhoto = async () => {
-    if (await confirmImageUpload()) this.fileInput.click();
-  };
-
-  private photoChosen = () => {
-    void this.insertPhotos([...(this.fileInput.files ?? [])]);
-    // Else the same file could not be chosen again.
-    this.fileInput.value = '';
+    const photo = (await confirmImageUpload()) && (await chooseFile('image/*'));
+    if (photo) await this.insertPhotos([photo]);
   };
 
   private async insertPhotos(files: File[]) {
@@ -114,13 +109,6 @@ export class KvRichTextEditor {
     return (
       <Host>
         <div ref={(area) => (this.area = area as HTMLElement)} />
-        <input
-          ref={(input) => (this.fileInput = input as HTMLInputElement)}
-          type="file"
-          accept="image/*"
-          hidden
-          onChange={this.photoChosen}
-        />
       </Host>
     );
   }

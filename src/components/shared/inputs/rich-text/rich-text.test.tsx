@@ -12,6 +12,12 @@ async function largePhoto(): Promise<File> {
   const noise = new ImageData(1600, 800);
   noise.data.set(noise.data.map((_, index) => (index % 4 === 3 ? 255 : Math.random() * 256)));
   canvas.getContext('2d')?.putImageData(noise, 0, 0);
+  return pngOf(canvas);
+}
+
+async function pngOf(canvas: OffscreenCanvas) {
+  // A canvas that was never drawn on has no picture.
+  canvas.getContext('2d');
   return new File([await canvas.convertToBlob()], 'photo.png', { type: 'image/png' });
 }
 
@@ -24,12 +30,12 @@ async function openEditor(html: string, maxBytes?: number) {
       onKvTextChange={({ detail }: CustomEvent) => texts.push(detail)}
     />,
   );
-  const choose = (...files: File[]) => {
+  const paste = (...files: File[]) => {
     const chosen = new DataTransfer();
     for (const file of files) chosen.items.add(file);
-    Object.assign(find(root, 'input[type=file]'), { files: chosen.files }).dispatchEvent(new Event('change'));
+    find(root, '.ql-editor').dispatchEvent(new ClipboardEvent('paste', { clipboardData: chosen, bubbles: true }));
   };
-  return { area: find(root, '.ql-editor'), texts, choose };
+  return { area: find(root, '.ql-editor'), texts, paste };
 }
 
 it('opens its own lists as they were, without what could run, and reports no change', async () => {
@@ -42,8 +48,8 @@ it('opens its own lists as they were, without what could run, and reports no cha
 });
 
 it('shrinks a photo in its proportions', async () => {
-  const { area, texts, choose } = await openEditor('<p>Hi</p>');
-  choose(await largePhoto());
+  const { area, texts, paste } = await openEditor('<p>Hi</p>');
+  paste(await largePhoto());
   await expect.poll(() => texts.length).toBe(1);
   expect(texts[0].length).toBeLessThan(PHOTO_BYTES + 100);
   const photo = find(area, 'img') as HTMLImageElement;
@@ -52,11 +58,9 @@ it('shrinks a photo in its proportions', async () => {
 });
 
 it('refuses a photo for which there is no room, and takes the next that fits', async () => {
-  const { area, texts, choose } = await openEditor('<p>Hi</p>', 5000);
-  const dot = new File(['<svg xmlns="http://www.w3.org/2000/svg" width="2" height="2"/>'], 'dot.svg', {
-    type: 'image/svg+xml',
-  });
-  choose(await largePhoto(), new File(['no picture'], 'notes.png'), dot);
+  const { area, texts, paste } = await openEditor('<p>Hi</p>', 5000);
+  const dot = await pngOf(new OffscreenCanvas(2, 2));
+  paste(await largePhoto(), new File(['no picture'], 'notes.png', { type: 'image/png' }), dot);
   await expect.poll(() => texts.length).toBe(1);
   expect(texts[0].length).toBeLessThan(5000);
   expect([area.querySelectorAll('img').length, area.textContent]).toEqual([1, 'Hi']);

@@ -97,3 +97,11 @@ export const renderExistingAccount = (email: string, tryAnother?: () => void) =>
     {tryAnother && renderAction(translate('USE_ANOTHER_EMAIL'), tryAnother, 'clear')}
   </Step>
 );
+
+/** The verification found nobody. */
+export const renderNoMatch = (text: string, tryAgain: () => void) =>
+  renderRefusal(text, renderAction(translate('TRY_AGAIN'), tryAgain));
+
+/** Somebody has used this access already, most likely the same person. */
+export const renderAlreadyActive = (wayOn = renderLink(translate('SIGN_IN'), '/login')) =>
+  renderRefusal(translate('ACCOUNT_ALREADY_ACTIVE'), wayOn);

@@ -5,9 +5,9 @@ import type { AiAudioItem } from '../../../../../global/ai-audio/ai-audio-item';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { getLanguageEnglishName } from '../../../../../global/translations/languages';
 import { translate } from '../../../../../global/translations/translate';
-import { presentAlert } from '../../../../../global/ui/alert';
+import { confirmAction } from '../../../../../global/ui/alert';
 import { closeModal } from '../../../../../global/ui/modals';
-import { FormSection, SelectField, submitting, TextField } from '../../../../shared/inputs/form/form';
+import { FormSection, SelectField, submitting, TextArea, TextField } from '../../../../shared/inputs/form/form';
 
 const USE_TYPES: [string, string][] = [
   ['assessments', 'Assessments'],
@@ -20,13 +20,7 @@ const REPLACE_ONE = "This will replace the current recording, you can't undo thi
 const REPLACE_ALL =
   "This will replace the current recording for all languages except English. You can't undo this. Proceed?";
 
-async function mayReplace(subHeader: string): Promise<boolean> {
-  const buttons = [
-    { text: translate('CANCEL'), role: 'cancel' },
-    { text: translate('YES'), role: 'confirm' },
-  ];
-  return (await presentAlert({ subHeader, buttons })).role === 'confirm';
-}
+const mayReplace = (subHeader: string) => confirmAction({ subHeader, confirm: translate('YES') });
 
 const renderAction = (text: string, onClick: (tap: Event) => unknown, isOn = true) => (
   <ion-button key={text} expand="block" fill="outline" color="danger" disabled={!isOn} onClick={onClick}>
@@ -134,15 +128,7 @@ export class EditAudioModal {
           <FormSection>
             <gcs-ai-audio-item audioItem={this.audioItem} onFileStored={({ detail }) => (this.audioItem = detail)} />
             <TextField label="Filename" value={filename} onInput={(text) => this.change({ filename: text })} />
-            <ion-item class="kv-field">
-              <ion-textarea
-                label="English Copy"
-                labelPlacement="floating"
-                autoGrow
-                value={script}
-                onIonInput={({ detail }) => this.change({ script: detail.value ?? '' })}
-              />
-            </ion-item>
+            <TextArea label="English Copy" value={script} onInput={(text) => this.change({ script: text })} />
             <TextField label="Voice ID" value={voiceId} />
             <SelectField
               label="Data Type"

@@ -9,7 +9,8 @@ import { showErrorToast } from '../../../../../global/toast/toast';
 import { getLanguageEnglishName } from '../../../../../global/translations/languages';
 import { translate } from '../../../../../global/translations/translate';
 import { presentActionSheet } from '../../../../../global/ui/action-sheet';
-import { presentAlert } from '../../../../../global/ui/alert';
+import { confirmAction } from '../../../../../global/ui/alert';
+import { askForText } from '../../../../../global/ui/ask-for-text';
 import { deepEqual } from '../../../../../global/utils/records';
 import { RowSound } from '../../kit/row-sound';
 import { showEditAudioModal } from '../edit-audio-modal/show-edit-audio-modal';
@@ -50,26 +51,22 @@ export class GcsAiAudioItem {
 
   private addScript = async () => {
     const item = this.audioItem;
-    const { role, values } = await presentAlert<{ script: string }>({
-      header: 'Update Script?',
-      inputs: [{ name: 'script', placeholder: 'English Audio Script' }],
-      buttons: [{ text: translate('SAVE'), role: 'confirm' }],
-    });
-    const script = values?.script.trim();
-    if (role === 'confirm' && script) await saveAiAudio({ ...item, script });
+    const script = await askForText(
+      { header: 'Update Script?' },
+      { placeholder: 'English Audio Script' },
+      translate('SAVE'),
+    );
+    if (script) await saveAiAudio({ ...item, script });
   };
 
   private addVoice = async () => {
     const item = this.audioItem ?? {};
-    const { role } = await presentAlert({
+    const isWanted = await confirmAction({
       header: `Update ${getLanguageEnglishName(item.language ?? 'en') ?? item.language} audio?`,
       subHeader: `Script: ${item.script ?? ''}`,
-      buttons: [
-        { text: translate('CANCEL'), role: 'cancel' },
-        { text: 'Generate', role: 'confirm' },
-      ],
+      confirm: 'Generate',
     });
-    if (role !== 'confirm') return;
+    if (!isWanted) return;
     if (!item.script) return showErrorToast('Write the script first.');
     const recorded = await recordAiVoice(item);
     if (!recorded) return;

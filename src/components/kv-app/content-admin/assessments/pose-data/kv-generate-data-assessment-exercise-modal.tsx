@@ -4,7 +4,8 @@ import { now } from '../../../../../global/clock/clock';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { showErrorToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
-import { presentAlert } from '../../../../../global/ui/alert';
+import { askForText } from '../../../../../global/ui/ask-for-text';
+import { chooseFile } from '../../../../../global/ui/choose-file';
 import { closeModal } from '../../../../../global/ui/modals';
 import { PoseView } from '../../../../shared/assessments/pose-view/pose-view';
 import { FormSection } from '../../kit/fields';
@@ -34,7 +35,6 @@ export class KvGenerateDataAssessmentExerciseModal {
   });
   private clips = new LocalClips();
   private reads = new PageReads(this);
-  private fileInput?: HTMLInputElement;
   /** Counts the sources that were asked for: a download that ends after the next request is not played. */
   private request = 0;
 
@@ -85,20 +85,13 @@ export class KvGenerateDataAssessmentExerciseModal {
   }
 
   private playLink = async () => {
-    const { role, values } = await presentAlert<{ link: string }>({
-      header: 'Link or slug',
-      inputs: [{ name: 'link', placeholder: 'Url or slug' }],
-      buttons: [{ text: 'OK', role: 'confirm' }],
-    });
-    const link = role === 'confirm' && values?.link.trim();
+    const link = await askForText({ header: 'Link or slug' }, { placeholder: 'Url or slug' }, 'OK');
     if (link) await this.play(link.startsWith('http') ? link : demoVideoUrl(encodeURIComponent(link)));
   };
 
-  private playFile = ({ target }: Event) => {
-    const input = target as HTMLInputElement;
-    if (input.files?.[0]) void this.play(input.files[0]);
-    // Else the same file could not be chosen again.
-    input.value = '';
+  private playFile = async () => {
+    const file = await chooseFile('video/*');
+    if (file) await this.play(file);
   };
 
   private capture = async () => {
@@ -131,7 +124,7 @@ export class KvGenerateDataAssessmentExerciseModal {
             <ion-button disabled={disabled} onClick={this.playLink}>
               Video Link
             </ion-button>
-            <ion-button disabled={disabled} onClick={() => this.fileInput?.click()}>
+            <ion-button disabled={disabled} onClick={this.playFile}>
               Video File
             </ion-button>
             <ion-button disabled={disabled} onClick={this.capture}>
@@ -143,7 +136,6 @@ export class KvGenerateDataAssessmentExerciseModal {
             </ion-button>
           </ion-buttons>
         </ion-toolbar>
-        <input ref={(input) => (this.fileInput = input)} type="file" accept="video/*" hidden onChange={this.playFile} />
       </ion-header>,
       <ion-content>
         {reads.hasFailed() && <kv-load-failed onRetry={reads.retry} />}

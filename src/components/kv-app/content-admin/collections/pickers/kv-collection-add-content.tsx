@@ -11,12 +11,13 @@ import {
   type CollectionItem,
   collectionItemFields,
 } from '../../../../../global/content-administration/collection-doc';
-import { pushPage } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
 import { contentImageUrl } from '../../../../../global/workouts/images';
 import type { WorkoutsState } from '../../../../../reducers/workouts';
 import { appStore, type Dispatched } from '../../../../../stores/app-store';
-import { acceptsMore, onFirstTap, renderPicker, renderResultCount, scrollToFirstResult } from './picker';
+import { Select } from '../../../../shared/inputs/select';
+import { renderWorkoutCount } from '../../../../shared/lists/search-list/workout-count';
+import { acceptsMore, renderPicker, renderResultCount, scrollToFirstResult } from './picker';
 
 const SOURCE_TYPES = ['workouts', ...COLLECTION_ITEM_SOURCE_TYPES] as const;
 
@@ -101,41 +102,24 @@ export class KvCollectionAddContent {
   }
 
   private renderWorkoutCount() {
-    const { results, workouts } = this;
-    const count = results ? translate('SMART_WORKOUT_COUNT', results.length) : '...';
-    return (
-      <kv-count-row
-        filterCount={this.search.filterCount}
-        onKvOpenFilters={() => pushPage(this.el, 'kv-workout-filter-page')}
-      >
-        <span>
-          {results?.length && results.length < workouts.length ? (
-            <ion-button size="small" fill="outline" onClick={onFirstTap(() => this.add(results))}>
-              <ion-icon slot="start" name="add" aria-label={translate('ADD')} />
-              {count}
-            </ion-button>
-          ) : (
-            count
-          )}
-        </span>
-      </kv-count-row>
-    );
+    return renderWorkoutCount(this.el, {
+      found: this.results,
+      total: this.workouts.length,
+      filterCount: this.search.filterCount,
+      addAll: (found) => this.add(found),
+    });
   }
 
   private renderSearch() {
     const dataType = this.selectedSearchDataType;
     return [
-      <ion-select
+      <Select
         aria-label="Data Type"
         placeholder="Select Data Type"
-        interface="popover"
         value={dataType}
-        onIonChange={({ detail }) => (this.selectedSearchDataType = detail.value)}
-      >
-        {SOURCE_TYPES.map((type) => (
-          <ion-select-option value={type}>{CONTENT_TYPE_LABELS[type]}</ion-select-option>
-        ))}
-      </ion-select>,
+        options={SOURCE_TYPES.map((type) => [type, CONTENT_TYPE_LABELS[type]] as const)}
+        onChange={(type: SourceType) => (this.selectedSearchDataType = type)}
+      />,
       dataType === 'workouts' ? this.renderWorkoutCount() : renderResultCount(this.results),
       <kv-search-field
         placeholder={dataType === 'workouts' ? translate('SEARCH_WORKOUTS') : `Search ${CONTENT_TYPE_LABELS[dataType]}`}

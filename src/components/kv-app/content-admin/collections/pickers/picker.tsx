@@ -4,6 +4,7 @@ import { translate } from '../../../../../global/translations/translate';
 import { showAlert } from '../../../../../global/ui/alert';
 import { closeModal } from '../../../../../global/ui/modals';
 import type { ChosenCard } from '../../../../shared/catalogue/kv-chosen-cards/kv-chosen-cards';
+import { onFirstTap } from '../../../../shared/lists/search-list/workout-count';
 
 const ROW_HEIGHT = 84;
 
@@ -28,9 +29,6 @@ export function acceptsMore(chosen: readonly string[], added: readonly string[])
   if (repeats) void showAlert('Warning', 'Not able to add one or more selected content');
   return !repeats;
 }
-
-/** The second half of a double tap would only bring up the warning. */
-export const onFirstTap = (add: () => void) => (tap: MouseEvent) => tap.detail <= 1 && add();
 
 export const renderResultCount = (results?: readonly unknown[]) => (
   <p class="found" role="status">

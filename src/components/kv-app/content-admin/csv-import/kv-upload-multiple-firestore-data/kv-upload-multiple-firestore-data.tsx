@@ -1,7 +1,6 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import { kvApi } from '../../../../../global/content/content-client';
-import { toCsv } from '../../../../../global/csv/csv';
-import { download } from '../../../../../global/share/download-or-share';
+import { downloadTemplate } from '../../../../../global/csv/csv';
 import { translate } from '../../../../../global/translations/translate';
 import { confirmAction } from '../../../../../global/ui/alert';
 import { whileLoading } from '../../../../../global/ui/loading';
@@ -30,9 +29,6 @@ interface Line {
   /** Why the last save left it in the table. */
   reason?: string;
 }
-
-const downloadTemplate = () =>
-  download(new Blob([toCsv([TEMPLATE_ROW])], { type: 'text/csv;charset=utf-8;' }), 'kavora-data.csv');
 
 /** Adds or updates many meditations or learning-library items at once, from a file or typed into a table. */
 @Component({ tag: 'kv-upload-multiple-firestore-data', styleUrl: 'kv-upload-multiple-firestore-data.css' })
@@ -150,7 +146,11 @@ export class KvUploadMultipleFirestoreData {
           <ion-icon slot="start" name="add-circle" color="primary" aria-hidden="true" />
           <ion-label>Add {dataType}</ion-label>
         </ion-item>
-        {renderCsvImport({ mayChoose: this.promptCSV, onFile: this.onFileChange, onTemplate: downloadTemplate })}
+        {renderCsvImport({
+          mayChoose: this.promptCSV,
+          onFile: this.onFileChange,
+          onTemplate: () => downloadTemplate(TEMPLATE_ROW, 'kavora-data.csv'),
+        })}
       </ion-content>,
       <ion-footer>
         <ion-toolbar>

@@ -4,20 +4,17 @@ import { DEFAULT_CUSTOMER } from '../../../../../global/content-administration/e
 import { validateDeploymentSlugs } from '../../../../../global/content-administration/slugs';
 import { reloadApp } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
-import { presentAlert, showAlert } from '../../../../../global/ui/alert';
+import { confirmAction, showAlert } from '../../../../../global/ui/alert';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { showSimpleModal } from '../simple-modal/show-simple-modal';
 
 /** Asks whether to deploy something, such as "alpha environment workouts". */
 export async function confirmDeployment(what: string): Promise<boolean> {
-  const { role } = await presentAlert({
+  return confirmAction({
     header: `Would you like to deploy ${what} now?`,
-    buttons: [
-      { text: translate('NO'), role: 'cancel' },
-      { text: translate('YES'), role: 'confirm' },
-    ],
+    cancel: translate('NO'),
+    confirm: translate('YES'),
   });
-  return role === 'confirm';
 }
 
 export function reportFailedDeployment(error: unknown): Promise<void> {

@@ -1,7 +1,8 @@
 import { h } from '@stencil/core';
 import { appStore } from '../../../../../stores/app-store';
+import { renderAddFab } from '../../../../shared/lists/add-fab';
 import { renderBackToolbar } from '../../../../shared/page-frames/back-header/back-header';
-import { type ListRows, renderAddFab, renderFoundRows } from '../list-parts';
+import { type ListRows, renderFoundRows } from '../list-parts';
 
 export interface StaffList<Item> extends ListRows<Item> {
   title: string;

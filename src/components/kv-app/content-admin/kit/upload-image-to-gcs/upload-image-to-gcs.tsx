@@ -1,4 +1,4 @@
-import { Component, Element, Host, h, Prop, State, Watch } from '@stencil/core';
+import { Component, Host, h, Prop, State, Watch } from '@stencil/core';
 import {
   IMAGE_TYPES,
   imageFault,
@@ -7,12 +7,11 @@ import {
 } from '../../../../../global/content-administration/stored-images';
 import { deployment } from '../../../../../global/deployment/deployment';
 import { showErrorToast } from '../../../../../global/toast/toast';
+import { chooseFile } from '../../../../../global/ui/choose-file';
 
 /** The image at one path of a bucket. A tap replaces it, at once and for members too. */
 @Component({ tag: 'upload-image-to-gcs', styleUrl: 'upload-image-to-gcs.css' })
 export class UploadImageToGcs {
-  @Element() el!: HTMLElement;
-
   /** The public assets unless given. */
   @Prop() gcsBucket: string = deployment.assetsBucket;
 
@@ -38,11 +37,8 @@ export class UploadImageToGcs {
     if (path === this.gcsAddress) this.imageUrl = imageUrl;
   }
 
-  private upload = async ({ target }: Event) => {
-    const chooser = target as HTMLInputElement;
-    const image = chooser.files?.[0];
-    // Else choosing the same file again, after a failure, would report nothing.
-    chooser.value = '';
+  private upload = async () => {
+    const image = await chooseFile(IMAGE_TYPES.join());
     if (!image) return;
     const fault = imageFault(image);
     if (fault) return showErrorToast(fault);
@@ -69,7 +65,7 @@ export class UploadImageToGcs {
           type="button"
           class={{ filled: Boolean(imageUrl) }}
           disabled={uploadProgress !== undefined}
-          onClick={() => this.el.querySelector('input')?.click()}
+          onClick={this.upload}
         >
           {imageUrl ? (
             <img src={imageUrl} alt="Replace" />
@@ -82,7 +78,6 @@ export class UploadImageToGcs {
             ]
           )}
         </button>
-        <input type="file" hidden accept={IMAGE_TYPES.join()} onChange={this.upload} />
         {uploadProgress !== undefined && <p role="status">Uploading: {uploadProgress.toFixed(2)}%</p>}
       </Host>
     );

@@ -15,12 +15,11 @@ import {
 } from '../../../../../global/learning-library/library-doc';
 import { nutritionSubSectionLabels } from '../../../../../global/nutrition/nutrition';
 import { LANGUAGE_NAMES_EN, SUPPORTED_LANGUAGES } from '../../../../../global/translations/languages';
-import { translate } from '../../../../../global/translations/translate';
-import { confirmAction } from '../../../../../global/ui/alert';
 import { openCsvImport } from '../../csv-import/open-csv-import';
 import { ALL_ENVIRONMENT_BOXES, EnvironmentSection } from '../../kit/base-form';
 import { ContentEditor } from '../../kit/content-editor';
 import { renderEditor } from '../../kit/editor-page';
+import { renderAddMultipleButton, renderDeleteButton } from '../../kit/editor-parts';
 import { ChoicesRow, FormSection, MomentRow, SelectField, TextRow } from '../../kit/fields';
 import { renderBlogLinks } from './blog-links';
 import { proposedLanguages, saveVideo } from './save-video';
@@ -114,14 +113,6 @@ export class KvEditLearningLibrary {
     const languages = this.alsoSaveLanguages ?? proposedLanguages(item);
     const isSaved = await (item.mediaType === 'article' ? this.saveArticle() : saveVideo(this.editor, languages));
     if (isSaved) await this.editor.close();
-  };
-
-  private showDeleteAlert = async () => {
-    const { name = '', language = 'en' } = this.editor.doc ?? {};
-    const header = `Really delete ${name} (${translate(language)})?`;
-    const message = this.articleLanguage && 'This deletes the article in every language.';
-    if (await confirmAction({ header, message, confirm: translate('OK'), isDestructive: true }))
-      await this.editor.deleteAndClose();
   };
 
   private uploadCSV = async () => {
@@ -249,19 +240,13 @@ export class KvEditLearningLibrary {
           />
         </FormSection>
       ),
-      <ion-button key="delete" expand="block" fill="outline" color="danger" onClick={this.showDeleteAlert}>
-        {translate('DELETE')}
-      </ion-button>,
+      renderDeleteButton(this.editor, this.articleLanguage && 'This deletes the article in every language.'),
     ];
   };
 
   render() {
     const { slug, language } = this.editor.doc ?? {};
-    const buttons = (
-      <ion-button color="secondary" onClick={this.uploadCSV}>
-        ADD MULTIPLE
-      </ion-button>
-    );
+    const buttons = renderAddMultipleButton(this.uploadCSV);
     const frame = {
       title: 'Edit Learning Library Details',
       buttons,

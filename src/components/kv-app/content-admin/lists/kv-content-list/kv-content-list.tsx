@@ -8,7 +8,8 @@ import {
 import { matchesAdminListFilter } from '../../../../../global/content-administration/list-filter';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { SelectField } from '../../../../shared/inputs/form/form';
-import { renderAddFab, renderFoundRows } from '../../kit/list-parts';
+import { renderAddFab } from '../../../../shared/lists/add-fab';
+import { renderFoundRows } from '../../kit/list-parts';
 import type { ListKind, RowButton } from './list-kind';
 
 const SEARCH_KEYS = ['name', 'slug', 'description', 'shortDescription'];

@@ -26,17 +26,11 @@ export class KvEditChallengeDatesPage {
 
   render() {
     const { builder } = this;
-    return builder.render((challenge) =>
-      renderStep(
-        builder,
-        challenge,
-        {
-          step: 2,
-          title: translate('WHEN_CHALLENGE_START'),
-          footer: renderNextFooter(() => builder.saveAndPush('kv-edit-challenge-details-page')),
-        },
-        <kv-challenge-date-select challenge={challenge} onChallengeChanged={builder.take} />,
-      ),
-    );
+    return renderStep(builder, (challenge) => ({
+      step: 2,
+      title: translate('WHEN_CHALLENGE_START'),
+      fields: <kv-challenge-date-select challenge={challenge} onChallengeChanged={builder.take} />,
+      footer: renderNextFooter(() => builder.saveAndPush('kv-edit-challenge-details-page')),
+    }));
   }
 }

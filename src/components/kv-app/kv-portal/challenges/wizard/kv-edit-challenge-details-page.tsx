@@ -30,13 +30,11 @@ export class KvEditChallengeDetailsPage {
 
   render() {
     const { builder } = this;
-    return builder.render((challenge) =>
-      renderStep(
-        builder,
-        challenge,
-        { step: 3, title: translate('CHALLENGE_DETAILS'), footer: renderNextFooter(this.next) },
-        <kv-challenge-details-select challenge={challenge} onChallengeChanged={builder.take} />,
-      ),
-    );
+    return renderStep(builder, (challenge) => ({
+      step: 3,
+      title: translate('CHALLENGE_DETAILS'),
+      fields: <kv-challenge-details-select challenge={challenge} onChallengeChanged={builder.take} />,
+      footer: renderNextFooter(this.next),
+    }));
   }
 }

@@ -35,19 +35,20 @@ export class KvEditChallengeGoalsPage {
   };
 
   render() {
-    const { builder } = this;
-    return builder.render((challenge) => {
+    return renderStep(this.builder, (challenge) => {
       const days = getDaysInChallenge(challenge);
-      return renderStep(
-        builder,
-        challenge,
-        { step: 5, title: translate('CHALLENGE_GOALS', 2), footer: renderNextFooter(this.next) },
-        days > 0 && <h2>{translate('DAYS_IN_CHALLENGE', days)}</h2>,
-        <kv-challenge-goals
-          challenge={{ ...challenge, ...this.goals }}
-          onChallengeChanged={({ detail }) => (this.goals = { ...this.goals, ...detail })}
-        />,
-      );
+      return {
+        step: 5,
+        title: translate('CHALLENGE_GOALS', 2),
+        fields: [
+          days > 0 && <h2>{translate('DAYS_IN_CHALLENGE', days)}</h2>,
+          <kv-challenge-goals
+            challenge={{ ...challenge, ...this.goals }}
+            onChallengeChanged={({ detail }) => (this.goals = { ...this.goals, ...detail })}
+          />,
+        ],
+        footer: renderNextFooter(this.next),
+      };
     });
   }
 }

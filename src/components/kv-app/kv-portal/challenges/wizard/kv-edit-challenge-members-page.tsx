@@ -38,25 +38,18 @@ export class KvEditChallengeMembersPage {
 
   render() {
     const { builder } = this;
-    return builder.render((challenge) =>
-      renderStep(
-        builder,
-        challenge,
-        {
-          step: 4,
-          title: translate('WHO_IN_CHALLENGE'),
-          footer: renderNextFooter(
-            () => builder.push('kv-edit-challenge-goals-page'),
-            this.renderMemberCount(challenge),
-          ),
-        },
+    return renderStep(builder, (challenge) => ({
+      step: 4,
+      title: translate('WHO_IN_CHALLENGE'),
+      fields: (
         <kv-challenge-participant-management
           challenge={challenge}
           requireStored={builder.requireStored}
           onMembersCounted={({ detail }) => (this.memberCount = detail)}
           onChallengeChanged={builder.take}
-        />,
+        />
       ),
-    );
+      footer: renderNextFooter(() => builder.push('kv-edit-challenge-goals-page'), this.renderMemberCount(challenge)),
+    }));
   }
 }

@@ -56,17 +56,11 @@ export class KvEditChallengePage {
 
   render() {
     const { builder } = this;
-    return builder.render((challenge) =>
-      renderStep(
-        builder,
-        challenge,
-        {
-          title: challengeTitle(challenge) || translate('CHALLENGE_BUILDER'),
-          button: <ion-button onClick={builder.leaveRun}>{translate('DONE')}</ion-button>,
-          footer: renderFinishFooter(challenge, () => builder.finish('save'), this.publish),
-        },
-        <FormSection>{this.renderRows(challenge)}</FormSection>,
-      ),
-    );
+    return renderStep(builder, (challenge) => ({
+      title: challengeTitle(challenge) || translate('CHALLENGE_BUILDER'),
+      button: <ion-button onClick={builder.leaveRun}>{translate('DONE')}</ion-button>,
+      fields: <FormSection>{this.renderRows(challenge)}</FormSection>,
+      footer: renderFinishFooter(challenge, () => builder.finish('save'), this.publish),
+    }));
   }
 }

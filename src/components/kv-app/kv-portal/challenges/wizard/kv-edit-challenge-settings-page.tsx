@@ -27,24 +27,20 @@ export class KvEditChallengeSettingsPage {
 
   render() {
     const { builder } = this;
-    return builder.render((challenge) =>
-      renderStep(
-        builder,
-        challenge,
-        {
-          step: 6,
-          title: translate('PRIVACY_SETTINGS'),
-          footer: renderFinishFooter(
-            challenge,
-            () => builder.finish('save'),
-            () => builder.finish('publish'),
-          ),
-        },
+    return renderStep(builder, (challenge) => ({
+      step: 6,
+      title: translate('PRIVACY_SETTINGS'),
+      fields: [
         <kv-challenge-privacy-select challenge={challenge} onChallengeChanged={builder.take} />,
         builder.portal.isStaff && (
           <kv-challenge-kavora-admin challenge={challenge} kavoraAdmin onChallengeChanged={builder.take} />
         ),
+      ],
+      footer: renderFinishFooter(
+        challenge,
+        () => builder.finish('save'),
+        () => builder.finish('publish'),
       ),
-    );
+    }));
   }
 }

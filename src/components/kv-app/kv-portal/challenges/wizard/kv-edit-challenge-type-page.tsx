@@ -26,21 +26,17 @@ export class KvEditChallengeTypePage {
 
   render() {
     const { builder } = this;
-    return builder.render((challenge) =>
-      renderStep(
-        builder,
-        challenge,
-        {
-          step: 1,
-          title: translate('WHAT_CHALLENGE_TYPE'),
-          button: <ion-button onClick={builder.dismiss}>{translate(challenge.id ? 'DONE' : 'CANCEL')}</ion-button>,
-          footer: renderNextFooter(() => builder.push('kv-edit-challenge-dates-page')),
-        },
+    return renderStep(builder, (challenge) => ({
+      step: 1,
+      title: translate('WHAT_CHALLENGE_TYPE'),
+      button: <ion-button onClick={builder.dismiss}>{translate(challenge.id ? 'DONE' : 'CANCEL')}</ion-button>,
+      fields: [
         <kv-challenge-type-select challenge={challenge} onChallengeChanged={builder.take} />,
         <ion-button fill="clear" onClick={() => builder.push('kv-edit-challenge-modal')}>
           {translate('SWITCH_TO_ADVANCED_EDITOR')}
         </ion-button>,
-      ),
-    );
+      ],
+      footer: renderNextFooter(() => builder.push('kv-edit-challenge-dates-page')),
+    }));
   }
 }

@@ -15,16 +15,15 @@ interface StepLook {
   title: string;
   /** At the end of the toolbar. */
   button?: unknown;
+  fields: unknown;
   footer: unknown;
 }
 
 /** The frame of the wizard's pages. Whoever shows it adds builder.css to their styles. */
-export const renderStep = (
-  builder: BuilderPage,
-  challenge: Challenge,
-  { step, title, button, footer }: StepLook,
-  ...fields: unknown[]
-) => (
+export const renderStep = (builder: BuilderPage, look: (challenge: Challenge) => StepLook) =>
+  builder.render((challenge) => renderFrame(builder, challenge, look(challenge)));
+
+const renderFrame = (builder: BuilderPage, challenge: Challenge, { step, title, button, fields, footer }: StepLook) => (
   <Host class="kv-builder-step">
     <ion-content key="step">
       <kv-page-header

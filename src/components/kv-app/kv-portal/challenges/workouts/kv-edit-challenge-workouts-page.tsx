@@ -15,6 +15,7 @@ import type { WorkoutsState } from '../../../../../reducers/workouts';
 import { appStore, type Dispatched } from '../../../../../stores/app-store';
 import { renderEditorHeader } from '../../../../shared/inputs/form/form';
 import { isOtherSearch } from '../../../../shared/lists/search-list/search-list';
+import { onFirstTap, renderWorkoutCount } from '../../../../shared/lists/search-list/workout-count';
 import {
   type ChosenWorkouts,
   chosenWorkoutsOf,
@@ -94,9 +95,7 @@ export class KvEditChallengeWorkoutsPage {
     this.filteredCollections = collections.length ? filterCollectionsBySearchKey(collections, searchTerm) : undefined;
   }
 
-  private editChallengeAddWorkout(slugs: readonly string[] = [], tap?: MouseEvent) {
-    // The second half of a double tap would only bring up the warning.
-    if (tap && tap.detail > 1) return;
+  private editChallengeAddWorkout(slugs: readonly string[] = []) {
     const { chosen, hadRepeats } = withWorkoutsAdded(this.chosen, slugs);
     this.chosen = chosen;
     if (hadRepeats) void showAlert(translate('WORKOUTS_NOT_ADDED_HEADER'), translate('WORKOUTS_NOT_ADDED'));
@@ -152,30 +151,12 @@ export class KvEditChallengeWorkoutsPage {
   }
 
   private renderWorkoutCount() {
-    const found = this.filteredWorkouts;
-    const count = found ? translate('SMART_WORKOUT_COUNT', found.length) : '...';
-    const addAll = (tap: MouseEvent) =>
-      this.editChallengeAddWorkout(
-        found?.map(({ slug }) => slug),
-        tap,
-      );
-    return (
-      <kv-count-row
-        filterCount={this.search.filterCount}
-        onKvOpenFilters={() => pushPage(this.el, 'kv-workout-filter-page')}
-      >
-        <span>
-          {found?.length && found.length < this.workouts.length ? (
-            <ion-button size="small" fill="outline" onClick={addAll}>
-              <ion-icon slot="start" name="add" aria-label={translate('ADD')} />
-              {count}
-            </ion-button>
-          ) : (
-            count
-          )}
-        </span>
-      </kv-count-row>
-    );
+    return renderWorkoutCount(this.el, {
+      found: this.filteredWorkouts,
+      total: this.workouts.length,
+      filterCount: this.search.filterCount,
+      addAll: (found) => this.editChallengeAddWorkout(found.map(({ slug }) => slug)),
+    });
   }
 
   private renderCollectionCount() {
@@ -192,7 +173,7 @@ export class KvEditChallengeWorkoutsPage {
       workout={workout}
       icon="add-circle-outline"
       lastItem={index + 1 === this.filteredWorkouts?.length}
-      onClick={(tap) => this.editChallengeAddWorkout([workout.slug], tap)}
+      onClick={onFirstTap(() => this.editChallengeAddWorkout([workout.slug]))}
     />
   );
 
@@ -201,7 +182,7 @@ export class KvEditChallengeWorkoutsPage {
       class="collection"
       button
       detail={false}
-      onClick={(tap) => this.editChallengeAddWorkout(collectionItemSlugs, tap)}
+      onClick={onFirstTap(() => this.editChallengeAddWorkout(collectionItemSlugs))}
     >
       <ion-thumbnail slot="start">
         <img key={slug} loading="lazy" src={contentImageUrl(slug, 'series')} alt="" />

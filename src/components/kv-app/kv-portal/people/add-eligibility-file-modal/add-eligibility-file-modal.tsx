@@ -1,9 +1,10 @@
 import { Component, Element, Host, h, Prop } from '@stencil/core';
 import { callCloudFunction } from '../../../../../global/cloud/call-cloud-function';
+import { downloadTemplate, parseCsv } from '../../../../../global/csv/csv';
 import { translate } from '../../../../../global/translations/translate';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
-import { downloadTemplate, parseCsv, renderCsvImport, showFailure } from '../../../../shared/inputs/csv-import';
+import { renderCsvImport, showFailure } from '../../../../shared/inputs/csv-import';
 import { renderCancelToolbar } from '../people-parts';
 
 /** The backend knows the columns by these headers, in every language. */
@@ -45,7 +46,7 @@ export class AddEligibilityFileModal {
           {renderCsvImport({
             text: translate('ELIGIBILITY_FILE_DESC'),
             onFile: (file) => this.upload(file),
-            onTemplate: () => downloadTemplate(TEMPLATE),
+            onTemplate: () => downloadTemplate(TEMPLATE, 'kavora-members.csv'),
           })}
         </ion-content>
       </Host>

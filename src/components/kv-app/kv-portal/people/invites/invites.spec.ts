@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { parseCsv } from '../../../../../global/csv/csv';
 import { type EditedInvite, saveInvite, submitInvites } from '../../../../../global/organizations/org-invites';
 import { showErrorToast } from '../../../../../global/toast/toast';
 import { phraseStore } from '../../../../../global/translations/translate';
 import { showAlert } from '../../../../../global/ui/alert';
-import { parseCsv } from '../../../../shared/inputs/csv-import';
 import { invitesFromFile, newGroupNames } from './add-invites-page/invite-file';
 import { isTableComplete } from './add-invites-page/invite-table';
 import { sendInvites } from './send-invites';

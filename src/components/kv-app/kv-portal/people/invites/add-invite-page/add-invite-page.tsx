@@ -5,7 +5,15 @@ import type { EditedInvite } from '../../../../../../global/organizations/org-in
 import { PageReads } from '../../../../../../global/pages/page-reads';
 import { translate } from '../../../../../../global/translations/translate';
 import { closeModal } from '../../../../../../global/ui/modals';
-import { FormError, FormSection, SelectField, submitting, TextField } from '../../../../../shared/inputs/form/form';
+import {
+  ChoicesRow,
+  FormError,
+  FormSection,
+  SelectField,
+  submitting,
+  TextArea,
+  TextField,
+} from '../../../../../shared/inputs/form/form';
 import { renderCancelToolbar } from '../../people-parts';
 import { blankInvite, isFieldValid, languageOptions, passwordFields } from '../invite-drafts';
 import { sendInvites } from '../send-invites';
@@ -78,21 +86,12 @@ export class AddInvitePage {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     if (!this.groups.length) return null;
     return (
-      <ion-item key="groups" class="kv-field">
-        <ion-select
-          multiple
-          label={translate('GROUP', 2)}
-          labelPlacement="floating"
-          okText={translate('OK')}
-          cancelText={translate('CANCEL')}
-          value={this.invite.groups}
-          onIonChange={({ detail }) => this.change({ groups: detail.value })}
-        >
-          {this.groups.map(({ id, name }) => (
-            <ion-select-option value={id}>{name}</ion-select-option>
-          ))}
-        </ion-select>
-      </ion-item>
+      <ChoicesRow
+        label={translate('GROUP', 2)}
+        value={this.invite.groups}
+        options={this.groups.map(({ id, name }) => [id, name] as const)}
+        onChange={(groups) => this.change({ groups })}
+      />
     );
   }
 
@@ -141,15 +140,12 @@ export class AddInvitePage {
               />
             </FormSection>
             <FormSection>
-              <ion-item class="kv-field">
-                <ion-textarea
-                  label={translate('MESSAGE')}
-                  labelPlacement="floating"
-                  rows={4}
-                  value={invite.message}
-                  onIonInput={({ detail }) => this.change({ message: detail.value || null })}
-                />
-              </ion-item>
+              <TextArea
+                label={translate('MESSAGE')}
+                rows={4}
+                value={invite.message}
+                onInput={(text) => this.change({ message: text || null })}
+              />
             </FormSection>
           </div>
         </ion-content>

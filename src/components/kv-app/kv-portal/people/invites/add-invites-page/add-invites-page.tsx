@@ -1,4 +1,5 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
+import { downloadTemplate, parseCsv } from '../../../../../../global/csv/csv';
 import { createGroup, type Group, getOrgGroups } from '../../../../../../global/organizations/groups';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { PageReads } from '../../../../../../global/pages/page-reads';
@@ -6,7 +7,7 @@ import { translate } from '../../../../../../global/translations/translate';
 import { confirmAction, presentAlert } from '../../../../../../global/ui/alert';
 import { whileLoading } from '../../../../../../global/ui/loading';
 import { closeModal } from '../../../../../../global/ui/modals';
-import { downloadTemplate, parseCsv, renderCsvImport, showFailure } from '../../../../../shared/inputs/csv-import';
+import { renderCsvImport, showFailure } from '../../../../../shared/inputs/csv-import';
 import { FormError, submitting } from '../../../../../shared/inputs/form/form';
 import { renderCancelToolbar } from '../../people-parts';
 import { blankInvite } from '../invite-drafts';
@@ -129,7 +130,7 @@ export class AddInvitesPage {
           {renderCsvImport({
             mayChoose: this.mayReplaceTable,
             onFile: (file) => this.importFile(file),
-            onTemplate: () => downloadTemplate(inviteTemplate(isStaff)),
+            onTemplate: () => downloadTemplate(inviteTemplate(isStaff), 'kavora-members.csv'),
           })}
         </ion-content>
         <ion-footer>
