@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { doc, refuseListeners, resetFirestore, setDoc } from '../global/cloud/testing/fake-firestore';
+import { doc, refuseListeners, resetFirestore, setDoc, setOffline } from '../global/cloud/testing/fake-firestore';
 import { followMemberStats, listenToMemberStats } from './follow-member-stats';
 import { memberStatsStore } from './member-stats';
 
@@ -52,6 +52,16 @@ it('says that the months could not be read, until another try brings them', asyn
   await walk('2024-05-31', 900);
   listenToMemberStats();
   expect(memberStatsStore).toMatchObject({ hasFailed: false, stepsToday: 900 });
+  leave();
+});
+
+it('is loading until the cloud has answered for a member, also with no months at all', () => {
+  currentUser.uid = 'ben';
+  setOffline(true);
+  const leave = followMemberStats();
+  expect(memberStatsStore.isLoading).toBe(true);
+  setOffline(false);
+  expect(memberStatsStore.isLoading).toBe(false);
   leave();
 });
 

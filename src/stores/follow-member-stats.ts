@@ -31,14 +31,17 @@ export function followMemberStats(): () => void {
 /** Begins anew, for the screens that follow. */
 export function listenToMemberStats() {
   stopListening?.();
+  const isSameMember = owner === getCurrentUid();
+  if (!isSameMember) memberStatsStore.isLoading = Boolean(getCurrentUid());
   // Nobody is to see the figures of the member before; a new day has its own, also while the cloud is silent.
-  memberStatsStore.memberStats = owner === getCurrentUid() ? { ...memberStatsStore.memberStats } : {};
+  memberStatsStore.memberStats = isSameMember ? { ...memberStatsStore.memberStats } : {};
   owner = getCurrentUid();
   memberStatsStore.hasFailed = false;
   stopListening = listenMonthlyStats(
     subYears(today(), YEARS_KEPT),
     today(),
     (months) => {
+      memberStatsStore.isLoading = false;
       memberStatsStore.hasFailed = false;
       memberStatsStore.memberStats = months;
     },

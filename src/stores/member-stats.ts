@@ -2,10 +2,12 @@ import { createStore } from '@stencil/store';
 import { endOfDay, startOfDay } from 'date-fns';
 import { today } from '../global/clock/clock';
 import { getMemberStatsInRange, type StatsByMonth } from '../global/statistics/member-stats';
-import { metersToDistances } from '../global/utils/distances';
+import { metersToDistances } from '../global/steps/distances';
 
 const store = createStore({
   memberStats: {} as StatsByMonth,
+  /** The months are on their way, so the figures mean nothing yet. */
+  isLoading: false,
   /** The months couldn't be read, so the figures mean nothing. `listenToMemberStats` tries again. */
   hasFailed: false,
   distanceToday: { miles: 0, kilometers: 0 },

@@ -5,7 +5,7 @@ import { translate } from '../../../global/translations/translate';
 import { whileLoading } from '../../../global/ui/loading';
 import { appStore } from '../../../stores/app-store';
 import { signedInAs } from '../../shared/buying/signed-in-as';
-import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
+import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
 import { memberOf } from '../../shared/sponsored/landing/activation';
 import { renderGoToWorkouts, renderSignOut } from '../../shared/sponsored/landing/landing-steps';
 
@@ -103,11 +103,7 @@ export class KvActivateAppleTvPage {
 
   render() {
     return [
-      <ion-header>
-        <ion-toolbar>
-          <ion-buttons slot="start">{renderBackButton('/settings')}</ion-buttons>
-        </ion-toolbar>
-      </ion-header>,
+      <ion-header>{renderBackToolbar(translate('LINK_APPLE_TV'), '/settings')}</ion-header>,
       <ion-content>
         <main>
           <kv-logo color="#FFF" />

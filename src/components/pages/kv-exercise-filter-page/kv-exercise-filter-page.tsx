@@ -66,11 +66,16 @@ export class KvExerciseFilterPage {
       <section key="body">
         <h2>{translate('FOCUS_AREAS')}</h2>
         <ion-segment
+          mode="ios"
           value={activeBodySegment}
           onIonChange={({ detail }) => (this.activeBodySegment = detail.value === 'back' ? 'back' : 'front')}
         >
-          <ion-segment-button value="front">{translate('FRONT')}</ion-segment-button>
-          <ion-segment-button value="back">{translate('BACK')}</ion-segment-button>
+          <ion-segment-button mode="ios" value="front">
+            {translate('FRONT')}
+          </ion-segment-button>
+          <ion-segment-button mode="ios" value="back">
+            {translate('BACK')}
+          </ion-segment-button>
         </ion-segment>
         <kv-body
           side={activeBodySegment}

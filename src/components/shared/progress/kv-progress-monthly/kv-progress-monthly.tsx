@@ -1,11 +1,11 @@
 import { Component, h, Prop } from '@stencil/core';
 import { endOfMonth, isSameYear, startOfMonth } from 'date-fns';
 import { today } from '../../../../global/clock/clock';
+import { parseDayStart } from '../../../../global/clock/days';
 import type { CardColor } from '../../../../global/goals/step-goal';
 import { getMemberStatsInRange } from '../../../../global/statistics/member-stats';
 import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
-import { parseDayStart } from '../../../../global/utils/days';
 import { memberStatsStore } from '../../../../stores/member-stats';
 import { minutesColumn, ProgressCard } from '../progress-card/progress-card';
 
@@ -35,6 +35,7 @@ export class KvProgressMonthly {
         heading={`${formatDate(start, isSameYear(start, today()) ? 'LLLL' : 'LLLL yyyy')} ${translate('STATS')}`}
         color={this.cardColor}
         leadsOn={this.routingFromHomePage}
+        isLoading={memberStatsStore.isLoading}
         columns={[
           minutesColumn(month.workoutMinutes),
           { icon: 'flame-orange', caption: translate('WORKOUTS', 2), figure: month.workoutCount },

@@ -1,10 +1,10 @@
 import { Component, h, Prop, State, Watch } from '@stencil/core';
 import { endOfDay, startOfDay } from 'date-fns';
 import { PageReads } from '../../../../global/pages/page-reads';
+import { metersToUnit } from '../../../../global/steps/distances';
 import type { StepTotals } from '../../../../global/steps/step-log';
 import { getStepLogForDay } from '../../../../global/steps/step-log-queries';
 import { formatDate } from '../../../../global/translations/dates';
-import { metersToUnit } from '../../../../global/utils/distances';
 import { countable, sumOf } from '../../../../global/utils/numbers';
 import type { WorkoutLog } from '../../../../global/workout-logs/workout-log';
 import { subscribeWorkoutLogsInRange } from '../../../../global/workout-logs/workout-log-store';
@@ -20,7 +20,7 @@ export class KvProgressSelectedDate {
   @State() profile: GoalOwner['profile'] = {};
   @State() stepSource: GoalOwner['stepSource'];
   @State() walked?: Partial<StepTotals>;
-  @State() minutes = 0;
+  @State() minutes?: number;
 
   private reads = new PageReads(this);
   private releaseStore?: () => void;
@@ -40,7 +40,7 @@ export class KvProgressSelectedDate {
     const day = this.selectedDate;
     if (!day) return;
     this.walked = undefined;
-    this.minutes = 0;
+    this.minutes = undefined;
     void this.reads.once(
       'steps',
       () => getStepLogForDay(day),
@@ -55,12 +55,13 @@ export class KvProgressSelectedDate {
 
   render() {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
-    const { minutes, walked } = this;
+    const { minutes = 0, walked } = this;
     const distance = metersToUnit(walked?.distanceMeters, this.profile.distanceUnit);
     return (
       <ProgressCard
         heading={formatDate(this.selectedDate, 'MMM d, yyyy')}
         color="kv-card"
+        isLoading={this.minutes === undefined}
         columns={dayColumns({ minutes, distance, steps: countable(walked?.stepCount) }, this)}
       />
     );

@@ -34,6 +34,7 @@ export class KvProgressToday {
         heading={translate('TODAYS_ACTIVITY')}
         color={this.cardColor}
         leadsOn={this.routingFromHomePage}
+        isLoading={memberStatsStore.isLoading}
         columns={dayColumns({ minutes, distance, steps }, this)}
       />
     );

@@ -85,6 +85,7 @@ export class KvProgressWeekly {
         note={formatDateRangeLabel(start, end)}
         color={this.cardColor}
         leadsOn={this.routingFromHomePage}
+        isLoading={memberStatsStore.isLoading}
         columns={this.columnsOf(getMemberStatsInRange(memberStatsStore.memberStats, start, end))}
       />
     );

@@ -2,13 +2,13 @@ import { Component, h, State } from '@stencil/core';
 import { endOfDay, startOfDay, subDays } from 'date-fns';
 import { onDayChange, today } from '../../../../global/clock/clock';
 import { PageReads } from '../../../../global/pages/page-reads';
+import { distanceUnitKey } from '../../../../global/steps/distances';
 import { stepChartTitle } from '../../../../global/steps/step-charts';
 import type { StepLogDoc } from '../../../../global/steps/step-log';
 import { listenRecentStepLogs } from '../../../../global/steps/step-log-queries';
 import { STEP_VIEW_OPTIONS, type StepView } from '../../../../global/steps/step-views';
 import { translate } from '../../../../global/translations/translate';
 import type { UserProfile } from '../../../../global/user-doc/user-doc';
-import { distanceUnitKey } from '../../../../global/utils/distances';
 import { appStore } from '../../../../stores/app-store';
 import { listenToMemberStats } from '../../../../stores/follow-member-stats';
 import { memberStatsStore } from '../../../../stores/member-stats';
@@ -18,7 +18,9 @@ const ICONS = { steps: 'footsteps', distance: 'walk' };
 const renderFigure = (view: StepView, figure: number, caption: string) => (
   <p>
     <ion-icon name={ICONS[view]} aria-hidden="true" />
-    <kv-animate-number class="kv-figure" number={figure} />
+    <span class={{ 'kv-figure': true, 'is-loading': memberStatsStore.isLoading }}>
+      <kv-animate-number number={figure} />
+    </span>
     <small>{caption}</small>
   </p>
 );
