@@ -121,7 +121,7 @@ it('a CSV file makes a document with its translation, and keeps the row that has
     mimeType: 'text/csv',
     buffer: Buffer.from(lines.join('\n')),
   });
-  await page.locator('td.invalid').waitFor();
+  await page.locator('kv-table [aria-invalid=true]').waitFor();
   await expect.poll(() => button(page, 'Save Data').isDisabled()).toBe(true);
   await field(page, 'slug, row 1').fill(slug);
   await button(page, 'Save Data').click();

@@ -1,16 +1,16 @@
 import { translate } from '../translations/translate';
+import { containsText } from '../utils/texts';
 import type { Challenge } from './challenge';
 import type { ChallengeTeam } from './challenge-participants';
 
 const SHORTEST_TEAM_NAME = 2;
 export const LONGEST_TEAM_NAME = 50;
 
-export const teamNameContains = ({ name }: ChallengeTeam, text: string): boolean =>
-  name.toLowerCase().includes(text.toLowerCase());
+export const teamNameContains = ({ name }: ChallengeTeam, text: string): boolean => containsText(name, text);
 
 /** Finds a team by a part of its name, or of the id that its link ends in. */
 export const searchTeamsFilter = (team: ChallengeTeam, text: string): boolean =>
-  teamNameContains(team, text) || team.id.toLowerCase().includes(text.toLowerCase());
+  teamNameContains(team, text) || containsText(team.id, text);
 
 /** Why a participant can't give a new team this name. Nothing is wrong with one that hasn't been typed yet. */
 export function teamNameProblem(typed: string, teams: ChallengeTeam[]): string | undefined {

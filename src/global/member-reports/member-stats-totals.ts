@@ -1,5 +1,4 @@
-import { roundToTenth } from '../steps/distances';
-import { sumOf } from '../utils/numbers';
+import { roundToTenth, sumOf } from '../utils/numbers';
 import { countByType, type MemberStats, type ReportType } from './member-stats';
 
 /** The figures of several members together. */

@@ -1,6 +1,4 @@
-import { isValid } from 'date-fns';
-import { isDayKey, parseDayStart, todayDayKey } from '../clock/days';
-import { formatDate } from '../translations/dates';
+import { todayDayKey } from '../clock/days';
 import type { Assignment } from './organization';
 
 type Dated = Pick<Assignment, 'dueDate'>;
@@ -9,9 +7,3 @@ type Dated = Pick<Assignment, 'dueDate'>;
 export const isCurrentAssignment = ({ dueDate }: Dated): boolean => Boolean(dueDate && dueDate >= todayDayKey());
 
 export const isPastDue = ({ dueDate }: Dated): boolean => Boolean(dueDate && dueDate < todayDayKey());
-
-/** A day, or the local day of an ISO time. */
-export function formatAssignmentDay(text: string | undefined, pattern = 'MMM d, yyyy'): string {
-  const date = isDayKey(text) ? parseDayStart(text) : new Date(text ?? '');
-  return (date && isValid(date) && formatDate(date, pattern)) || '';
-}

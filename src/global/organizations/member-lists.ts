@@ -1,3 +1,4 @@
+import { containsText } from '../utils/texts';
 import type { Person } from './org-members';
 
 export type SortDirection = 'asc' | 'desc';
@@ -23,14 +24,11 @@ export const THEME_COLOR_NAMES = [
   'dark',
 ] as const;
 
-const contains = (text: string | null | undefined, term: string) =>
-  Boolean(text?.toLowerCase().includes(term.toLowerCase()));
-
 export const matchesMemberSearch = ({ firstName, lastName, email }: Person, term?: string | null): boolean =>
-  !term || contains(`${firstName ?? ''} ${lastName ?? ''}`, term) || contains(email, term);
+  !term || containsText(`${firstName ?? ''} ${lastName ?? ''}`, term) || containsText(email, term);
 
 export const matchesMemberSearchWithId = (person: Person, term?: string | null): boolean =>
-  matchesMemberSearch(person, term) || contains(person.uniqueId, term ?? '');
+  matchesMemberSearch(person, term) || containsText(person.uniqueId, term ?? '');
 
 /** The filter is a group's id, "ALL_MEMBERS" or "NO_GROUP". */
 export function isMemberInGroup({ groups }: { groups?: string[] | null }, filter?: string | null): boolean {

@@ -1,5 +1,6 @@
 import type { LoadedOrganization } from '../organizations/organization';
 import { sumOf } from '../utils/numbers';
+import { containsText } from '../utils/texts';
 import type { ActiveUsersRow, ParticipationRow, ReportRange } from './report-rows';
 
 export type OrgTypeFilter = 'company' | 'education' | 'all';
@@ -31,7 +32,7 @@ export const orgsOfType = (orgs: OrgEntry[], orgType: OrgTypeFilter): OrgEntry[]
   orgs.filter((org) => orgType === 'all' || org.orgType === orgType);
 
 export const searchOrgs = (orgs: OrgEntry[], text: string): OrgEntry[] =>
-  orgs.filter(({ name }) => (name ?? '').toLowerCase().includes(text.toLowerCase()));
+  orgs.filter(({ name }) => containsText(name, text));
 
 /** An organisation that lacks one of its licence counts adds to neither, or the share would be off. */
 export function sumOrgs(orgs: OrgEntry[], participation: ParticipationRow[]) {

@@ -1,6 +1,6 @@
-const METERS_PER_MILE = 1609.344;
+import { roundToTenth } from '../utils/numbers';
 
-export const roundToTenth = (value: number): number => Math.round(value * 10) / 10;
+const METERS_PER_MILE = 1609.344;
 
 export function metersToDistances(meters?: number | null): { miles: number; kilometers: number } {
   return {

@@ -11,8 +11,7 @@ import {
 } from 'date-fns';
 import { toDayKey, toMonthKey } from '../clock/days';
 import { fetchMonthlyStats } from '../statistics/monthly-stats';
-import { sumOf } from '../utils/numbers';
-import { roundToTenth } from './distances';
+import { roundToTenth, sumOf } from '../utils/numbers';
 import { stepChartValue } from './step-charts';
 import type { StepEntry } from './step-log';
 import { getStepLogsInRange } from './step-log-queries';

@@ -1,5 +1,6 @@
 import { type FormatOptions, format, formatDistance } from 'date-fns';
 import { now } from '../clock/clock';
+import { isDayKey, parseDayStart } from '../clock/days';
 import { kvApi } from '../content/content-client';
 import { dateLocaleFor } from './date-locales';
 
@@ -44,7 +45,9 @@ function writeDate(
 ): string | undefined {
   if (date === null || date === undefined || date === '') return undefined;
   try {
-    return write(date, dateLocaleFor(kvApi?.language));
+    // Read as a moment, a day would begin in Greenwich, which west of it is the day before.
+    const localDay = typeof date === 'string' && isDayKey(date) && parseDayStart(date);
+    return write(localDay || date, dateLocaleFor(kvApi?.language));
   } catch (error) {
     console.debug('unusable date', date, error);
     return undefined;

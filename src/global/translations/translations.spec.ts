@@ -120,6 +120,13 @@ describe('dates', () => {
     expect([...dates, formatNumber(12_500.5)].join(' | ')).toBe(expected);
   });
 
+  it('keep a stored day west of Greenwich, where a moment may be a day earlier', () => {
+    vi.stubEnv('TZ', 'America/New_York');
+    const days = ['2026-03-01', '2026-03-01T02:00:00Z'].map((date) => formatDate(date, 'yyyy-MM-dd'));
+    vi.unstubAllEnvs();
+    expect(days).toEqual(['2026-03-01', '2026-02-28']);
+  });
+
   it('say how far away they are', async () => {
     setClock(() => noon.getTime());
     await loadDateLocale('de');

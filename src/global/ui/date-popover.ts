@@ -1,13 +1,11 @@
 import { isValid } from 'date-fns';
 import { now, today } from '../clock/clock';
-import { parseDayStart, toLocalIsoWithOffset } from '../clock/days';
+import { isDayKey, parseDayStart, toLocalIsoWithOffset } from '../clock/days';
 import { presentPopover } from './popover';
-
-const DAY_KEY = /^\d{4}-\d{2}-\d{2}$/;
 
 /** A day without a time is one of the local calendar; what is no date becomes now. */
 export function toPickerDate(date?: Date | string | number | null): Date {
-  const isDay = typeof date === 'string' && DAY_KEY.test(date);
+  const isDay = typeof date === 'string' && isDayKey(date);
   const parsed = isDay ? parseDayStart(date) : new Date(date ?? now());
   return parsed && isValid(parsed) ? parsed : today();
 }

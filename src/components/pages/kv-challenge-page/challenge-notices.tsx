@@ -6,6 +6,7 @@ import { trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
 import { showShareSvgModal } from '../../../global/ui/modals';
 import { getCurrentUid } from '../../../global/user-doc/user-doc-writes';
+import { roundToTenth } from '../../../global/utils/numbers';
 import { Notice } from '../../shared/challenges/notice/notice';
 import type { ChallengeView } from './challenge-view';
 
@@ -49,7 +50,7 @@ function shareCompletedChallenge({ challenge, myStats }: ChallengeView) {
     justCompleted: translate('I_JUST_COMPLETED'),
     workoutName: challengeTitle(challenge),
     calories: 0,
-    minutes: `${Math.round(myStats.completedAmount * 10) / 10} ${unit}`,
+    minutes: `${roundToTenth(myStats.completedAmount)} ${unit}`,
     endWorkoutPhoto: challenge.backgroundImageUrl || null,
   });
   trackSupportEvent('attemped_to_share_completed_challenge');

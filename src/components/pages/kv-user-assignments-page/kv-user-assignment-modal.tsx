@@ -1,7 +1,7 @@
 import { Component, Element, Host, h, Prop } from '@stencil/core';
-import { formatAssignmentDay } from '../../../global/organizations/assignment-dates';
 import type { Assignment } from '../../../global/organizations/organization';
 import { goTo } from '../../../global/routing/go-to';
+import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
 import { FormSection } from '../../shared/inputs/form/form';
@@ -37,7 +37,7 @@ export class KvUserAssignmentModal {
           <div class="kv-form">
             {description && <p class="ion-no-margin">{description}</p>}
             <FormSection>
-              {renderFact(translate('DUE_DATE'), formatAssignmentDay(dueDate, 'MM/dd/yyyy'))}
+              {renderFact(translate('DUE_DATE'), formatDate(dueDate, 'MM/dd/yyyy'))}
               {renderFact(translate('REQUIRED_MINUTES'), requiredMinutes)}
             </FormSection>
             {workouts.length > 0 && (

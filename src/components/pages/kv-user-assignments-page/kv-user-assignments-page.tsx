@@ -1,7 +1,8 @@
 import { Component, Host, h, Listen, State } from '@stencil/core';
 import { refreshUserAssignments } from '../../../actions/assignments';
-import { formatAssignmentDay, isCurrentAssignment } from '../../../global/organizations/assignment-dates';
+import { isCurrentAssignment } from '../../../global/organizations/assignment-dates';
 import type { Assignment } from '../../../global/organizations/organization';
+import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
 import { presentStackModal } from '../../../global/ui/modals';
 import { appStore } from '../../../stores/app-store';
@@ -73,11 +74,11 @@ function renderAssignment(assignment: Assignment, isCurrent: boolean) {
         <strong>{title}</strong>
         {isCurrent && (
           <div class="kv-quiet">
-            {translate('EARLIEST_START')}:&nbsp;{formatAssignmentDay(assignDate)}
+            {translate('EARLIEST_START')}:&nbsp;{formatDate(assignDate, 'MMM d, yyyy')}
           </div>
         )}
         <div class="kv-quiet">
-          {translate('DUE')}:&nbsp;{formatAssignmentDay(dueDate)}
+          {translate('DUE')}:&nbsp;{formatDate(dueDate, 'MMM d, yyyy')}
         </div>
       </ion-label>
       <div slot="end" class="progress">

@@ -1,12 +1,12 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
 import { today } from '../../../../global/clock/clock';
 import type { WriteOutcome } from '../../../../global/cloud/settle-write';
-import { formatAssignmentDay } from '../../../../global/organizations/assignment-dates';
 import { type EditedAssignment, getAssignmentMembers } from '../../../../global/organizations/assignments';
 import type { Group } from '../../../../global/organizations/groups';
 import { memberName } from '../../../../global/organizations/member-lists';
 import { getOrgMembers, type OrgMember } from '../../../../global/organizations/org-members';
 import { PageReads } from '../../../../global/pages/page-reads';
+import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
 import { showAlert } from '../../../../global/ui/alert';
 import { whileLoading } from '../../../../global/ui/loading';
@@ -128,7 +128,7 @@ export class AssignmentModal {
         />
         <DateField
           label={translate('EARLIEST_START_DATE')}
-          value={formatAssignmentDay(assignDate, 'yyyy-MM-dd')}
+          value={formatDate(assignDate, 'yyyy-MM-dd')}
           onChange={(assignDate) => this.edit({ assignDate })}
         />
         <DateField

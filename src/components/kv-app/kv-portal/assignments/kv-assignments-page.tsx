@@ -1,11 +1,11 @@
 import { Component, h, State } from '@stencil/core';
 import { updateAssignment } from '../../../../actions/assignments';
 import { getOrgAssignments } from '../../../../actions/organizations';
-import { formatAssignmentDay } from '../../../../global/organizations/assignment-dates';
 import type { EditedAssignment } from '../../../../global/organizations/assignments';
 import { type Group, getOrgGroups } from '../../../../global/organizations/groups';
 import { compareByName } from '../../../../global/organizations/member-lists';
 import type { Assignment, AssignmentStatus } from '../../../../global/organizations/organization';
+import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
 import { presentStackModal } from '../../../../global/ui/modals';
 import { appStore } from '../../../../stores/app-store';
@@ -78,7 +78,7 @@ export class KvAssignmentsPage {
         </ion-label>
         {dueDate && (
           <span slot="end" class="due">
-            {translate('DUE')} &nbsp;{formatAssignmentDay(dueDate)}
+            {translate('DUE')} &nbsp;{formatDate(dueDate, 'MMM d, yyyy')}
           </span>
         )}
       </ion-item>

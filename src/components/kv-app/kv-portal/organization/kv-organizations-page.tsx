@@ -4,6 +4,7 @@ import { getAllOrganizations, getMyOrganizations } from '../../../../global/orga
 import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
 import { closeModal } from '../../../../global/ui/modals';
+import { containsText } from '../../../../global/utils/texts';
 
 const ROW_HEIGHT = 46;
 
@@ -65,8 +66,7 @@ export class KvOrganizationsPage {
   private renderList() {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     if (!this.orgs) return <kv-loading-items />;
-    const term = this.searchValue.toLowerCase();
-    const shown = this.orgs.filter(({ name }) => (name ?? '').toLowerCase().includes(term));
+    const shown = this.orgs.filter(({ name }) => containsText(name, this.searchValue));
     return <kv-virtual-scroll items={shown} approxItemHeight={ROW_HEIGHT} renderItem={this.renderItem} />;
   }
 

@@ -1,12 +1,11 @@
 import { Component, h, Prop } from '@stencil/core';
 import { parseDayStart } from '../../../../global/clock/days';
 import { INTEGRATION_DISPLAY_NAMES } from '../../../../global/integrations/integrations';
-import { roundToTenth } from '../../../../global/steps/distances';
 import type { StepLogDoc } from '../../../../global/steps/step-log';
 import { formatDate } from '../../../../global/translations/dates';
 import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
-import { countable } from '../../../../global/utils/numbers';
+import { countable, roundToTenth } from '../../../../global/utils/numbers';
 
 const ROUGH_METERS_PER_MILE = 1600;
 

@@ -3,6 +3,7 @@ import { sortedExternalActivityTypes } from '../../../../global/outside-activiti
 import { pushPage } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
 import { closeModal } from '../../../../global/ui/modals';
+import { containsText } from '../../../../global/utils/texts';
 import { renderActivityIcon } from '../log-picture/log-picture';
 
 const ROWS_WITH_ICON = 12;
@@ -53,10 +54,10 @@ export class KvLogExternalActivityChoose {
   }
 
   private renderActivities() {
-    const term = this.searchTerm.toLowerCase();
+    const term = this.searchTerm;
     const rows = sortedExternalActivityTypes()
       .map(({ key, icon }) => ({ key, icon, name: translate(key) }))
-      .filter(({ name }) => name.toLowerCase().includes(term))
+      .filter(({ name }) => containsText(name, term))
       .map((row, index): Row => (index < ROWS_WITH_ICON ? row : { ...row, icon: undefined }));
     if (!rows.length) return this.renderRows([{ key: 'unknown', name: translate('ACTIVITY_NOT_FOUND'), icon: 'star' }]);
     if (term) return this.renderRows(rows);

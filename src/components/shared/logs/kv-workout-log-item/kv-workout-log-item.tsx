@@ -1,7 +1,6 @@
 import { Component, forceUpdate, h, Listen, Prop } from '@stencil/core';
-import { roundToTenth } from '../../../../global/steps/distances';
 import { translate } from '../../../../global/translations/translate';
-import { countable } from '../../../../global/utils/numbers';
+import { countable, roundToTenth } from '../../../../global/utils/numbers';
 import { logDisplayName, logTimeText } from '../../../../global/workout-logs/log-content';
 import type { WorkoutLog } from '../../../../global/workout-logs/workout-log';
 import { renderLogPicture } from '../log-picture/log-picture';

@@ -2,10 +2,9 @@ import { type FunctionalComponent, h } from '@stencil/core';
 import { today } from '../../../../global/clock/clock';
 import { toActivityStatsCard } from '../../../../global/statistics/activity-stats-card';
 import type { PeriodStats } from '../../../../global/statistics/user-stats';
-import { roundToTenth } from '../../../../global/steps/distances';
 import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
-import { countable } from '../../../../global/utils/numbers';
+import { countable, roundToTenth } from '../../../../global/utils/numbers';
 import type { RootState } from '../../../../reducers/root-state';
 
 export const SLIDE_COUNT = 4;
@@ -22,7 +21,7 @@ interface StatsSlidesProps {
 
 type Column = [heading: string, figures: Partial<PeriodStats>];
 
-function renderTable(columns: Column[], roundMinutes: (minutes: number) => number, isEmbedded?: boolean) {
+function renderFigures(columns: Column[], roundMinutes: (minutes: number) => number, isEmbedded?: boolean) {
   const renderRow = (icon: string, label: string, figure: keyof PeriodStats, round = Math.round) => (
     <tr>
       <th scope="row">
@@ -88,13 +87,13 @@ export const StatsSlides: FunctionalComponent<StatsSlidesProps> = ({ user, activ
   );
   return (
     <div class="kv-stats-slides" style={{ '--slide': String(activeIndex) }}>
-      {renderSlide(0, translate('WEEKLY_STATS'), renderTable(weeks, roundToTenth, isEmbedded))}
-      {renderSlide(1, translate('MONTHLY_STATS'), renderTable(months, Math.round, isEmbedded))}
+      {renderSlide(0, translate('WEEKLY_STATS'), renderFigures(weeks, roundToTenth, isEmbedded))}
+      {renderSlide(1, translate('MONTHLY_STATS'), renderFigures(months, Math.round, isEmbedded))}
       {renderSlide(2, translate('YEARLY_STATS'), graph)}
       {renderSlide(
         3,
         translate('ALL_TIME_STATS'),
-        renderTable(isEmbedded ? [allTime] : [year, allTime], Math.round, isEmbedded),
+        renderFigures(isEmbedded ? [allTime] : [year, allTime], Math.round, isEmbedded),
       )}
     </div>
   );

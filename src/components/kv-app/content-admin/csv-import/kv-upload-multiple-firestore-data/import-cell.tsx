@@ -1,9 +1,9 @@
-/** The browser's own controls: a file of a hundred lines makes 1,700 cells. */
 import { h } from '@stencil/core';
 import { MEDITATION_SUB_SECTIONS } from '../../../../../global/content-administration/meditation-doc';
 import { nutritionSubSectionLabels } from '../../../../../global/nutrition/nutrition';
 import { SUPPORTED_LANGUAGES } from '../../../../../global/translations/languages';
 import { translate } from '../../../../../global/translations/translate';
+import { ChoiceCell, TextCell, TickCell } from '../../../../shared/tables/sheet';
 import {
   type ColumnKey,
   IMPORT_DATA_TYPES,
@@ -40,22 +40,10 @@ interface Cell {
 
 export function renderCell({ row, column, collection, label, isValid, onChange }: Cell) {
   const text = row[column] ?? '';
-  const control = { 'aria-label': label, 'aria-invalid': String(!isValid) };
-  const report = ({ target }: Event) => onChange((target as HTMLInputElement).value);
-  if (isFlagColumn(column)) {
-    const tick = ({ target }: Event) => onChange(String((target as HTMLInputElement).checked));
-    return <input {...control} type="checkbox" checked={isTicked(text)} onChange={tick} />;
-  }
+  const cell = { label, invalid: !isValid };
+  if (isFlagColumn(column))
+    return <TickCell {...cell} value={isTicked(text)} onChange={(isOn) => onChange(String(isOn))} />;
   const choices = choicesOf(column, collection);
-  if (!choices) return <input {...control} type="text" value={text} onInput={report} />;
-  return (
-    <select {...control} onChange={report}>
-      {!Object.hasOwn(choices, text) && <option key="none" selected hidden />}
-      {Object.entries(choices).map(([value, name]) => (
-        <option key={`is-${value}`} value={value} selected={value === text}>
-          {name}
-        </option>
-      ))}
-    </select>
-  );
+  if (choices) return <ChoiceCell {...cell} options={Object.entries(choices)} value={text} onChange={onChange} />;
+  return <TextCell {...cell} value={text} onChange={onChange} />;
 }

@@ -7,6 +7,7 @@ import { whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
 import { renderCsvImport, showFailure } from '../../../../shared/inputs/csv-import';
 import { submitting } from '../../../../shared/inputs/form/form';
+import { renderSheet, type SheetRow } from '../../../../shared/tables/sheet';
 import {
   type Column,
   collectionOf,
@@ -31,7 +32,7 @@ interface Line {
 }
 
 /** Adds or updates many meditations or learning-library items at once, from a file or typed into a table. */
-@Component({ tag: 'kv-upload-multiple-firestore-data', styleUrl: 'kv-upload-multiple-firestore-data.css' })
+@Component({ tag: 'kv-upload-multiple-firestore-data', styleUrl: '../../../../shared/tables/sheet.css' })
 export class KvUploadMultipleFirestoreData {
   @Element() el!: HTMLElement;
 
@@ -78,38 +79,16 @@ export class KvUploadMultipleFirestoreData {
     if (!left.length) await closeModal(this.el);
   });
 
-  private renderLine({ key, row, reason }: Line, number: number, columns: Column[]) {
+  private toSheetRow({ key, row, reason }: Line, number: number, columns: Column[]): SheetRow {
     const collection = collectionOf(row, this.dataType);
+    const cells = columns.map((header) => {
+      const { key: column } = header;
+      const isValid = isFieldValid(header, row[column]);
+      const onChange = (text: string) => this.change(key, { [column]: text });
+      return renderCell({ row, column, collection, label: `${column}, row ${number}`, isValid, onChange });
+    });
     const remove = () => (this.data = this.data.filter((line) => line.key !== key));
-    return (
-      <tbody key={key}>
-        <tr>
-          <td>
-            <ion-button fill="clear" color="danger" aria-label={`Remove row ${number}`} onClick={remove}>
-              <ion-icon slot="icon-only" name="remove-circle" aria-hidden="true" />
-            </ion-button>
-          </td>
-          {columns.map((header) => {
-            const { key: column } = header;
-            const isValid = isFieldValid(header, row[column]);
-            const onChange = (text: string) => this.change(key, { [column]: text });
-            return (
-              <td class={{ cell: true, invalid: !isValid }}>
-                {renderCell({ row, column, collection, label: `${column}, row ${number}`, isValid, onChange })}
-              </td>
-            );
-          })}
-        </tr>
-        {reason && (
-          <tr>
-            <td />
-            <td class="reason" colSpan={columns.length}>
-              <span role="alert">{reason}</span>
-            </td>
-          </tr>
-        )}
-      </tbody>
-    );
+    return { key, cells, remove, complaint: reason };
   }
 
   render() {
@@ -129,19 +108,10 @@ export class KvUploadMultipleFirestoreData {
         </ion-toolbar>
       </ion-header>,
       <ion-content>
-        <div class="sheet">
-          <table>
-            <thead>
-              <tr>
-                <td />
-                {columns.map(({ key }) => (
-                  <th scope="col">{key}</th>
-                ))}
-              </tr>
-            </thead>
-            {data.map((line, index) => this.renderLine(line, index + 1, columns))}
-          </table>
-        </div>
+        {renderSheet(
+          columns.map(({ key }) => key),
+          data.map((line, index) => this.toSheetRow(line, index + 1, columns)),
+        )}
         <ion-item button detail={false} lines="none" onClick={this.addRow}>
           <ion-icon slot="start" name="add-circle" color="primary" aria-hidden="true" />
           <ion-label>Add {dataType}</ion-label>

@@ -10,10 +10,10 @@ import {
 } from '../../../../../global/member-reports/member-stats-totals';
 import { type PeriodTotals, readPeriodTotals } from '../../../../../global/member-reports/period-totals';
 import { PageReads } from '../../../../../global/pages/page-reads';
-import { distanceUnitKey, metersToUnit, roundToTenth } from '../../../../../global/steps/distances';
+import { distanceUnitKey, metersToUnit } from '../../../../../global/steps/distances';
 import { formatNumber } from '../../../../../global/translations/numbers';
 import { translate } from '../../../../../global/translations/translate';
-import { percentOf } from '../../../../../global/utils/numbers';
+import { percentOf, roundToTenth } from '../../../../../global/utils/numbers';
 import { appStore } from '../../../../../stores/app-store';
 import { uiPreferencesStore } from '../../../../../stores/ui-preferences';
 import { ReportCard, renderUsageCharts } from '../../../../shared/reports/report-card/report-card';

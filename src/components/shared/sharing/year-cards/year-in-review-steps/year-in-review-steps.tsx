@@ -1,8 +1,9 @@
 import { Component, h, Prop } from '@stencil/core';
-import { metersToUnit, roundToTenth } from '../../../../../global/steps/distances';
+import { metersToUnit } from '../../../../../global/steps/distances';
 import type { StepTotals } from '../../../../../global/steps/step-log';
 import { formatNumber } from '../../../../../global/translations/numbers';
 import { translate } from '../../../../../global/translations/translate';
+import { roundToTenth } from '../../../../../global/utils/numbers';
 import { renderFigureRow, wholeNumber, YearCard } from '../year-card';
 
 const WEEKS_PER_YEAR = 52;

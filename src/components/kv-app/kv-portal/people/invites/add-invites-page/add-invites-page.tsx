@@ -7,6 +7,7 @@ import { translate } from '../../../../../../global/translations/translate';
 import { confirmAction, presentAlert } from '../../../../../../global/ui/alert';
 import { whileLoading } from '../../../../../../global/ui/loading';
 import { closeModal } from '../../../../../../global/ui/modals';
+import { withItemChanged, withoutItemAt } from '../../../../../../global/utils/lists';
 import { renderCsvImport, showFailure } from '../../../../../shared/inputs/csv-import';
 import { FormError, submitting } from '../../../../../shared/inputs/form/form';
 import { renderCancelToolbar } from '../../people-parts';
@@ -18,7 +19,12 @@ import { isTableComplete, renderInviteTable } from './invite-table';
 /** Invites many people at once, from a table that is typed or imported. Closes with whether all were sent. */
 @Component({
   tag: 'add-invites-page',
-  styleUrls: ['../../../../../shared/inputs/form/form.css', '../../people-parts.css', 'add-invites-page.css'],
+  styleUrls: [
+    '../../../../../shared/inputs/form/form.css',
+    '../../people-parts.css',
+    '../../../../../shared/tables/sheet.css',
+    'add-invites-page.css',
+  ],
 })
 export class AddInvitesPage {
   @Element() el!: HTMLElement;
@@ -108,17 +114,13 @@ export class AddInvitesPage {
         <ion-header>{renderCancelToolbar(translate('INVITE_MEMBER', 2), () => closeModal(this.el, false))}</ion-header>
         <ion-content>
           {this.reads.hasFailed() && <kv-load-failed onRetry={this.reads.retry} />}
-          <div key="sheet" class="sheet">
-            {renderInviteTable({
-              invites,
-              groups,
-              isStaff,
-              change: (row, fields) => {
-                this.invites = this.invites.map((invite, index) => (index === row ? { ...invite, ...fields } : invite));
-              },
-              remove: (row) => (this.invites = this.invites.filter((_, index) => index !== row)),
-            })}
-          </div>
+          {renderInviteTable({
+            invites,
+            groups,
+            isStaff,
+            change: (row, fields) => (this.invites = withItemChanged(this.invites, row, fields)),
+            remove: (row) => (this.invites = withoutItemAt(this.invites, row)),
+          })}
           <ion-button
             class="add-row"
             fill="clear"

@@ -2,6 +2,7 @@ import { h } from '@stencil/core';
 import type { Group } from '../../../../../../global/organizations/groups';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { translate } from '../../../../../../global/translations/translate';
+import { ChoiceCell, renderSheet, TextCell } from '../../../../../shared/tables/sheet';
 import { isFieldValid, languageOptions, passwordFields } from '../invite-drafts';
 import { PASSWORD_HEADER } from './invite-file';
 
@@ -29,9 +30,6 @@ interface InviteTable {
   remove: (row: number) => void;
 }
 
-const typed = ({ target }: Event) => (target as HTMLInputElement | HTMLSelectElement).value;
-
-/** The browser's own controls, since a file may bring hundreds of rows. */
 export function renderInviteTable({ invites, groups, isStaff, change, remove }: InviteTable) {
   const columns = columnsFor(isStaff);
   const languages = languageOptions();
@@ -39,67 +37,33 @@ export function renderInviteTable({ invites, groups, isStaff, change, remove }: 
 
   const renderCell = (invite: EditedInvite, row: number, [field, header]: Column) => {
     const label = `${header} ${row + 1}`;
-    const renderSelect = (
-      options: typeof languages,
-      chosen: string | undefined,
-      fields: (value: string) => Partial<EditedInvite>,
-    ) => (
-      <select aria-label={label} onChange={(event) => change(row, fields(typed(event)))}>
-        {options.map(([value, text]) => (
-          <option value={value} selected={value === (chosen ?? '')}>
-            {text}
-          </option>
-        ))}
-      </select>
-    );
-    if (field === 'locale') return renderSelect(languages, invite.locale, (locale) => ({ locale }));
-    if (field === 'groups') {
-      return groups.length > 0 && renderSelect(groupOptions, invite.groups?.[0], (id) => ({ groups: id ? [id] : [] }));
+    if (field === 'locale') {
+      const choose = (locale: string) => change(row, { locale });
+      return <ChoiceCell label={label} options={languages} value={invite.locale ?? ''} onChange={choose} />;
     }
-    const isPassword = field === 'temporaryPassword';
+    if (field === 'groups') {
+      if (!groups.length) return null;
+      const choose = (id: string) => change(row, { groups: id ? [id] : [] });
+      return <ChoiceCell label={label} options={groupOptions} value={invite.groups?.[0] ?? ''} onChange={choose} />;
+    }
+    const isSecret = field === 'temporaryPassword';
     return (
-      <input
-        class={field}
-        type={isPassword ? 'password' : 'text'}
-        autocomplete={isPassword ? 'new-password' : 'off'}
-        aria-label={label}
-        aria-invalid={String(!isFieldValid(invite, field))}
+      <TextCell
+        label={label}
+        isSecret={isSecret}
+        isWide={field === 'email' || field === 'message'}
+        invalid={!isFieldValid(invite, field)}
         value={invite[field] ?? ''}
-        onInput={(event) => change(row, isPassword ? passwordFields(typed(event)) : { [field]: typed(event) })}
+        onChange={(text) => change(row, isSecret ? passwordFields(text) : { [field]: text })}
       />
     );
   };
 
-  return (
-    <table>
-      <thead>
-        <tr>
-          <td />
-          {columns.map(([, label]) => (
-            <th scope="col">{label}</th>
-          ))}
-        </tr>
-      </thead>
-      <tbody>
-        {invites.map((invite, row) => (
-          <tr>
-            <td>
-              <ion-button
-                fill="clear"
-                size="small"
-                color="danger"
-                aria-label={translate('REMOVE')}
-                onClick={() => remove(row)}
-              >
-                <ion-icon slot="icon-only" name="remove-circle-outline" aria-hidden="true" />
-              </ion-button>
-            </td>
-            {columns.map((column) => (
-              <td>{renderCell(invite, row, column)}</td>
-            ))}
-          </tr>
-        ))}
-      </tbody>
-    </table>
+  return renderSheet(
+    columns.map(([, header]) => header),
+    invites.map((invite, row) => ({
+      cells: columns.map((column) => renderCell(invite, row, column)),
+      remove: () => remove(row),
+    })),
   );
 }

@@ -1,0 +1,108 @@
+/**
+ * A table to type into, or to fill from a file. Its cells are the browser's own controls, since a file may bring
+ * hundreds of rows. Whoever shows one adds sheet.css to their styles.
+ */
+import { type FunctionalComponent, h } from '@stencil/core';
+import { translate } from '../../../global/translations/translate';
+import type { Options } from '../inputs/select';
+
+export interface SheetRow {
+  key?: number;
+  /** A `TextCell`, `ChoiceCell` or `TickCell` for each header. */
+  cells: unknown[];
+  remove: () => void;
+  /** What is wrong with the row as a whole. It stands below it. */
+  complaint?: string;
+}
+
+export const renderSheet = (headers: string[], rows: SheetRow[]) => (
+  <kv-table key="sheet" class="kv-sheet">
+    <table>
+      <thead>
+        <tr>
+          <td />
+          {headers.map((header) => (
+            <th scope="col">{header}</th>
+          ))}
+        </tr>
+      </thead>
+      {rows.map(renderRow)}
+    </table>
+  </kv-table>
+);
+
+const renderRow = ({ key, cells, remove, complaint }: SheetRow, index: number) => (
+  <tbody key={key}>
+    <tr>
+      <td>
+        <ion-button
+          fill="clear"
+          size="small"
+          color="danger"
+          aria-label={`${translate('REMOVE')} ${index + 1}`}
+          onClick={remove}
+        >
+          <ion-icon slot="icon-only" name="remove-circle-outline" aria-hidden="true" />
+        </ion-button>
+      </td>
+      {cells.map((cell) => (
+        <td>{cell}</td>
+      ))}
+    </tr>
+    {complaint && (
+      <tr class="complaint">
+        <td />
+        <td colSpan={cells.length}>
+          <span role="alert">{complaint}</span>
+        </td>
+      </tr>
+    )}
+  </tbody>
+);
+
+interface CellProps<Value> {
+  /** What a screen reader calls it: its column and row. */
+  label: string;
+  value: Value;
+  invalid?: boolean;
+  onChange: (value: Value) => void;
+}
+
+const described = ({ label, invalid = false }: { label: string; invalid?: boolean }) => ({
+  'aria-label': label,
+  'aria-invalid': String(invalid),
+});
+
+const controlOf = ({ target }: Event) => target as HTMLInputElement;
+
+export const TextCell: FunctionalComponent<CellProps<string> & { isWide?: boolean; isSecret?: boolean }> = (cell) => (
+  <input
+    {...described(cell)}
+    class={{ wide: Boolean(cell.isWide) }}
+    type={cell.isSecret ? 'password' : 'text'}
+    autocomplete={cell.isSecret ? 'new-password' : 'off'}
+    value={cell.value}
+    onInput={(event) => cell.onChange(controlOf(event).value)}
+  />
+);
+
+/** A value that is none of the options shows as empty, and not as the first of them. */
+export const ChoiceCell: FunctionalComponent<CellProps<string> & { options: Options<string> }> = (cell) => (
+  <select {...described(cell)} onChange={(event) => cell.onChange(controlOf(event).value)}>
+    {!cell.options.some(([option]) => option === cell.value) && <option key="none" selected hidden />}
+    {cell.options.map(([option, text]) => (
+      <option key={`is-${option}`} value={option} selected={option === cell.value}>
+        {text}
+      </option>
+    ))}
+  </select>
+);
+
+export const TickCell: FunctionalComponent<CellProps<boolean>> = (cell) => (
+  <input
+    {...described(cell)}
+    type="checkbox"
+    checked={cell.value}
+    onChange={(event) => cell.onChange(controlOf(event).checked)}
+  />
+);
