@@ -1,8 +1,8 @@
 import { h } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
 import { finishTyping } from '../../../shared/inputs/form/finish-typing';
-import { renderBackToolbar } from '../../../shared/page-frames/back-header/back-header';
 import type { ContentEditor } from './content-editor';
+import { renderStaffHeader } from './staff-header';
 
 export interface EditorFrame {
   title: string;
@@ -25,15 +25,13 @@ export function renderEditor<Doc extends { id?: string | null }>(
     onSave();
   };
   return [
-    <ion-header class="kv-editor-header">
-      {renderBackToolbar(<div>{title}</div>, editor.listPath, [
-        <ion-button onClick={editor.close}>{translate('CANCEL')}</ion-button>,
-        doc && buttons,
-        <ion-button key="save" color="primary" disabled={!doc || !canSave} onClick={save}>
-          {translate('SAVE')}
-        </ion-button>,
-      ])}
-    </ion-header>,
+    renderStaffHeader(title, editor.listPath, [
+      <ion-button onClick={editor.close}>{translate('CANCEL')}</ion-button>,
+      doc && buttons,
+      <ion-button key="save" color="primary" disabled={!doc || !canSave} onClick={save}>
+        {translate('SAVE')}
+      </ion-button>,
+    ]),
     <ion-content>{doc ? <div class="kv-form kv-editor">{renderForm(doc)}</div> : renderAbsence(editor)}</ion-content>,
   ];
 }

@@ -46,7 +46,12 @@ export class KvAdminOrgReport {
       renderModalHeader(
         this.el,
         `Report: ${describeRange()}`,
-        weeklyRows && <ion-button onClick={this.downloadOrgWorkoutsCSV}>Download Raw Totals</ion-button>,
+        weeklyRows && (
+          <ion-button class="kv-staff-download" aria-label="Download Raw Totals" onClick={this.downloadOrgWorkoutsCSV}>
+            <ion-icon name="download-outline" aria-hidden="true" />
+            <span>Download Raw Totals</span>
+          </ion-button>
+        ),
       ),
       <ion-content>
         <div class="kv-staff-report">

@@ -15,8 +15,9 @@ import {
   type UiTranslationRow,
 } from '../../../../global/ui-texts/ui-translation-doc';
 import { renderAddFab } from '../../../shared/lists/add-fab';
-import { renderBackToolbar, renderIconButton } from '../../../shared/page-frames/back-header/back-header';
+import { renderIconButton } from '../../../shared/page-frames/back-header/back-header';
 import { editorPath, openEditor } from '../../content-admin/kit/open-editor';
+import { renderStaffHeader } from '../../content-admin/kit/staff-header';
 import { openTranslationEditor } from '../../content-admin/translations/open-translation-editor';
 
 const SEARCH_KEYS = ['translation', 'id'];
@@ -129,13 +130,7 @@ export class KvUiTranslationAdminPage {
       matchesAdminListFilter(text, searchHits, selectedEnvironment, selectedCustomer),
     );
     return [
-      <ion-header>
-        {renderBackToolbar(
-          'UI Translation Admin',
-          '/settings',
-          renderIconButton('help-circle-outline', 'Help', showHelp),
-        )}
-      </ion-header>,
+      renderStaffHeader('UI Translation Admin', '/settings', renderIconButton('help-circle-outline', 'Help', showHelp)),
       <ion-content>
         <div class="kv-staff-list">
           <kv-firestore-data-deployment

@@ -135,7 +135,7 @@ export class GcsAiAudioItem {
         </ion-button>
         <ion-label class="ion-text-wrap">
           {filename}
-          {this.renderScript(item)}
+          <div>{this.renderScript(item)}</div>
         </ion-label>
         {this.sound.render()}
         {this.showLanguage && (

@@ -1,8 +1,8 @@
 import { h } from '@stencil/core';
 import { appStore } from '../../../../../stores/app-store';
 import { renderAddFab } from '../../../../shared/lists/add-fab';
-import { renderBackToolbar } from '../../../../shared/page-frames/back-header/back-header';
 import { type ListRows, renderFoundRows } from '../list-parts';
+import { renderStaffHeader } from '../staff-header';
 
 export interface StaffList<Item> extends ListRows<Item> {
   title: string;
@@ -16,7 +16,7 @@ export interface StaffList<Item> extends ListRows<Item> {
 
 /** A list page with filters of its own, for content that has no builds. The styles are in staff-list.css. */
 export const renderStaffList = <Item,>(list: StaffList<Item>) => [
-  <ion-header>{renderBackToolbar(list.title, list.backTo, list.buttons)}</ion-header>,
+  renderStaffHeader(list.title, list.backTo, list.buttons),
   <ion-content>
     {appStore.getState()?.auth.kavoraAdmin ? (
       <div class="kv-staff-list">

@@ -198,7 +198,7 @@ export class FirestoreDataTranslationEdit {
     const english = textsOf(this.translationDocsMap?.en);
     const field = this.chosenField in english ? this.chosenField : Object.keys(english).at(0);
     return [
-      <ion-header class="kv-editor-header">
+      <ion-header class="kv-staff-header">
         <ion-toolbar key="title">
           <ion-title>
             <div>Update Translation: {english.name || this.document?.docId}</div>

@@ -54,7 +54,7 @@ export class PortalIntegrationStepTwo {
       <ion-accordion-group multiple>
         {SECTIONS.map(({ value, header, events }) => (
           <ion-accordion value={value} toggleIcon="caret-down-circle" toggleIconSlot="end">
-            <ion-item slot="header" color="dark">
+            <ion-item slot="header">
               <ion-label>{header}</ion-label>
             </ion-item>
             <div slot="content">
