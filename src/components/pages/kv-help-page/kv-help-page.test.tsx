@@ -11,7 +11,9 @@ vi.mock('../../../global/ui/alert');
 async function communityItem(language: string) {
   setKvApi({ language } as KvApi);
   const { root } = await render(<kv-help-page />);
-  return [...root.querySelectorAll<HTMLElement>('ion-item')].find((item) => item.textContent?.includes('Community'));
+  return [...root.querySelectorAll<HTMLElement>('ion-item')].find((item) =>
+    item.textContent?.includes('JOIN_COMMUNITY'),
+  );
 }
 
 describe('kv-help-page', () => {
@@ -22,7 +24,7 @@ describe('kv-help-page', () => {
     const item = await communityItem('en');
     expect(item).toHaveClass('locked');
     item?.click();
-    expect(presentAlert).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ buttons: ['Got it!'] }));
+    expect(presentAlert).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ buttons: ['GOT_IT'] }));
 
     recentWorkoutLogsStore.thisWeekCount = 5;
     expect(await communityItem('en')).not.toHaveClass('locked');
