@@ -2,6 +2,7 @@ import type { Locator, Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage, type PageOptions } from './support/browser';
+import { memberArrived } from './support/in-page';
 import { createMember, createSubscriber, services, type TestMember } from './support/members';
 
 const PATIENCE = { timeout: 30_000 };
@@ -137,6 +138,8 @@ it('without a network all three still end, and the class is logged when it is ba
   const member = await createSubscriber();
   const page = await visit('/studio-workouts', { member, serviceWorkers: 'allow' });
   const open = (path: string) => page.evaluate((to) => document.querySelector('ion-router')?.push(to), path);
+  // Or the next page would start from a stored state without access, and its button lead to the paywall.
+  await memberArrived(page);
   await page.evaluate(() => navigator.serviceWorker.ready);
   await page.goto('/studio-workouts/studio/latin-dance-class');
   await page.getByText(texts.SELECT_WORKOUT).click();
