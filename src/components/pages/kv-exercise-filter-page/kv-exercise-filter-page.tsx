@@ -74,7 +74,7 @@ export class KvExerciseFilterPage {
             {translate('FRONT')}
           </ion-segment-button>
           <ion-segment-button mode="ios" value="back">
-            {translate('BACK')}
+            {translate('BACK_SIDE')}
           </ion-segment-button>
         </ion-segment>
         <kv-body

@@ -123,7 +123,8 @@ export class KvBody {
       <Host class={{ 'hide-muscles': !hasMuscles, 'hide-joints': !hasJoints }}>
         {(side === 'front' || side === 'both') &&
           this.renderView(translate('FRONT'), FRONT_VIEW, hasMuscles, hasJoints)}
-        {(side === 'back' || side === 'both') && this.renderView(translate('BACK'), BACK_VIEW, hasMuscles, hasJoints)}
+        {(side === 'back' || side === 'both') &&
+          this.renderView(translate('BACK_SIDE'), BACK_VIEW, hasMuscles, hasJoints)}
       </Host>
     );
   }

@@ -1,7 +1,7 @@
 import { Component, Element, Host, h, State, Watch } from '@stencil/core';
 import { signOut } from '../../../../actions/auth';
 import { openOrg } from '../../../../actions/organizations';
-import { getSignInProvider } from '../../../../global/cloud/device-services';
+import { signInProviderLabel } from '../../../../global/auth/provider-name';
 import { accessesOf, recordsEqual } from '../../../../global/organizations/org-access';
 import { isOrgRefused } from '../../../../global/organizations/organizations';
 import { goTo } from '../../../../global/routing/go-to';
@@ -64,7 +64,7 @@ export class MissingPermissionPage {
             <p>{translate('MISSING_PERMISSION_DESC')}</p>
             <ion-button onClick={this.checkPermission}>{translate('TRY_AGAIN')}</ion-button>
             <p class="account">
-              {translate('SIGNED_IN_AS', { email: user.email ?? '', provider: getSignInProvider(user) })}
+              {translate('SIGNED_IN_AS', { email: user.email ?? '', provider: signInProviderLabel(user) })}
               <br />
               <ion-button fill="clear" size="small" onClick={() => this.signOut()}>
                 {translate('SIGN_OUT')}

@@ -49,10 +49,7 @@ export class KvStepLogItem {
         )}
         <ion-label>{formatDate(parseDayStart(stepDay), 'MMM do')}</ion-label>
         {renderFigure(countable(stepCount), translate('STEPS'))}
-        {renderFigure(
-          roundToTenth(countable(distanceMeters) / ROUGH_METERS_PER_MILE),
-          `${translate('DISTANCE')} (miles)`,
-        )}
+        {renderFigure(roundToTenth(countable(distanceMeters) / ROUGH_METERS_PER_MILE), translate('DISTANCE_IN_MILES'))}
       </ion-item>
     );
   }

@@ -29,6 +29,9 @@ export class KvSearchField {
 
   componentDidLoad() {
     this.showValue();
+    // The kit names these two in English, and has no property for either.
+    this.bar?.querySelector('input')?.setAttribute('aria-label', translate('SEARCH_FIELD'));
+    this.bar?.querySelector('.searchbar-clear-button')?.setAttribute('aria-label', translate('SEARCH_RESET'));
   }
 
   /** Only a text from elsewhere is written into the bar: by the time its own comes back, the member may have typed on. */
