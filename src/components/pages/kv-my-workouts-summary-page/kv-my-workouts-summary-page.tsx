@@ -65,6 +65,8 @@ export class KvMyWorkoutsSummaryPage {
   @State() lastName: string | null | undefined;
   /** Nothing while the period loads. */
   @State() summary?: Summary;
+  /** The summary whose logs are drawn too. They follow its figures by a frame, being most of the work. */
+  @State() listed?: Summary;
   @State() pdfExporting = false;
 
   private reads = new PageReads(this);
@@ -76,6 +78,12 @@ export class KvMyWorkoutsSummaryPage {
       lastName: profile.lastName,
     }));
     this.loadRange();
+  }
+
+  componentDidRender() {
+    const { summary } = this;
+    // A task that a frame starts runs when that frame has been painted.
+    if (summary !== this.listed) requestAnimationFrame(() => setTimeout(() => (this.listed = summary)));
   }
 
   disconnectedCallback() {
@@ -93,6 +101,10 @@ export class KvMyWorkoutsSummaryPage {
         (summary) => (this.summary = summary),
       );
     });
+  }
+
+  private get logPages() {
+    return (this.listed === this.summary && this.listed?.logPages) || [];
   }
 
   private get names() {
@@ -139,7 +151,7 @@ export class KvMyWorkoutsSummaryPage {
         size="small"
         color="primary"
         aria-label={translate('EXPORT_SUMMARY_LABEL')}
-        disabled={pdfExporting || !this.summary?.logPages.length}
+        disabled={pdfExporting || !this.logPages.length}
         onClick={this.exportPdf}
       >
         {pdfExporting ? (
@@ -160,7 +172,7 @@ export class KvMyWorkoutsSummaryPage {
         <ReportCard title={logPageTitle(0)}>{renderLogPlaceholders()}</ReportCard>,
       ];
     }
-    const { members, totals, logPages } = this.summary;
+    const { members, totals } = this.summary;
     if (!members.length) {
       return (
         <kv-zero-state labelText={translate('NO_WORKOUTS_MATCH')} labelSubtext={formatDateRangeTitle(this.dateRange)}>
@@ -175,7 +187,7 @@ export class KvMyWorkoutsSummaryPage {
       <section key="cards" class="cards-wrapper" tabindex="0" aria-label={translate('SUMMARY_CARDS_LABEL')}>
         <kv-my-workouts-summary-cards dateRange={this.dateRange} members={members} totals={totals} />
       </section>,
-      logPages.map(renderLogPage),
+      this.logPages.map(renderLogPage),
     ];
   }
 

@@ -23,6 +23,14 @@ export class KvSortNamePopover {
   /** The present order. */
   @Prop() selectedValue?: NameSortChoice;
 
+  /** Hears of the choice before the popover closes. */
+  @Prop() chosen?: (choice: NameSortChoice) => void;
+
+  private choose(choice: NameSortChoice) {
+    this.chosen?.(choice);
+    void closePopover(this.el, choice);
+  }
+
   render() {
     const rows = choices();
     const { key, order } = this.selectedValue ?? {};
@@ -30,7 +38,7 @@ export class KvSortNamePopover {
       <ion-radio-group
         aria-label={translate('SORT_BY')}
         value={rows.findIndex(([choice]) => choice.key === key && choice.order === order)}
-        {...onPicked((row: number) => closePopover(this.el, rows[row][0]))}
+        {...onPicked((row: number) => this.choose(rows[row][0]))}
       >
         {rows.map(([choice, label], row) => (
           <ion-item lines={row === LAST_NAME_ROW ? 'full' : 'none'}>

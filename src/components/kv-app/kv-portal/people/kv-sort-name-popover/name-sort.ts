@@ -7,9 +7,9 @@ export const sortPeople = <Person extends Partial<Pick<OrgMember, NameSortChoice
   { key, order }: NameSortChoice,
 ): Person[] => [...people].sort((a, b) => compareMembers<Person>(key, order, a, b));
 
-/** Resolves to the new order, or to null when none was chosen. */
-export async function openSortByNamePopover(event: Event, current: NameSortChoice): Promise<NameSortChoice | null> {
-  // The answer comes when the popover has gone, and the list should not wait for that.
-  const look = { event, animated: false };
-  return (await presentPopover<NameSortChoice>('kv-sort-name-popover', { selectedValue: current }, look)) ?? null;
-}
+/** Resolves to the new order as soon as it is chosen, since closing takes some frames; to null when none was. */
+export const openSortByNamePopover = (event: Event, current: NameSortChoice): Promise<NameSortChoice | null> =>
+  new Promise((chosen, failed) => {
+    const props = { selectedValue: current, chosen };
+    presentPopover('kv-sort-name-popover', props, { event, animated: false }).then(() => chosen(null), failed);
+  });
