@@ -160,7 +160,11 @@ it('tells the news and asks the open questions once, and lets the member come ho
 
 it('reminds of an unconfirmed address from the fourth start on, and looks back on the year in December', async () => {
   const december = new Date(2020, 11, 15);
-  const workoutLogs = ['a', 'b', 'c', 'd', 'e'].map((slug) => ({ ...playedToday(slug), timestampMillis: +december }));
+  const workoutLogs = ['a', 'b', 'c', 'd', 'e'].map((slug) => ({
+    ...playedToday(slug),
+    timestampMillis: +december,
+    createdOn: '2020-12-15 00:00:00',
+  }));
   const member = await createMember({
     emailVerified: false,
     workoutLogs,

@@ -53,7 +53,11 @@ it('counts the weeks in a row up to the last workout', () => {
 it('keeps each log in the month in which the activity ended', () => {
   const months = monthlyStats(
     logs({
-      workoutLogs: [workout('old-year', '2023-12-31T23:59'), workout('new-year', '2024-01-01T00:10')],
+      workoutLogs: [
+        workout('old-year', '2023-12-31T23:59'),
+        workout('new-year', '2024-01-01T00:10'),
+        workout('further-west', '2024-01-01T02:00', { createdOn: '2023-12-31 20:00:00' }),
+      ],
       learningLibraryLogs: [workout('article', '2024-01-05T10:00')],
       stepLogs: ['2024-01-01', '2024-01-02'].map((stepDay) => ({
         stepDay,
@@ -67,7 +71,7 @@ it('keeps each log in the month in which the activity ended', () => {
   );
   expect(months.map((month) => [month.monthYear, Object.keys(month.workoutLogs)])).toEqual([
     ['2024-01', ['new-year']],
-    ['2023-12', ['old-year']],
+    ['2023-12', ['old-year', 'further-west']],
   ]);
   expect(months[0]).toMatchObject({
     learningLibraryLogs: { article: { slug: 'article' } },

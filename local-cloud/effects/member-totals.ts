@@ -1,5 +1,6 @@
 import { addWeeks, startOfWeek } from 'date-fns';
 import { toDayKey } from '../../src/global/clock/days';
+import { dayOf } from '../../src/global/member-reports/tally';
 import type { MonthlyStatsDoc } from '../../src/global/statistics/member-stats';
 import type { StepLogDoc } from '../../src/global/steps/step-log';
 import type { AllTimeStats } from '../../src/global/user-doc/user-doc';
@@ -35,7 +36,7 @@ export function allTimeStats({ workoutLogs, learningLibraryLogs, stepLogs }: Mem
   return stats;
 }
 
-/** The member's months, newest first; a month without any log has none. */
+/** The member's months by their own clock, as screens ask for them, newest first; a month without any log has none. */
 export function monthlyStats(
   logs: MemberLogs,
   account: { groups?: string[]; orgId?: string | null },
@@ -58,7 +59,7 @@ export function monthlyStats(
   };
 
   for (const kind of ['workoutLogs', 'learningLibraryLogs'] as const) {
-    for (const log of logs[kind]) if (log.id) monthOf(toDayKey(endOf(log)))[kind][log.id] = log;
+    for (const log of logs[kind]) if (log.id) monthOf(dayOf(log))[kind][log.id] = log;
   }
   for (const { stepDay, stepCount, distanceMeters } of logs.stepLogs) {
     const month = monthOf(stepDay);
