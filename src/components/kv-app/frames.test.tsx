@@ -35,7 +35,7 @@ describe('the menu frame', () => {
   it('takes the place of the tab bar while it stands beside the content', async () => {
     const { root, waitForChanges } = await render(<kv-gym />);
     const outlet = root.querySelector('#main-content')!;
-    expect(labels(root)).toContain('HOME_MENU');
+    await expect.poll(() => labels(root)).toContain('HOME_MENU');
     expect(outlet.classList.contains('hide-tabbar')).toBe(false);
 
     root
@@ -46,13 +46,20 @@ describe('the menu frame', () => {
     expect(outlet.classList.contains('hide-tabbar')).toBe(true);
   });
 
+  it('fills the closed menu only when the page has been let in', async () => {
+    const { root } = await render(<kv-gym class="ion-page-invisible" />);
+    for (let frames = 0; frames < 5; frames++) await new Promise(requestAnimationFrame);
+    expect(labels(root)).toEqual([]);
+    root.classList.remove('ion-page-invisible');
+    await expect.poll(() => labels(root)).toContain('HOME_MENU');
+  });
+
   it('counts the assignments that are due today or later', async () => {
     setClock(() => new Date(2026, 4, 10, 23).getTime());
-    const { root, waitForChanges } = await render(<kv-gym />);
+    const { root } = await render(<kv-gym />);
     const userAssignments = ['2026-05-09', '2026-05-10', '2026-06-01'].map((dueDate) => ({ dueDate }));
     dispatch({ type: ActionType.GET_USER_ASSIGNMENT_DATA, userAssignments: userAssignments as never });
-    await waitForChanges();
-    expect(root.querySelector('ion-badge')?.textContent).toBe('2');
+    await expect.poll(() => root.querySelector('ion-badge')?.textContent).toBe('2');
     setClock();
   });
 

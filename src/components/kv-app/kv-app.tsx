@@ -1,7 +1,6 @@
 import { App } from '@capacitor/app';
 import { Capacitor } from '@capacitor/core';
 import { SplashScreen } from '@capacitor/splash-screen';
-import { getMode, iosTransitionAnimation } from '@ionic/core';
 import { Component, h, Listen, State, setAssetPath, Watch } from '@stencil/core';
 import { watchAuthState } from '../../actions/auth';
 import { increaseLaunchCount, setInitialAudioDucking } from '../../actions/local-settings';
@@ -242,7 +241,7 @@ export class KvApp {
           curriculumOnly: this.curriculumOnly,
           oAuthInitiated: this.started.oAuthInitiated,
         })}
-        <ion-router-outlet id="kv-nav" animated animation={getMode() === 'ios' ? iosTransitionAnimation : undefined} />
+        <ion-router-outlet id="kv-nav" animated />
         <kv-audio />
       </ion-app>
     );

@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core';
-import { Component, h, Listen, State, Watch } from '@stencil/core';
+import { Component, Element, h, Listen, State, Watch } from '@stencil/core';
 import { getActiveChallengeBanner } from '../../../actions/challenge-banner';
 import { exitBeta } from '../../../actions/user';
 import { trackEvent } from '../../../global/analytics/analytics';
@@ -9,6 +9,7 @@ import { appVersionWithBuild, isBetaAppUrl } from '../../../global/environment/e
 import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';
 import { hasAssignments, readAssignmentOrgIds } from '../../../global/organizations/assignment-access';
 import { isCurrentAssignment } from '../../../global/organizations/assignment-dates';
+import { afterFirstPaint } from '../../../global/routing/first-paint';
 import { goTo } from '../../../global/routing/go-to';
 import { openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { showToast } from '../../../global/toast/toast';
@@ -22,8 +23,12 @@ import { isActive, type MenuItem, menuItems } from './menu-items';
 /** The member's pages with the side menu: beside them where there is room, else over them. */
 @Component({ tag: 'kv-gym', styleUrls: ['../side-menu.css', 'kv-gym.css'] })
 export class KvGym {
+  @Element() host!: HTMLElement;
+
   /** The menu stands beside the content and takes the place of the tab bar. */
   @State() hideTabbar = false;
+  /** A closed menu is filled only now: the page inside the frame waits for all that the frame draws. */
+  @State() isPageSeen = false;
   @State() activePlanSlug!: string | null;
   @State() toRoute!: string | null;
   @State() subscription!: RootState['subscription'];
@@ -60,6 +65,10 @@ export class KvGym {
   componentWillLoad() {
     // The sign-in may have become known before the frame was needed, and no watcher sees that.
     this.authChanged(this.auth);
+  }
+
+  componentDidLoad() {
+    afterFirstPaint(this.host, () => (this.isPageSeen = true));
   }
 
   disconnectedCallback() {
@@ -153,7 +162,6 @@ export class KvGym {
 
   render() {
     const isSignedOut = this.auth.authLoaded && !this.auth.isAuthenticated;
-    const environment = kvApi?.env ?? 'prod';
     return (
       <ion-split-pane
         contentId="main-content"
@@ -169,37 +177,44 @@ export class KvGym {
           contentId="main-content"
           disabled={isSignedOut}
         >
-          <ion-header class="ion-no-border">
-            <ion-toolbar>
-              <ion-router-link href="/" aria-label={translate('HOME_MENU')} onClick={() => this.choose({ path: '/' })}>
-                <kv-logo color="#fff" beta={environment === 'beta'} />
-              </ion-router-link>
-            </ion-toolbar>
-          </ion-header>
-          <ion-content>
-            <nav>
-              {this.items().map((group) => (
-                <ion-list lines="none">{group.map((item) => this.renderItem(item))}</ion-list>
-              ))}
-            </nav>
-          </ion-content>
-          <ion-footer class="ion-no-border">
-            {environment !== 'prod' && (
-              <ion-list lines="none">
-                <ion-item button detail={false} onClick={this.promptExitBeta}>
-                  <ion-label>{translate('EXIT_BETA')}</ion-label>
-                </ion-item>
-                <ion-item button detail={false} onClick={() => this.sendFeedback('feedback')}>
-                  <ion-label>{translate('SEND_FEEDBACK')}</ion-label>
-                </ion-item>
-              </ion-list>
-            )}
-            <p class="version">{appVersionWithBuild}</p>
-          </ion-footer>
+          {(this.hideTabbar || this.isPageSeen) && this.renderMenu()}
         </ion-menu>
         <ion-router-outlet id="main-content" class={{ 'hide-tabbar': this.hideTabbar }} />
       </ion-split-pane>
     );
+  }
+
+  private renderMenu() {
+    const environment = kvApi?.env ?? 'prod';
+    return [
+      <ion-header class="ion-no-border">
+        <ion-toolbar>
+          <ion-router-link href="/" aria-label={translate('HOME_MENU')} onClick={() => this.choose({ path: '/' })}>
+            <kv-logo color="#fff" beta={environment === 'beta'} />
+          </ion-router-link>
+        </ion-toolbar>
+      </ion-header>,
+      <ion-content>
+        <nav>
+          {this.items().map((group) => (
+            <ion-list lines="none">{group.map((item) => this.renderItem(item))}</ion-list>
+          ))}
+        </nav>
+      </ion-content>,
+      <ion-footer class="ion-no-border">
+        {environment !== 'prod' && (
+          <ion-list lines="none">
+            <ion-item button detail={false} onClick={this.promptExitBeta}>
+              <ion-label>{translate('EXIT_BETA')}</ion-label>
+            </ion-item>
+            <ion-item button detail={false} onClick={() => this.sendFeedback('feedback')}>
+              <ion-label>{translate('SEND_FEEDBACK')}</ion-label>
+            </ion-item>
+          </ion-list>
+        )}
+        <p class="version">{appVersionWithBuild}</p>
+      </ion-footer>,
+    ];
   }
 
   private renderItem(item: MenuItem) {

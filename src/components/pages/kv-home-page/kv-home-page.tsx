@@ -1,4 +1,4 @@
-import { Component, h, Listen, State, Watch } from '@stencil/core';
+import { Component, Element, h, Listen, State, Watch } from '@stencil/core';
 import { checkIfPromptToEnablePush } from '../../../actions/notifications';
 import {
   checkForNewFeatures,
@@ -14,6 +14,7 @@ import { listenOrgChallengeInvites } from '../../../global/challenges/challenge-
 import { userChallengeIds } from '../../../global/challenges/user-challenge-ids';
 import { onDayChange } from '../../../global/clock/clock';
 import { kvApi } from '../../../global/content/content-client';
+import { afterFirstPaint } from '../../../global/routing/first-paint';
 import { translate } from '../../../global/translations/translate';
 import { getLatestReleaseByCollection, isNewRelease } from '../../../global/user-doc/release-data';
 import type { ContentCollection } from '../../../packages/kv-api';
@@ -33,6 +34,8 @@ const YOUTH_COLLECTION = 'kids-workouts';
   styleUrls: ['kv-home-page.css', '../../shared/challenges/challenge-card/challenge-card.css'],
 })
 export class KvHomePage {
+  @Element() host!: HTMLElement;
+
   @State() isAuthenticated = false;
   @State() user!: UserState;
   @State() userLoaded = false;
@@ -88,8 +91,7 @@ export class KvHomePage {
     this.hasLoaded = true;
     trackEvent('viewed_home_page');
     this.getPageData();
-    // A task that a frame starts runs when that frame has been painted.
-    requestAnimationFrame(() => setTimeout(() => (this.showsFurtherRows = true)));
+    afterFirstPaint(this.host, () => (this.showsFurtherRows = true));
   }
 
   disconnectedCallback() {

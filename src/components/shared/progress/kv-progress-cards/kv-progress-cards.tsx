@@ -1,6 +1,7 @@
-import { Component, forceUpdate, h, Listen, State, Watch } from '@stencil/core';
+import { Component, Element, forceUpdate, h, Listen, State, Watch } from '@stencil/core';
 import { endOfDay, startOfMonth } from 'date-fns';
 import { onDayChange, today } from '../../../../global/clock/clock';
+import { afterFirstPaint } from '../../../../global/routing/first-paint';
 import { goTo } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
 import { appStore } from '../../../../stores/app-store';
@@ -15,10 +16,14 @@ const openProgressHub = () => goTo('/my-kavora');
 /** The member's week, day and month, one at a time in a strip that leads to the progress hub. */
 @Component({ tag: 'kv-progress-cards', styleUrl: 'kv-progress-cards.css' })
 export class KvProgressCards {
+  @Element() host!: HTMLElement;
+
   /** The card that was last in full view, from 1. */
   @State() activeDot = 1;
   @State() day = today();
   @State() uid: string | null = null;
+  /** The cards out of sight, and what they read from the cloud, wait for the first one. */
+  @State() hasAllCards = false;
 
   private strip?: HTMLElement;
   private releaseStore?: () => void;
@@ -31,6 +36,10 @@ export class KvProgressCards {
       this.day = today();
     });
     this.listen();
+  }
+
+  componentDidLoad() {
+    afterFirstPaint(this.host, () => (this.hasAllCards = true));
   }
 
   disconnectedCallback() {
@@ -62,7 +71,8 @@ export class KvProgressCards {
 
   /** To a place, not by a distance: the latter would stop at the next card, as a swipe does. */
   private scrollToCard(index: number) {
-    this.strip?.scrollTo({ left: this.strip.scrollLeft + this.distanceOf(this.cards[index]) });
+    const card = this.cards[index];
+    if (card) this.strip?.scrollTo({ left: this.strip.scrollLeft + this.distanceOf(card) });
   }
 
   private followScroll = () => {
@@ -96,12 +106,14 @@ export class KvProgressCards {
         onKeyDown={({ key }) => key === 'Enter' && openProgressHub()}
       >
         <kv-progress-weekly routingFromHomePage />
-        <kv-progress-today routingFromHomePage />
-        <kv-progress-monthly
-          routingFromHomePage
-          startOfMonth={startOfMonth(this.day)}
-          endOfMonth={endOfDay(this.day)}
-        />
+        {this.hasAllCards && [
+          <kv-progress-today routingFromHomePage />,
+          <kv-progress-monthly
+            routingFromHomePage
+            startOfMonth={startOfMonth(this.day)}
+            endOfMonth={endOfDay(this.day)}
+          />,
+        ]}
       </div>,
       <div class="dots">{labels.map((label, index) => this.renderDot(label, index))}</div>,
     ];
