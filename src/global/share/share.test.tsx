@@ -68,7 +68,7 @@ describe('shareLink', () => {
 
   it('offers the classroom’s button in a modal that a phone can close again', async () => {
     vi.spyOn(deployment, 'googleClassroomScriptUrl', 'get').mockReturnValue('data:text/javascript,');
-    await choose('Share with Google Classroom');
+    await choose('SHARE_WITH_CLASSROOM');
     await expect.poll(() => document.querySelector('.g-sharetoclassroom')?.getAttribute('data-url')).toBe(url);
     await userEvent.click(document.querySelector('ion-modal') as Element, { position: { x: 5, y: 5 } });
     await expect.poll(() => modalController.getTop()).toBeUndefined();

@@ -3,6 +3,7 @@ import { expect, h, it, render } from '@stencil/vitest';
 import { legacy_createStore as createStore } from 'redux';
 import { afterEach, beforeEach, vi } from 'vitest';
 import { setKvApi } from '../../../global/content/content-client';
+import { phraseStore } from '../../../global/translations/translate';
 import type { KvApi } from '../../../packages/kv-api';
 import { rootReducer } from '../../../reducers';
 import { type AppStore, appStore } from '../../../stores/app-store';
@@ -92,6 +93,7 @@ it.each([
 });
 
 it('plays the member’s language although the preload fails, jumps, and tells of an error', async () => {
+  phraseStore.extend({ AUDIO_PLAYER_ERROR: 'audio player error: %{reason} ' });
   phone.preloadAudio.mockRejectedValueOnce(new Error('offline'));
   const { root, report } = await open();
   expect(phone.loadAudioPlayer.mock.calls[0][0]).toMatchObject({ uri: expect.stringContaining('/de/body-scan.mp3') });

@@ -110,7 +110,7 @@ it('offers in other languages only what was recorded in them', async () => {
 it('keeps a setting of the device although the form is cancelled', async () => {
   kvApi.env = 'beta';
   const { store, change, tap } = await open();
-  await change('ion-toggle', 'Voice Commands (Beta)', { checked: true });
+  await change('ion-toggle', 'VOICE_COMMANDS', { checked: true });
   await tap('CANCEL');
   expect(store.getState().localSettings.voiceCommandsEnabled).toBe(true);
   expect(saved).not.toHaveBeenCalled();
