@@ -127,7 +127,7 @@ export class PortalPage {
               {backTo === undefined ? renderMenuButton() : renderBackButton(this.path(backTo))}
             </ion-buttons>
             <ion-title>
-              {title}
+              <div class="kv-portal-title">{title}</div>
               {subtitle && <div class="kv-portal-subtitle">{subtitle}</div>}
             </ion-title>
             <ion-buttons slot="end">{org && buttons}</ion-buttons>
