@@ -101,7 +101,7 @@ export class KvCustomPage {
     if (!this.sortedCustomWorkoutIds.length) {
       return (
         <kv-zero-state labelText={translate('NO_CUSTOM_WORKOUTS')}>
-          <kv-logo slot="icon" />
+          <kv-logo slot="icon" color="var(--color-kv-grey-3)" />
         </kv-zero-state>
       );
     }

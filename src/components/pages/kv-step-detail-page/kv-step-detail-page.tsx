@@ -132,7 +132,9 @@ export class KvStepDetailPage {
     const { total, dailyAverage } = stepFigures(view, steps?.days ?? [], distanceUnit);
     const renderFigure = (figure: number, caption: string) => (
       <p>
-        <kv-animate-number class="kv-figure" number={figure} style={{ color: stepChartColor(view) }} />
+        <span class={{ 'kv-figure': true, 'is-loading': !steps }} style={{ color: stepChartColor(view) }}>
+          <kv-animate-number number={figure} />
+        </span>
         <small>{caption}</small>
       </p>
     );
