@@ -2,7 +2,8 @@ import { Capacitor } from '@capacitor/core';
 import { type ToastOptions, toastController } from '@ionic/core';
 import { translate } from '../translations/translate';
 
-const TAKE_OVER_PATIENCE_MS = 3000;
+const TAKE_OVER_PATIENCE_MS = 20_000;
+const TAKE_OVER_REMINDER_MS = 2000;
 
 /** Resolves when the toast stands. */
 export async function showToast(options: ToastOptions): Promise<void> {
@@ -46,13 +47,20 @@ export async function waitingWorker(): Promise<ServiceWorker | undefined> {
   return registration?.waiting ?? undefined;
 }
 
-/** A page that reloads before this is done may get the old version once more. */
-function letTakeOver(worker: ServiceWorker): Promise<void> {
-  return new Promise((resolve) => {
+/** A page that reloads before this is done gets the old version once more, or no answer at all. */
+async function letTakeOver(worker: ServiceWorker): Promise<void> {
+  const reminders = setInterval(() => worker.state === 'installed' && remindOfTakeOver(), TAKE_OVER_REMINDER_MS);
+  await new Promise<void>((resolve) => {
     worker.addEventListener('statechange', () => {
       if (worker.state === 'activated') resolve();
     });
     setTimeout(resolve, TAKE_OVER_PATIENCE_MS);
     worker.postMessage('skipWaiting');
   });
+  clearInterval(reminders);
+}
+
+/** A request that wakes the old worker just as it stops makes Chromium put the change off until a page is opened. */
+function remindOfTakeOver() {
+  document.body.append(Object.assign(document.createElement('iframe'), { src: '/manifest.json', hidden: true }));
 }
