@@ -43,7 +43,8 @@ it('a member sets a photo and edits the profile while the document changes', asy
   await page.goto('/account/profile');
   await field(page, texts.FIRST_NAME).fill('Ada');
   await userDoc(member).update({ 'profile.lastName': 'Elsewhere', 'profile.workoutMinutesGoal': 235 });
-  await page.locator('kv-edit-profile-page').getByText('235').waitFor();
+  // The random address on the page may hold the same digits.
+  await page.locator('kv-edit-profile-page').getByRole('button', { name: / 235$/ }).waitFor();
   await field(page, texts.CURRENT_WEIGHT).fill('80');
   await choose(page, texts.UNIT, texts.KGS);
 
