@@ -1,5 +1,8 @@
 import { randomUUID } from 'node:crypto';
+import { expect } from 'vitest';
+import { arrange } from '../e2e/support/access';
 import { openPage } from '../e2e/support/browser';
+import { draftChallenge } from '../e2e/support/challenge-screens';
 import { createChallenge } from '../e2e/support/challenges';
 import { services } from '../e2e/support/members';
 import { createOrganization } from '../e2e/support/organizations';
@@ -51,7 +54,9 @@ async function joinedChallenge(colleagues: number) {
     lastName: String(number),
     totalMinutes: number,
   }));
-  const { id } = await createChallenge({ orgId }, { members: [{ uid: members[0].uid }, ...others] });
+  // The database's client spends much of its time comparing paths, so the id is as long as a real one.
+  const { id } = services.firestore.collection('challenges').doc();
+  await createChallenge({ id, orgId }, { members: [{ uid: members[0].uid }, ...others] });
   return { id, member: members[0] };
 }
 
@@ -77,6 +82,34 @@ measure('A challenge of 2,000 participants', async () => {
     { name: 'all others after theirs', value: median(arrivals.map(({ everybody }) => everybody)), unit: 'ms' },
     { name: 'a frame while it scrolls', value: median(frames), unit: 'ms', limit: 20 },
   ];
+});
+
+measure('Adding an organisation of 300 members to a challenge', async () => {
+  const { orgId, path, admin } = await createOrganization();
+  const people = integerRange(1, 299).flatMap((number) => {
+    const [uid, profile] = [randomUUID(), { firstName: 'Member', lastName: String(number) }];
+    return [
+      [`users/${uid}`, { account: { orgId }, profile }],
+      [`organizations/${orgId}/members/${uid}`, { uid, ...profile }],
+    ];
+  });
+  await arrange(Object.fromEntries(people));
+  const page = await openPage({ member: admin, path: `${path}/challenges`, viewport: { width: 1280, height: 800 } });
+  const editor = await draftChallenge(page, 'Everybody', 30);
+
+  let commits = 0;
+  page.on('request', (request) => {
+    const messages = request.url().includes('/Write/')
+      ? [...new URLSearchParams(request.postData() ?? '').values()]
+      : [];
+    commits += messages.filter((message) => /challengeMembers\/|documents\/users\//.test(message)).length;
+  });
+  await editor.locator('ion-radio', { hasText: texts.ALL_MEMBERS }).click();
+  const members = services.firestore.collection('users').where('account.orgId', '==', orgId).select('challenges');
+  const pinned = async () => (await members.get()).docs.filter((member) => member.get('challenges')).length;
+  await expect.poll(pinned, { timeout: 120_000, interval: 1000 }).toBe(300);
+  expect(commits).toBeGreaterThan(0);
+  return [{ name: 'their 300 entries and 300 pins are sent in', value: commits, unit: 'times', limit: 5 }];
 });
 
 measure('The challenges on the home screen', async () => {

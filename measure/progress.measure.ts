@@ -1,6 +1,8 @@
 import { subDays } from 'date-fns';
 import { openPage } from '../e2e/support/browser';
+import { fillIn } from '../e2e/support/fill-in';
 import { createMember } from '../e2e/support/members';
+import texts from '../local-cloud/content/uiTranslations.json';
 import { sampleWorkoutLog } from '../local-cloud/members/sample-logs';
 import { toDayKey } from '../src/global/clock/days';
 import { integerRange } from '../src/global/utils/lists';
@@ -72,4 +74,46 @@ measure('The progress hub, with three years of history', async () => {
     { name: 'those of another month after a tap', value: month, unit: 'ms', limit: 100 },
     { name: 'three years against one', value: arrival / oneYear.arrival, unit: 'times', limit: 3 },
   ];
+});
+
+/** Runs in the page: measures from the last document that arrives to the frame with the summary's figures. */
+function timeSummaries() {
+  let start = 0;
+  let shown: Element | null = null;
+  const { read } = ReadableStreamDefaultReader.prototype;
+  ReadableStreamDefaultReader.prototype.read = async function () {
+    const chunk = await read.call(this);
+    if (chunk.value instanceof Uint8Array && new TextDecoder().decode(chunk.value).includes('documentChange')) {
+      start = performance.now();
+    }
+    return chunk;
+  };
+  new MutationObserver(() => {
+    const figure = document.querySelector('kv-user-summary-card [data-target]');
+    if (!figure || figure === shown) return;
+    shown = figure;
+    const arrival = { start };
+    requestAnimationFrame(() => setTimeout(() => performance.measure('summary', arrival)));
+  }).observe(document, { subtree: true, childList: true, attributeFilter: ['data-target'] });
+}
+
+measure('The summary of workouts, with three years of history', async () => {
+  const page = await openPage({ member: await memberOf(3), path: 'about:blank' });
+  await page.addInitScript(timeSummaries);
+  await page.goto('/my-kavora/workouts-summary');
+  const nextTime = async () =>
+    (await page.waitForFunction(() => performance.getEntriesByName('summary')[0]?.duration)).jsonValue();
+  await nextTime();
+  let end = new Date();
+  const ranges = await repeat(5, async () => {
+    end = subDays(end, 60);
+    await page.evaluate(() => performance.clearMeasures('summary'));
+    await page.locator('ion-header').getByRole('button', { name: texts.CHANGE_DATE_RANGE }).click();
+    await page.getByRole('button', { name: texts.CUSTOM_DATE_RANGE }).click();
+    await fillIn(page.getByLabel(texts.START_DATE), toDayKey(subDays(end, 29)));
+    await fillIn(page.getByLabel(texts.END_DATE), toDayKey(end));
+    await page.getByRole('button', { name: texts.SAVE }).click();
+    return nextTime();
+  });
+  return [{ name: 'another thirty days stand after their data', value: median(ranges), unit: 'ms', limit: 100 }];
 });
