@@ -5,6 +5,7 @@ import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
+import { sentInvite } from './support/invites';
 import { createMember, services } from './support/members';
 import { createOrganization } from './support/organizations';
 
@@ -120,9 +121,7 @@ it('an administrator invites by form and by file, and an invited member joins wi
   await press(page, 'Send invitations');
   await expectNames(page, 'Alex S', 'Nia');
 
-  const invites = services.firestore.collection('invites').where('email', '==', newcomer.email);
-  await expect.poll(async () => (await invites.get()).size).toBe(1);
-  const [invite] = (await invites.get()).docs;
+  const invite = await sentInvite(newcomer.email);
   const invited = await openPage({ member: newcomer, path: `/invite/${invite.id}` });
   await press(invited, texts.ACTIVATE_NOW);
   await press(invited, texts.APPLY);
