@@ -5,6 +5,7 @@ import { page, userEvent } from 'vitest/browser';
 import '../../components/shared/sharing/kv-google-classroom-share-modal/kv-google-classroom-share-modal';
 import { startUiKit } from '../../components/shared/testing/ui-kit';
 import { deployment } from '../deployment/deployment';
+import { phraseStore } from '../translations/translate';
 import { copyToClipboard } from './copy-to-clipboard';
 import { shareLink } from './share-link';
 
@@ -22,6 +23,7 @@ vi.mock('../toast/toast', () => ({ showToast }));
 vi.mock('../ui/alert', () => ({ showAlert }));
 
 startUiKit();
+phraseStore.extend({ COPY_FAILED: 'Failed to copy to clipboard: %{text}' });
 
 const url = 'https://app.kavora.example/x?a=1&b=2';
 const writeText = vi.fn();

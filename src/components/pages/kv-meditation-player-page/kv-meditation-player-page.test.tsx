@@ -93,7 +93,7 @@ it.each([
 });
 
 it('plays the member’s language although the preload fails, jumps, and tells of an error', async () => {
-  phraseStore.extend({ AUDIO_PLAYER_ERROR: 'audio player error: %{reason} ' });
+  phraseStore.extend({ AUDIO_PLAYER_ERROR: 'audio player error: %{reason}' });
   phone.preloadAudio.mockRejectedValueOnce(new Error('offline'));
   const { root, report } = await open();
   expect(phone.loadAudioPlayer.mock.calls[0][0]).toMatchObject({ uri: expect.stringContaining('/de/body-scan.mp3') });
@@ -105,7 +105,7 @@ it('plays the member’s language although the preload fails, jumps, and tells o
   expect(phone.setCurrentAudioPosition).toHaveBeenCalledExactlyOnceWith({ currentTime: -6 });
 
   report({ onError: { message: 'no network' } });
-  expect(showErrorToast).toHaveBeenCalledExactlyOnceWith('audio player error: no network ');
+  expect(showErrorToast).toHaveBeenCalledExactlyOnceWith('audio player error: no network');
 });
 
 it('starts no sound for a member who left during the download', async () => {
