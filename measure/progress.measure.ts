@@ -76,14 +76,15 @@ measure('The progress hub, with three years of history', async () => {
   ];
 });
 
-/** Runs in the page: measures from the last document that arrives to the frame with the summary's figures. */
+/** Runs in the page: measures from the last bytes of the answers to the frame with the summary's figures. */
 function timeSummaries() {
   let start = 0;
   let shown: Element | null = null;
   const { read } = ReadableStreamDefaultReader.prototype;
   ReadableStreamDefaultReader.prototype.read = async function () {
     const chunk = await read.call(this);
-    if (chunk.value instanceof Uint8Array && new TextDecoder().decode(chunk.value).includes('documentChange')) {
+    // An answer is whole with its token, and an empty one has nothing else.
+    if (chunk.value instanceof Uint8Array && /documentChange|resumeToken/.test(new TextDecoder().decode(chunk.value))) {
       start = performance.now();
     }
     return chunk;
