@@ -1,8 +1,11 @@
 import { resolve } from 'node:path';
 import type { Config } from '@stencil/core';
+import { deskTags } from './scripts/desk-chunks';
+import { startInTwoFiles } from './scripts/start-chunks';
 
 // Type errors would stop the watching build for everyone who looks at the page; `npm run types` reports them.
 const isWatching = process.argv.includes('--watch');
+const isDevelopment = process.argv.includes('--dev');
 
 /** Builds for another deployment: its settings file takes the place of the local one. */
 const deploymentSettings = {
@@ -19,6 +22,24 @@ const withoutPatternMatcher = {
   resolveId: (id: string) => (id === 're2js' ? '\0re2js' : null),
   load: (id: string) => (id === '\0re2js' ? 'export const RE2JS = undefined;' : null),
 };
+
+/** One bundle, or each would be asked for only when its parent has rendered. `npm run measure -- start` holds its size. */
+const FIRST_SCREEN = [
+  ...['kv-app', 'kv-loading', 'kv-audio', 'kv-gym', 'kv-tabs', 'kv-logo'],
+  ...['ion-app', 'ion-router', 'ion-route', 'ion-route-redirect', 'ion-router-outlet'],
+  ...['ion-split-pane', 'ion-menu', 'ion-menu-button', 'ion-backdrop'],
+  ...['ion-tabs', 'ion-tab', 'ion-tab-bar', 'ion-tab-button'],
+  ...['ion-header', 'ion-toolbar', 'ion-title', 'ion-buttons', 'ion-content'],
+  ...['ion-button', 'ion-icon', 'ion-label', 'ion-ripple-effect'],
+  ...['kv-home-page', 'kv-recommended-card', 'kv-challenge-collections', 'kv-animate-number'],
+  ...['kv-progress-cards', 'kv-progress-cards-arc', 'kv-progress-weekly', 'kv-progress-today', 'kv-progress-monthly'],
+];
+
+/** Left to itself, the compiler packs `ion-list` with every form field and overlay of the UI kit. */
+const SIDE_MENU = ['ion-list', 'ion-item', 'ion-badge', 'ion-footer', 'ion-router-link'];
+
+/** Each by itself: one that shared a file with a members' component would be kept on their devices with it. */
+const deskBundles = [...deskTags('src/components')].map((tag) => ({ components: [tag] }));
 
 /** Fetched at a member's first assessment, and so not kept for offline use. Older browsers take the two without "simd". */
 const POSE_DETECTOR_FILES = [
@@ -41,23 +62,10 @@ export const config: Config = {
   validateTypes: !isWatching,
   // Without "require": packages that offer both forms would come as the one that can't be shaken.
   nodeResolve: { exportConditions: ['default', 'module', 'import'] },
-  rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher] },
-  // The first screen in one file: each component would otherwise be asked for only when its parent has rendered.
-  bundles: [
-    {
-      components: [
-        'kv-home-page',
-        'kv-progress-cards',
-        'kv-progress-weekly',
-        'kv-progress-today',
-        'kv-progress-monthly',
-        'kv-progress-cards-arc',
-        'kv-animate-number',
-        'kv-recommended-card',
-        'kv-challenge-collections',
-      ],
-    },
-  ],
+  rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher, ...(isDevelopment ? [] : [startInTwoFiles])] },
+  bundles: [{ components: FIRST_SCREEN }, { components: SIDE_MENU }, ...deskBundles],
+  // A test declares it, and would bring the test runner along.
+  excludeComponents: ['volume-display'],
   outputTargets: [
     {
       type: 'www',
