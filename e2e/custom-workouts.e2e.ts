@@ -37,6 +37,8 @@ async function drag(page: Page, handle: Locator, target: Locator) {
   await page.mouse.down();
   const { x, y } = (await target.boundingBox())!;
   await page.mouse.move(x, y, { steps: 5 });
+  // The kit follows the pointer once a frame, and drops the row where it last saw it.
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
   await page.mouse.up();
 }
 
