@@ -12,12 +12,18 @@ const EMPTY_SCREEN = 'ion-app.hydrated ion-content.hydrated';
 /** Runs in the page before anything else: marks the end of the first frame that shows the selector's element. */
 function markWhenShown(selector: string) {
   performance.setResourceTimingBufferSize(5000);
-  const look = () => {
-    const isShown = document.querySelector(selector)?.checkVisibility({ visibilityProperty: true });
+  // A new observer reports just before the frame is painted, when all that is drawn in it has been drawn.
+  const lookAtNextFrame = () => requestAnimationFrame(() => new ResizeObserver(look).observe(document.documentElement));
+  const look = (_: unknown, observer: ResizeObserver) => {
+    observer.disconnect();
+    // A page that has loaded is still transparent until the frames around it have been let in.
+    const isShown = document
+      .querySelector(selector)
+      ?.checkVisibility({ visibilityProperty: true, opacityProperty: true });
     if (isShown) setTimeout(() => performance.mark('shown'));
-    else requestAnimationFrame(look);
+    else lookAtNextFrame();
   };
-  look();
+  lookAtNextFrame();
 }
 
 /** The median milliseconds from opening an address to its screen, on a device that has been there before. */

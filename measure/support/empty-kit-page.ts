@@ -26,7 +26,11 @@ export async function serveEmptyKitPage(): Promise<string> {
   const server = createServer(async (request, response) => {
     const { pathname } = new URL(request.url!, 'http://localhost');
     const type = TYPES[extname(pathname)];
-    response.writeHead(200, { 'Content-Type': type ?? 'text/html', 'Cache-Control': 'max-age=3600' });
+    // As with the application, the browser keeps the files and asks for the page itself at every start.
+    response.writeHead(200, {
+      'Content-Type': type ?? 'text/html',
+      'Cache-Control': type ? 'max-age=3600' : 'no-cache',
+    });
     response.end(type ? await readFile(join(KIT, pathname)) : PAGE);
   }).listen(0, '127.0.0.1');
   await once(server, 'listening');
