@@ -131,7 +131,8 @@ it('a new workout, played by an invited newcomer without a network, shows the sa
   await phone.locator('kv-my-kavora-page kv-workout-log-item', { hasText: word }).first().waitFor();
 
   await phone.locator('ion-tab-button', { hasText: 'Workouts' }).click();
-  for (const card of ['weekly', 'today', 'monthly']) await minutesOn(`kv-home-page kv-progress-${card}`).toBe(minutes);
+  await minutesOn('kv-home-page kv-progress-weekly').toBe(`${minutes}/150`);
+  for (const card of ['today', 'monthly']) await minutesOn(`kv-home-page kv-progress-${card}`).toBe(minutes);
 
   await phone.locator('kv-home-page kv-challenge-card').getByRole('link').click();
   await showSegment(phone, texts.LEADERBOARD);
