@@ -37,7 +37,7 @@ export class KvOrgLineItem {
               {org.name || org.id}
             </strong>
             <span class="kv-quiet">
-              {org.totalActivatedRedemptions ?? 0}/{org.totalAvailableRedemptions} activations
+              {org.totalActivatedRedemptions ?? 0}/{org.totalAvailableRedemptions ?? 0} activations
             </span>
             <small class={{ 'last-updated': true, 'kv-quiet': true, danger: hasStaleFigures(org, now()) }}>
               {org.lastStatRefresh ? `Updated ${format(org.lastStatRefresh, 'PPp')}` : ''}
