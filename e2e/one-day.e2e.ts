@@ -7,6 +7,7 @@ import { draftChallenge, joinOfferedChallenge, publishChallenge, showSegment } f
 import { draftWorkout, publishWorkout } from './support/content-editing';
 import { column, namesIn, ranking, tile } from './support/figures';
 import { fillIn } from './support/fill-in';
+import { leadTo } from './support/in-page';
 import { sentInvite } from './support/invites';
 import { services } from './support/members';
 import { cutNetwork, persistentCacheUrl } from './support/network';
@@ -139,7 +140,9 @@ it('a new workout, played by an invited newcomer without a network, shows the sa
   await expect.poll(() => ranking(phone, 'kv-stat-row-member')).toEqual([`${texts.MY_STATS}: ${minutes}`]);
   await expect.poll(() => ranking(portal, 'kv-stat-row-member')).toEqual([`Nia Neu: ${minutes}`]);
 
-  await portal.goto(`${path}/dashboard`);
+  // The dashboard names only workouts that its own environment has.
+  await moveTo(portal, 'prod');
+  await leadTo(portal, `${path}/dashboard`);
   const dashboard = portal.locator('portal-dashboard-page');
   await expect.poll(() => namesIn(dashboard)).toEqual(['Nia Neu', 'Alex Admin']);
   await expect.poll(() => column(dashboard, texts.WORKOUT_MINUTES)).toEqual([minutes, '0']);
