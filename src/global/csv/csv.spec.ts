@@ -34,5 +34,5 @@ it('saves UTF-8 with a byte-order mark, and CR LF even inside a cell', async () 
 
 it('refuses a file whose open quotation mark would swallow the people below it', () => {
   expect(parseCsv('name,email\n"Lee, Jo",jo@a.example\n\n')).toEqual([{ name: 'Lee, Jo', email: 'jo@a.example' }]);
-  expect(() => parseCsv('name,email\n"Lee,jo@a.example\nAnn,ann@a.example')).toThrow();
+  expect(() => parseCsv('name,email\n"Lee,jo@a.example\nAnn,ann@a.example')).toThrow('CSV_OPEN_QUOTATION_MARK');
 });

@@ -37,8 +37,7 @@ export function toCsv(rows: CsvRow[], headers = [...new Set(rows.flatMap(Object.
 /** Throws for a quotation mark that is never closed, which would swallow the lines after it. */
 export function parseCsv(text: string): FileRow[] {
   const { data, errors } = Papa.parse<FileRow>(text, { header: true, skipEmptyLines: 'greedy' });
-  const fault = errors.find(({ type }) => type === 'Quotes');
-  if (fault) throw new Error(fault.message);
+  if (errors.some(({ type }) => type === 'Quotes')) throw new Error(translate('CSV_OPEN_QUOTATION_MARK'));
   return data;
 }
 
