@@ -43,7 +43,7 @@ describe('the frame of the application', () => {
     const page = await openPage({ member: await createMember(), viewport: { width: 1280, height: 800 } });
     await menuItem(page, 'My Kavora').dblclick();
     await arrive(page, '/my-kavora', 'My Kavora');
-    expect(await page.locator('ion-tab-bar').isVisible()).toBe(false);
+    await expect.poll(() => page.locator('ion-tab-bar').isVisible()).toBe(false);
     await expect.poll(() => page.locator('kv-gym nav [aria-current=page]').allInnerTexts()).toEqual(['My Kavora']);
     await page.goBack();
     await arrive(page, '/', 'Workouts');
@@ -68,7 +68,7 @@ describe('the frame of the application', () => {
     expect(await calledUnknown()).toBeNull();
     await page.goto('/nowhere');
     await page.getByText('This page doesn’t exist').waitFor();
-    expect(await calledUnknown()).toBe('/nowhere');
+    await expect.poll(calledUnknown).toBe('/nowhere');
   });
 });
 

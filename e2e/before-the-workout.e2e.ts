@@ -123,6 +123,6 @@ it('a visitor goes straight from the length to the player', async () => {
   await selectMinutes(page, 10).click();
   await page.waitForURL(`**${STRENGTH}/player/10`);
   await page.locator('kv-workout-player-page').waitFor();
-  expect(await page.evaluate(() => globalThis.kv?.workout?.workoutLength)).toBe(10);
+  await expect.poll(() => page.evaluate(() => globalThis.kv?.workout?.workoutLength)).toBe(10);
   await page.close();
 });

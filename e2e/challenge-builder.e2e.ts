@@ -67,15 +67,17 @@ it('step by step, and back in between, makes one published challenge with its me
   await step(page, 'settings').press(texts.PUBLISH_CHALLENGE);
 
   await page.locator('kv-view-org-challenges-page').getByRole('button', { name: 'Spring', exact: true }).waitFor();
-  expect(await challengesOf(org)).toMatchObject([
-    {
-      state: 'published',
-      challengeType: 'steps',
-      challengeFormat: 'steps',
-      perMemberStepsGoal: 70000,
-      challengeEndDate: dayIn(13),
-    },
-  ]);
+  await expect
+    .poll(() => challengesOf(org))
+    .toMatchObject([
+      {
+        state: 'published',
+        challengeType: 'steps',
+        challengeFormat: 'steps',
+        perMemberStepsGoal: 70000,
+        challengeEndDate: dayIn(13),
+      },
+    ]);
 });
 
 it('the advanced editor keeps two quick changes, and leaves alone what it was not told to change', async () => {
@@ -105,17 +107,19 @@ it('the advanced editor keeps two quick changes, and leaves alone what it was no
   await editor.press(texts.PUBLISH_CHALLENGE);
   await page.getByText(texts.YOUR_CHALLENGE_IS_PUBLISHED).waitFor();
 
-  expect(await challengesOf(org)).toMatchObject([
-    {
-      title: { en: 'Ever on' },
-      description: { en: '<p>Walk with us</p>' },
-      backgroundImageUrl: expect.stringContaining('sports-soccer'),
-      showTotalStats: false,
-      maxTeamSize: 8,
-      challengeEndDate: null,
-      hideChallengeInvite: ['declined-meanwhile'],
-    },
-  ]);
+  await expect
+    .poll(() => challengesOf(org))
+    .toMatchObject([
+      {
+        title: { en: 'Ever on' },
+        description: { en: '<p>Walk with us</p>' },
+        backgroundImageUrl: expect.stringContaining('sports-soccer'),
+        showTotalStats: false,
+        maxTeamSize: 8,
+        challengeEndDate: null,
+        hideChallengeInvite: ['declined-meanwhile'],
+      },
+    ]);
 });
 
 it('the overview publishes nothing without a name, and then what its steps made of the challenge', async () => {

@@ -45,7 +45,7 @@ it("speaks the account's language: texts, plural forms, dates and content", asyn
   await setAccountLanguage('de');
   await page.reload();
   await planTab(page).getByText('Mein Plan').waitFor();
-  expect(await page.getAttribute('html', 'lang')).toBe('de');
+  await expect.poll(() => page.getAttribute('html', 'lang')).toBe('de');
   expect(await squatName(page)).toBe('Kniebeuge');
   const plan = await page.evaluate(() => (window as AppWindow).kvApi.plan.get('leaner-beginner'));
   expect([plan?.name, plan?.workouts?.[3].name]).toEqual(['Schlanker: Einsteiger', 'Leichtfüßig, Woche 2']);

@@ -50,7 +50,7 @@ it('two documents with one slug stop a deployment; then it colours the chip', { 
   await deploy.click();
   await page.getByRole('button', { name: 'Yes' }).click();
   await page.getByText('Data created!').waitFor();
-  expect(await page.locator('simple-modal a').getAttribute('href')).toContain('env=beta');
+  await expect.poll(() => page.locator('simple-modal a').getAttribute('href')).toContain('env=beta');
   await page.getByRole('button', { name: 'Close' }).click();
   await chip('deployed').waitFor();
 });

@@ -47,7 +47,7 @@ it('a class is found in the studio, played with subtitles, and logged once', asy
 
   const recommended = page.locator('kv-studio-page kv-recommended-workouts');
   await expect.poll(() => cardNames(recommended), PATIENCE).toContain('Latin Dance');
-  expect(await cardNames(recommended)).not.toContain('Strong Start');
+  await expect.poll(() => cardNames(recommended)).not.toContain('Strong Start');
   expect(await page.evaluate(() => customElements.get('media-player'))).toBeUndefined();
   await page.locator('kv-studio-page ion-footer').getByText(texts.SELECT_WORKOUT).click();
 

@@ -28,7 +28,7 @@ it('begins a plan, follows its ticks, starts it over and counts a played workout
 
   await ticks.nth(1).press('Enter');
   await completed(1);
-  expect(await nextRow()).toBe(0);
+  await expect.poll(nextRow).toBe(0);
   await ticks.first().press('Space');
   await expect.poll(nextRow, PATIENTLY).toBe(2);
   await ticks.nth(1).press('Enter');
@@ -52,5 +52,5 @@ it('begins a plan, follows its ticks, starts it over and counts a played workout
   await writesArrived(page, member);
   await page.goto('/plans/leaner-beginner');
   await completed(1);
-  expect(await nextRow()).toBe(1);
+  await expect.poll(nextRow).toBe(1);
 });

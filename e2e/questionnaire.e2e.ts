@@ -26,7 +26,7 @@ it('leads a visitor from the welcome page through every question to a first work
   await page.keyboard.press('Enter');
   await primary.button(texts.GOAL_LOSE).waitFor();
   await expect.poll(async () => (await primary.root.locator('kv-page-header').boundingBox())?.y, PATIENTLY).toBe(0);
-  expect(await primary.button(texts.NEXT).isDisabled()).toBe(true);
+  await expect.poll(() => primary.button(texts.NEXT).isDisabled()).toBe(true);
   await primary.tap(texts.GOAL_LOSE);
   await primary.tap(texts.NEXT);
   await (await step(page, 'activity-level')).tap(texts.LEVEL_BEGINNER_DESC);

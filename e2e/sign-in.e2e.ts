@@ -147,7 +147,8 @@ it('signing out ends it in every tab, and leaves nothing for the next member', a
   await page.goto('/account');
   await signInWidget(page).submit({ email: ben.email, password: ben.password });
   await signedInAs(page).getByText('Ben Second').waitFor();
-  const stored = await page.evaluate(() => JSON.stringify({ ...localStorage }));
-  expect(stored).toContain(ben.uid);
-  for (const trace of [ada.uid, ada.email, 'upper-body-dumbbells']) expect(stored).not.toContain(trace);
+  const stored = () => page.evaluate(() => JSON.stringify({ ...localStorage }));
+  // The state is written to the device a moment after it is shown.
+  await expect.poll(stored).toContain(ben.uid);
+  for (const trace of [ada.uid, ada.email, 'upper-body-dumbbells']) expect(await stored()).not.toContain(trace);
 });

@@ -203,7 +203,7 @@ it('a user token leaves the address, sets a password, and never replaces who is 
   await field(page, texts.FIRST_NAME).fill('Ann');
   await field(page, texts.PASSWORD).fill('12345');
   expect(page.url()).not.toContain('user_token');
-  expect(await submitButton(page).locator('button').isDisabled()).toBe(true);
+  await expect.poll(() => submitButton(page).locator('button').isDisabled()).toBe(true);
   await createAccount(page, undefined, '123456');
   await arrivesAtHome(page);
   await expect

@@ -95,7 +95,7 @@ describe('a workout that is ended early', () => {
       await writesArrived(page, member);
       await page.reload();
       await otherTick.waitFor();
-      expect(await tick.count()).toBe(state === 'attached' ? 1 : 0);
+      await expect.poll(() => tick.count()).toBe(state === 'attached' ? 1 : 0);
     }
   });
 });

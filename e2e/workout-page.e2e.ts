@@ -59,7 +59,7 @@ it("asks how long a plan's workout is to last", async () => {
   await choices.nth(2).click();
   await page.waitForURL(`**${path}/music-select`);
   await page.waitForFunction(() => globalThis.kv?.isReady);
-  expect(await page.evaluate(() => globalThis.kv?.workout?.workoutLength)).toBe(30);
+  await expect.poll(() => page.evaluate(() => globalThis.kv?.workout?.workoutLength)).toBe(30);
 });
 
 it('logs an article as read once a day', async () => {

@@ -85,7 +85,7 @@ it('a member follows a workout on a phone, with buttons, taps and keys', async (
   await page.mouse.up();
   await draw(page);
   await name(page).toBe('Sumo Stretch');
-  expect(await isPlaying(page)).toBe(true);
+  await expect.poll(() => isPlaying(page)).toBe(true);
 
   await button(page, texts.END_WORKOUT_SM).click();
   await page.clock.resume();
@@ -156,7 +156,7 @@ it('the way to the cool-downs closes itself, and not the settings above it', asy
   await shows(transition).toBe(true);
   await button(page, texts.START_COOLDOWN).click();
   await shows(transition).toBe(false);
-  expect(await snapshot()).toMatchObject({ currentCooldown: 1, isPlaying: true });
+  await expect.poll(snapshot).toMatchObject({ currentCooldown: 1, isPlaying: true });
 });
 
 it('a visitor plays a free workout, is asked to sign up at its end, and leaves no log', async () => {
