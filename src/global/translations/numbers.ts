@@ -10,6 +10,14 @@ export function numberLocale(): string {
   return device && deviceLanguage === language ? device : language;
 }
 
+/** Making a format takes many times as long as using it, and a report has hundreds of figures. */
+const formats = new Map<string, Intl.NumberFormat>();
+
 /** Such as "12,500.5" in English and "12.500,5" in German. */
-export const formatNumber = (value: number, options?: Intl.NumberFormatOptions): string =>
-  value.toLocaleString(numberLocale(), options);
+export function formatNumber(value: number, options?: Intl.NumberFormatOptions): string {
+  const locale = numberLocale();
+  const key = JSON.stringify([locale, options]);
+  const format = formats.get(key) ?? new Intl.NumberFormat(locale, options);
+  formats.set(key, format);
+  return format.format(value);
+}
