@@ -12,11 +12,13 @@ interface RoutedOutlet extends Element {
 
 let obstacle: (() => void) | undefined;
 
-/** Stands for the UI kit's outlet. */
+/** Stands for the UI kit's outlet, with what its transition leaves on the pages. */
 function addOutlet(parent: Element) {
-  const commit = async (entering: Element, leaving?: Element) => {
+  const commit = async (entering: Element, leaving?: HTMLElement, { direction }: { direction?: string } = {}) => {
     leaving?.dispatchEvent(new Event('ionViewWillLeave'));
     entering.dispatchEvent(new Event('ionViewWillEnter'));
+    entering.classList.remove('ion-page-invisible');
+    if (leaving && direction === 'back') leaving.style.display = 'none';
   };
   const outlet = Object.assign(document.createElement('ion-router-outlet'), { commit });
   parent.append(outlet);
@@ -69,6 +71,15 @@ it('keeps a frame and its pages under a player, tells them so, and removes the p
   expect(shownPage()).toBe(home);
   expect(heard).toEqual(['leaving with 0 players', 'ionViewWillLeave', 'ionViewWillEnter']);
   expect([document.title, count('settings')]).toEqual(['Home', 0]);
+});
+
+it('shows a frame again that slid out on the way back', async () => {
+  await goTo('/menu/library');
+  await goTo('/frame/plan');
+  history.back();
+  await shows('library');
+  await goTo('/frame/workouts');
+  expect(shownPage()!.checkVisibility()).toBe(true);
 });
 
 it('pushes a page with its properties once, and finds it again by the forward button', async () => {

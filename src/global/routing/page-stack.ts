@@ -30,6 +30,14 @@ const isFrame = ({ element }: Page) => element.querySelector('ion-router-outlet'
 /** A player holds the sound, the screen's wake lock and much memory. */
 const mayWait = ({ tag }: Page) => !tag.endsWith('-player-page');
 
+/** Takes away all that keeps a page from being seen, but for the class with which the UI kit lets it in. */
+function makeShowable(element: HTMLElement) {
+  element.classList.add('ion-page', 'ion-page-invisible');
+  element.classList.remove('ion-page-hidden');
+  // The kit's way back leaves it on the page that slid out, which it expects to be thrown away.
+  element.style.removeProperty('display');
+}
+
 /**
  * The pages of one outlet, each under the position of its history entry. Those that a member came through wait hidden,
  * and going back finds them as they were: scrolled, searched, with their pill chosen.
@@ -62,8 +70,7 @@ export class PageStack {
     if (page === leaving) return { element, reveal: async () => this.removeUnneeded() };
 
     notePageWillChange();
-    element.classList.add('ion-page', 'ion-page-invisible');
-    element.classList.remove('ion-page-hidden');
+    makeShowable(element);
     if (!this.pages.has(page)) {
       this.pages.add(page);
       // In front, since a side menu finds its content by an id that a waiting frame may use too.
