@@ -200,6 +200,22 @@ describe('loading', () => {
     expect(store.getState().workoutPlayer).toMatchObject({ kvWorkoutReady: true, failedSlug: undefined });
   });
 
+  it.each([
+    ['the network is back', () => setPlayerOnline(true)],
+    ['it is opened again', () => load('sunrise')],
+  ])('gets the first files that did not arrive when %s', async (_, happens) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    vi.stubGlobal('fetch', async () => Promise.reject(new TypeError('offline')));
+    await load('sunrise');
+    await settle();
+    expect(store.getState().workoutPlayer.preloadError).toBe(true);
+    vi.stubGlobal('fetch', async () => new Response('file'));
+    await happens();
+    await settle();
+    await store.dispatch(playWorkout());
+    expect(currentPlayer()?.isPlaying).toBe(true);
+  });
+
   it('takes an own workout anew when it was changed elsewhere, unless it has begun', async () => {
     async function openAs(...workout: string[]) {
       store.dispatch({

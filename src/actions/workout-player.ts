@@ -117,7 +117,7 @@ export const loadWorkout =
   async (dispatch, getState) => {
     const loaded = getState().workoutPlayer;
     const player = currentPlayer();
-    const hasFailed = player && !player.isReady && !player.currentLoad;
+    const hasFailed = player && !player.currentLoad && (!player.isReady || player.preloadError);
     if (!collectionSlug || !workoutSlug) return;
     const ownWorkout = getState().customWorkouts.customEditWorkoutsById[workoutSlug];
     const isOutdated = !player?.hasPlayedBefore && !deepEqual(ownWorkout, loadedOwnWorkout);
@@ -271,10 +271,12 @@ export function applyWorkoutSettings(settings?: Partial<WorkoutSettings> | null)
   }
 }
 
-/** The network came or went. */
+/** The network came or went. A workout whose first files didn't arrive without it can be played now. */
 export function setPlayerOnline(online: boolean): void {
   kvApi?.restfire?.toggleOnline(online);
-  currentPlayer()?.toggleOnline(online);
+  const player = currentPlayer();
+  player?.toggleOnline(online);
+  if (online && player?.preloadError) latestLoad?.(player);
 }
 
 /** Loads the first files of the loaded workout, if there is one. */
