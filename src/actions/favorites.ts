@@ -1,4 +1,5 @@
 import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
+import { getCurrentUid } from '../global/cloud/current-uid';
 import type { Failed } from '../global/cloud/listen-to';
 import { createMemberListener } from '../global/cloud/member-listener';
 import type { WriteOutcome } from '../global/cloud/settle-write';
@@ -11,7 +12,6 @@ import {
 } from '../global/favorites/favorites';
 import { showErrorToast, showToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
-import { getCurrentUid } from '../global/user-doc/user-doc-writes';
 import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 

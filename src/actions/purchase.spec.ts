@@ -33,8 +33,8 @@ vi.mock('../global/toast/toast', () => outside);
 vi.mock('../global/ui/alert', () => outside);
 vi.mock('../global/ui/modals', () => ({}));
 vi.mock('../global/ui/loading', () => ({ whileLoading: (work: () => unknown) => work() }));
+vi.mock('../global/cloud/current-uid', () => ({ getCurrentUid: () => 'anna' }));
 vi.mock('../global/user-doc/user-doc-writes', () => ({
-  getCurrentUid: () => 'anna',
   // The backend has not heard of any purchase yet.
   readUserDoc: async () => ({}),
   setCurrentAccountStatus: outside.setCurrentAccountStatus,

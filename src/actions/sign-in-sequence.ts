@@ -10,6 +10,7 @@ import {
 import { type AuthClaims, toAuthUser } from '../global/auth/auth-user';
 import { attempt } from '../global/cloud/attempt';
 import { callCloudFunction } from '../global/cloud/call-cloud-function';
+import { getCurrentUid } from '../global/cloud/current-uid';
 import { getSignInProvider } from '../global/cloud/device-services';
 import { firebaseAuth } from '../global/cloud/firebase';
 import { QUIETLY } from '../global/cloud/settle-write';
@@ -21,7 +22,7 @@ import { configurePurchases } from '../global/purchases/app-stores';
 import { bootSupportChat } from '../global/support-chat/support-chat';
 import { startCustomerSurvey } from '../global/surveys/customer-survey';
 import { markFeatureAnnouncementsSeen } from '../global/user-doc/feature-announcements';
-import { fillMissingNames, getCurrentUid } from '../global/user-doc/user-doc-writes';
+import { fillMissingNames } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
 import { getPreference, setPreference } from '../stores/preferences';
 import { setUserAssignments } from './assignments';

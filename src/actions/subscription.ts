@@ -1,5 +1,6 @@
+import { getCurrentUid } from '../global/cloud/current-uid';
 import { type CurrentAccountStatus, DEFAULT_ACCOUNT_STATUS } from '../global/purchases/account-status';
-import { getCurrentUid, readUserDoc } from '../global/user-doc/user-doc-writes';
+import { readUserDoc } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 

@@ -1,9 +1,9 @@
 import { createStore } from '@stencil/store';
 import { collection, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
 import type { AssessmentEvents, AssessmentResult } from '../../packages/pose-library';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 
 /** What the assessment player hands to the end page. */
 export type AssessmentEnd = AssessmentEvents['assessment-end'];

@@ -14,7 +14,7 @@ vi.mock('../../stores/app-store', () => ({
     getStore: () => ({ subscribe: (changed: () => void) => (app.changed = changed) }),
   },
 }));
-vi.mock('../user-doc/user-doc-writes', () => ({ getCurrentUid: () => app.uid }));
+vi.mock('../cloud/current-uid', () => ({ getCurrentUid: () => app.uid }));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {} }));
 vi.mock('firebase/firestore', () => ({ collection() {}, query() {}, where() {}, orderBy() {} }));
 vi.mock('../cloud/listen-to', () => ({

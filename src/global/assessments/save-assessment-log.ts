@@ -1,9 +1,9 @@
 import { addDoc, collection } from 'firebase/firestore';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { QUIETLY, settleWrite } from '../cloud/settle-write';
 import { kvApi } from '../content/content-client';
 import { appVersionWithBuild, platform } from '../environment/environment';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { formatLogDateTime, formatUtcLogDateTime } from '../workout-logs/log-times';
 import type { AssessmentEnd, AssessmentLog } from './assessment-logs';
 

@@ -1,9 +1,9 @@
 import { arrayUnion, getDoc, limit, orderBy, setDoc, type Unsubscribe, updateDoc, where } from 'firebase/firestore';
 import { todayDayKey } from '../clock/days';
+import { getCurrentUid } from '../cloud/current-uid';
 import { newDocId } from '../cloud/firestore-documents';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { removeUndefinedDeep } from '../utils/records';
 import { type Challenge, isChallengeVisible, isTitled, type JoinedChallenges, type StoredChallenge } from './challenge';
 import { TOTAL_FIELDS } from './challenge-participants';

@@ -1,10 +1,10 @@
 import { and, getDoc, limit, or, orderBy, query, type Unsubscribe, where, writeBatch } from 'firebase/firestore';
 import type { ChallengeSegment } from '../../stores/challenge-segment';
 import { todayDayKey } from '../clock/days';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import type { Failed } from '../cloud/listen-to';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { getBannerChallengeIds } from './banner-documents';
 import { type Challenge, challengeHasEnded, type StoredChallenge } from './challenge';
 import { listenChallenge } from './challenge-documents';

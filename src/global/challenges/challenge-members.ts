@@ -1,9 +1,10 @@
 import { deleteField, doc, limit, orderBy, type Unsubscribe, updateDoc, where, writeBatch } from 'firebase/firestore';
 import { now } from '../clock/clock';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
-import { getCurrentUid, mergeIntoUserDoc } from '../user-doc/user-doc-writes';
+import { mergeIntoUserDoc } from '../user-doc/user-doc-writes';
 import { type Challenge, challengeHasEnded, type UserChallengeEntry } from './challenge';
 import type { ChallengeMember, ChallengePerson } from './challenge-participants';
 import {

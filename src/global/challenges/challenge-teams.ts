@@ -1,9 +1,9 @@
 import { collectionGroup, getDocs, limit, query, setDoc, updateDoc, where } from 'firebase/firestore';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { newDocId } from '../cloud/firestore-documents';
 import { type Failed, UnknownOffline } from '../cloud/listen-to';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import type { ChallengeTeam } from './challenge-participants';
 import { type Answered, challengePartDoc, challengePartsWhere, listenToList } from './challenge-sources';
 

@@ -1,10 +1,10 @@
 import { appStore } from '../../stores/app-store';
 import { trackEvent } from '../analytics/analytics';
+import { getCurrentUid } from '../cloud/current-uid';
 import { tagSupportContact } from '../support-chat/tag-support-contact';
 import { translate } from '../translations/translate';
 import { showAlert } from '../ui/alert';
 import { whileLoading } from '../ui/loading';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { type Challenge, challengeTitle, isChallengeOpen, isTeamFull, requiresTeamChoice } from './challenge';
 import { joinChallengeAsMember } from './challenge-members';
 import { openChallengeManageTeamsModal } from './challenge-options';

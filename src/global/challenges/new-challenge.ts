@@ -1,6 +1,6 @@
 import { todayDayKey } from '../clock/days';
+import { getCurrentUid } from '../cloud/current-uid';
 import { emptyTranslationsByLanguage } from '../translations/languages';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { removeUndefinedDeep } from '../utils/records';
 import type { Challenge } from './challenge';
 import { getDaysInChallenge, getNewChallengeEndDateFromStartAndDuration } from './challenge-days';

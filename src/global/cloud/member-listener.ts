@@ -1,5 +1,5 @@
 import type { Unsubscribe } from 'firebase/firestore';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
+import { getCurrentUid } from './current-uid';
 import { type Failed, logFailure, UnknownOffline } from './listen-to';
 
 /**

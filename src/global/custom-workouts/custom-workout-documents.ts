@@ -1,9 +1,9 @@
 import { collection, doc, setDoc, type Unsubscribe } from 'firebase/firestore';
 import { PushIdGenerator, withCustomWorkoutDefaults } from '../../packages/kv-api';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { getDocsWithIds } from '../cloud/firestore-documents';
 import { type Failed, listenTo } from '../cloud/listen-to';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { removeUndefinedDeep } from '../utils/records';
 import type { CustomWorkoutDoc } from './custom-workout';
 

@@ -1,8 +1,8 @@
 import { arrayRemove, arrayUnion, doc, setDoc, type Unsubscribe, writeBatch } from 'firebase/firestore';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 
 export interface Favorite {
   slug: string;

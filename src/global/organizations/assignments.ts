@@ -10,10 +10,10 @@ import {
   writeBatch,
 } from 'firebase/firestore';
 import { now } from '../clock/clock';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { removeUndefinedDeep } from '../utils/records';
 import { collectionAt, database, documentAt, readAll, readDocument } from './org-documents';
 import type { OrgMember } from './org-members';

@@ -1,7 +1,7 @@
 import { arrayRemove, arrayUnion, deleteDoc, doc, setDoc, updateDoc } from 'firebase/firestore';
 import { orgGroupsStore } from '../../stores/org-groups';
+import { getCurrentUid } from '../cloud/current-uid';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { collectionAt, documentAt, ofOrganization, readAll, readDocument } from './org-documents';
 import type { OrgMember } from './org-members';
 

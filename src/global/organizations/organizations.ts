@@ -1,7 +1,7 @@
 import { arrayRemove, arrayUnion, setDoc, updateDoc } from 'firebase/firestore';
+import { getCurrentUid } from '../cloud/current-uid';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { settleWrite } from '../cloud/settle-write';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { removeUndefinedDeep } from '../utils/records';
 import { collectionAt, documentAt, isPermissionDenied, readAll, readDocument } from './org-documents';
 import type { OrgAdminsDoc } from './org-members';

@@ -1,9 +1,9 @@
 import { collection, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
 import { toMonthKey } from '../clock/days';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readQuery } from '../cloud/read-query';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import type { MonthlyStatsDoc, StatsByMonth } from './member-stats';
 
 function monthsBetween(from: string, to: string) {

@@ -12,10 +12,10 @@ import {
 } from 'firebase/firestore';
 import { today } from '../clock/clock';
 import { toDayKey } from '../clock/days';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readQuery } from '../cloud/read-query';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import { type StepLogDoc, type StepTotals, sumSteps } from './step-log';
 
 const stepLogsOf = (uid = getCurrentUid()) =>

@@ -1,7 +1,7 @@
+import { getCurrentUid } from '../cloud/current-uid';
 import { firebaseAuth, firestoreDb } from '../cloud/firebase';
 import { serviceAddresses } from '../deployment/deployment';
 import { requestJson } from '../http/request-json';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 
 /** Marks the member in the support team's tool, so that they can write to everybody with the same tag. */
 export async function tagSupportContact(tags: string[]): Promise<void> {

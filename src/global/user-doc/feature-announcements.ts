@@ -1,11 +1,12 @@
 import { collection, query, where } from 'firebase/firestore';
 import { now } from '../clock/clock';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { getDocsWithIds, type WithId } from '../cloud/firestore-documents';
 import { QUIETLY, type WriteOutcome } from '../cloud/settle-write';
 import { kvApi } from '../content/content-client';
 import type { UserDoc } from './user-doc';
-import { getCurrentUid, mergeIntoUserDoc } from './user-doc-writes';
+import { mergeIntoUserDoc } from './user-doc-writes';
 
 /**
  * News of the application, options/featureAnnouncements/{language}/{id}. It shows either to members who update past a

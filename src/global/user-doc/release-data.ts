@@ -1,8 +1,9 @@
 import type { ContentCollection } from '../../packages/kv-api';
 import { now } from '../clock/clock';
+import { getCurrentUid } from '../cloud/current-uid';
 import type { WriteOutcome } from '../cloud/settle-write';
 import type { ReleaseData } from './user-doc';
-import { getCurrentUid, setReleaseData } from './user-doc-writes';
+import { setReleaseData } from './user-doc-writes';
 
 const applicationStart = now();
 

@@ -3,6 +3,7 @@ import { doc, getDocFromServer, setDoc, type Unsubscribe } from 'firebase/firest
 import type { WorkoutSettings } from '../../packages/workout-engine';
 import { now, today } from '../clock/clock';
 import { callCloudFunction } from '../cloud/call-cloud-function';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firebaseAuth, firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { QUIETLY, settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
@@ -10,8 +11,6 @@ import { removeUndefinedDeep } from '../utils/records';
 import type { ReleaseData, StoredUserDoc, UserAccount, UserDoc, UserIntegrations, UserProfile } from './user-doc';
 
 const LBS_PER_KG = 2.20462;
-
-export const getCurrentUid = (): string | undefined => firebaseAuth?.currentUser?.uid;
 
 export const getCurrentUserEmail = (): string | undefined => firebaseAuth?.currentUser?.email ?? undefined;
 

@@ -10,10 +10,10 @@ import {
   writeBatch,
 } from 'firebase/firestore';
 import { now, today } from '../clock/clock';
+import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
-import { getCurrentUid } from '../user-doc/user-doc-writes';
 import type { WorkoutLog } from './workout-log';
 
 /** The tick beside a workout of a collection, users/{uid}/collectionWorkoutsCompleted/{collectionSlug}-{workoutSlug}. */

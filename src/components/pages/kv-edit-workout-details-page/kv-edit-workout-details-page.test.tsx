@@ -2,10 +2,10 @@ import { beforeEach, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
 import { saveCustomWorkout } from '../../../actions/custom-workouts';
 import { editWorkoutAddExercises } from '../../../actions/edit-workout';
+import { getCurrentUid } from '../../../global/cloud/current-uid';
 import { setKvApi } from '../../../global/content/content-client';
 import { whileLoading } from '../../../global/ui/loading';
 import { closeModal, presentModal } from '../../../global/ui/modals';
-import { getCurrentUid } from '../../../global/user-doc/user-doc-writes';
 import type { KvApi } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';
 import { configureAppStore } from '../../../stores/configure-app-store';
@@ -15,7 +15,7 @@ vi.mock('../../../actions/custom-workouts', () => ({ saveCustomWorkout: vi.fn() 
 vi.mock('../../../global/ui/loading', () => ({ whileLoading: vi.fn(async (work: () => unknown) => work()) }));
 vi.mock('../../../global/toast/toast');
 vi.mock('../../../global/ui/modals');
-vi.mock('../../../global/user-doc/user-doc-writes');
+vi.mock('../../../global/cloud/current-uid');
 
 beforeEach(() => {
   vi.resetAllMocks();

@@ -8,6 +8,7 @@ import {
   setEditWorkoutCategory,
 } from '../../../actions/edit-workout';
 import { getLibraryFacets, getWorkoutLibraryItems } from '../../../global/catalogue/selectors';
+import { getCurrentUid } from '../../../global/cloud/current-uid';
 import { type CustomWorkoutDraft, hasOwnTimings } from '../../../global/custom-workouts/custom-workout';
 import { entryName } from '../../../global/custom-workouts/entry-name';
 import { goTo } from '../../../global/routing/go-to';
@@ -15,7 +16,6 @@ import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { whileLoading } from '../../../global/ui/loading';
 import { closeModal, presentModal } from '../../../global/ui/modals';
-import { getCurrentUid } from '../../../global/user-doc/user-doc-writes';
 import { exerciseImagesBySlug } from '../../../global/workouts/images';
 import type { ExerciseWithOptions } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';

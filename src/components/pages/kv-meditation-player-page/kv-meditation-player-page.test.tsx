@@ -41,10 +41,7 @@ vi.mock('../../../global/workout-logs/keep-workout-log', async (original) => ({
   ...(await original<object>()),
   keepWorkoutLog,
 }));
-vi.mock('../../../global/user-doc/user-doc-writes', async (original) => ({
-  ...(await original<object>()),
-  getCurrentUid: () => 'robin',
-}));
+vi.mock('../../../global/cloud/current-uid', () => ({ getCurrentUid: () => 'robin' }));
 vi.mock('../../../global/workouts/activity-logs', () => ({
   buildMeditationLog: async (...[, , , seconds]: number[]) => ({ id: 'log', minutesCompleted: seconds / 60 }),
 }));

@@ -1,9 +1,9 @@
 import { Component, h, State } from '@stencil/core';
+import { getCurrentUid } from '../../../../global/cloud/current-uid';
 import { createGroup, type Group, getOrgGroups } from '../../../../global/organizations/groups';
 import { compareByName } from '../../../../global/organizations/member-lists';
 import { goTo } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
-import { getCurrentUid } from '../../../../global/user-doc/user-doc-writes';
 import { renderAddButton } from '../portal-page/add-button';
 import { renderWithInfo } from '../portal-page/info-heading';
 import { onReturn } from '../portal-page/on-return';

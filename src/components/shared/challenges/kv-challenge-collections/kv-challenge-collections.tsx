@@ -8,8 +8,8 @@ import {
 import { challengeStatus } from '../../../../global/challenges/challenge-days';
 import { getVisibleChallenge } from '../../../../global/challenges/challenge-documents';
 import { showDeclineChallengeInvite } from '../../../../global/challenges/challenge-options';
+import { getCurrentUid } from '../../../../global/cloud/current-uid';
 import { translate } from '../../../../global/translations/translate';
-import { getCurrentUid } from '../../../../global/user-doc/user-doc-writes';
 import { ChallengeCard } from '../challenge-card/challenge-card';
 
 /** The challenges that the member is invited to, then those they have joined. */

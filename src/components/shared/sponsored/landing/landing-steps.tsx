@@ -1,9 +1,9 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 import { signOut } from '../../../../actions/auth';
+import { getCurrentUid } from '../../../../global/cloud/current-uid';
 import { kvApi } from '../../../../global/content/content-client';
 import { translate } from '../../../../global/translations/translate';
 import { presentModal } from '../../../../global/ui/modals';
-import { getCurrentUid } from '../../../../global/user-doc/user-doc-writes';
 import { appStore } from '../../../../stores/app-store';
 import { FormSection, TextField, type TextFieldProps } from '../../inputs/form/form';
 

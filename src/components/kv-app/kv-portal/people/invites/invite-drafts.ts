@@ -1,9 +1,9 @@
+import { getCurrentUid } from '../../../../../global/cloud/current-uid';
 import { kvApi } from '../../../../../global/content/content-client';
 import { isInviteAddress, isTemporaryPassword } from '../../../../../global/organizations/invite-checks';
 import type { EditedInvite } from '../../../../../global/organizations/org-invites';
 import { SUPPORTED_LANGUAGES } from '../../../../../global/translations/languages';
 import { translate } from '../../../../../global/translations/translate';
-import { getCurrentUid } from '../../../../../global/user-doc/user-doc-writes';
 import { getUserFullName } from '../../../../../stores/app-store';
 
 export const blankInvite = (orgId: string): EditedInvite => ({

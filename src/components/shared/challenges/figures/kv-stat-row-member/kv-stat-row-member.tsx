@@ -4,8 +4,8 @@ import { getProgressSegmentColor } from '../../../../../global/challenges/challe
 import type { ChallengeMember } from '../../../../../global/challenges/challenge-participants';
 import { getChallengeCompletedAmount, getMemberChallengeStats } from '../../../../../global/challenges/challenge-stats';
 import { type ChallengeType, challengeUnitKey } from '../../../../../global/challenges/challenge-types';
+import { getCurrentUid } from '../../../../../global/cloud/current-uid';
 import { translate } from '../../../../../global/translations/translate';
-import { getCurrentUid } from '../../../../../global/user-doc/user-doc-writes';
 import { renderChallengePacer } from '../../challenge-pacer';
 import { renderAmount, renderPlace } from '../stat-row';
 
