@@ -1,4 +1,4 @@
-import { getExerciseLength, getLeadInLength } from './lengths';
+import { getExerciseLength, getLeadInLength, totalLengthOf } from './lengths';
 import { WORKOUT_TIMING } from './timing';
 import type { Workout } from './workout';
 import type { WorkoutExercise } from './workout-exercise';
@@ -8,18 +8,19 @@ import type { WorkoutExercise } from './workout-exercise';
 
 /** Seconds that all cool-downs of the workout take together. */
 export function getCooldownSeconds(workout: Workout) {
-  const { warmupLength, defaultLeadInBreakSeconds } = WORKOUT_TIMING;
-  return (workout.staticCooldowns ?? []).reduce(
-    (seconds, cooldown) =>
-      seconds + warmupLength + defaultLeadInBreakSeconds + (cooldown.canChangeSides() ? defaultLeadInBreakSeconds : 0),
-    0,
-  );
+  return (workout.staticCooldowns ?? []).reduce((seconds, cooldown) => seconds + totalLengthOf(workout, cooldown), 0);
 }
 
-/** Is the exercise the last one before the cool-downs, or before the end, when this many seconds follow it? */
+/**
+ * Is the exercise the last one before the cool-downs, or before the end, when this many seconds follow it? The
+ * cool-downs themselves are all played, whatever the clock says.
+ */
 export function isLastExerciseAt(workout: Workout, exercise: WorkoutExercise, secondsRemaining: number) {
   if (workout.isCircuitStyle) {
     return !!exercise.isLastExercise;
+  }
+  if (exercise.isWorkoutCooldown) {
+    return exercise === workout.staticCooldowns.at(-1);
   }
   return secondsRemaining - getSecondsBehindExercises(workout, exercise) <= 1;
 }

@@ -1,5 +1,6 @@
 import { PLAN_LENGTH_TABLE, WORKOUT_TIMING } from './timing';
 import type { Workout } from './workout';
+import type { WorkoutExercise } from './workout-exercise';
 
 /** Minutes, or rounds where the workout is made of rounds. */
 export function getWorkoutLength(workout?: Workout) {
@@ -22,11 +23,13 @@ export function getWorkoutLength(workout?: Workout) {
 }
 
 /** Seconds of the item itself, without the transition before it and the change of sides. */
-export function getExerciseLength(workout: Workout, index: number): number {
-  const exercise = workout.getExercise(index);
+export const getExerciseLength = (workout: Workout, index: number) =>
+  lengthOfExercise(workout, workout.getExercise(index));
+
+function lengthOfExercise(workout: Workout, exercise: WorkoutExercise): number {
   const settings = workout.workoutSettings;
   if (exercise.isBreak()) {
-    return getBreakLength(workout, index);
+    return lengthOfBreak(workout, exercise);
   }
   if (exercise.isRep()) {
     return 10;
@@ -50,8 +53,9 @@ export function getExerciseLength(workout: Workout, index: number): number {
 }
 
 /** Seconds of the transition in front of the item. */
-export function getLeadInLength(workout: Workout, index: number): number {
-  const exercise = workout.getExercise(index);
+export const getLeadInLength = (workout: Workout, index: number) => lengthOfLeadIn(workout, workout.getExercise(index));
+
+function lengthOfLeadIn(workout: Workout, exercise: WorkoutExercise): number {
   const chosen = workout.workoutSettings.leadInBreakSeconds || 0;
   if (workout.isPlan || workout.timingStyle === 'circuit' || workout.timingStyle === 'yoga') {
     return exercise.isBreak() ? 0 : chosen;
@@ -75,14 +79,19 @@ export function getOpeningLength(workout: Workout, index: number) {
 }
 
 /** Transition, exercise and change of sides. */
-export function getExerciseTotalLength(workout: Workout, index: number) {
-  const sideChange = workout.getExercise(index).canChangeSides() ? WORKOUT_TIMING.defaultLeadInBreakSeconds : 0;
-  return getLeadInLength(workout, index) + getExerciseLength(workout, index) + sideChange;
+export const getExerciseTotalLength = (workout: Workout, index: number) =>
+  totalLengthOf(workout, workout.getExercise(index));
+
+/** The same for an item that need not be in the playlist yet. */
+export function totalLengthOf(workout: Workout, exercise: WorkoutExercise) {
+  const sideChange = exercise.canChangeSides() ? WORKOUT_TIMING.defaultLeadInBreakSeconds : 0;
+  return lengthOfLeadIn(workout, exercise) + lengthOfExercise(workout, exercise) + sideChange;
 }
 
 /** Seconds of a rest at this place: of the break that stands there, or of one taken after the exercise there. */
-export function getBreakLength(workout: Workout, index: number) {
-  const exercise = workout.getExercise(index);
+export const getBreakLength = (workout: Workout, index: number) => lengthOfBreak(workout, workout.getExercise(index));
+
+function lengthOfBreak(workout: Workout, exercise: WorkoutExercise) {
   if (workout.isPlan) {
     return workout.defaultExerciseLength;
   }

@@ -1,3 +1,5 @@
+import { getTimeRemainingAtCurrentStart, isLastExerciseAt } from './last-exercise';
+import { getBreakLength, getExerciseTotalLength } from './lengths';
 import { ExerciseShuffler } from './lists/exercise-shuffler';
 import type { ExerciseRecord } from './records';
 import type { Workout } from './workout';
@@ -34,5 +36,13 @@ export function countsTowardsBreak(workout: Workout) {
 }
 
 export function isRestBreakNext(workout: Workout) {
-  return !workout.onBreak && isBreakDue(workout) && countsTowardsBreak(workout) && !workout.getIsOnLastExercise();
+  return !workout.onBreak && isBreakDue(workout) && countsTowardsBreak(workout) && hasTimeBehindBreak(workout);
+}
+
+/** There is time for another exercise, and the break doesn't use it up: nobody rests only to hear that it is over. */
+function hasTimeBehindBreak(workout: Workout) {
+  const index = workout.currentExerciseIndex;
+  const needed = Math.max(getBreakLength(workout, index), getExerciseTotalLength(workout, workout.nextIndex()));
+  const remaining = getTimeRemainingAtCurrentStart(workout) - 1 - getExerciseTotalLength(workout, index) - needed;
+  return !isLastExerciseAt(workout, workout.getExercise(index), remaining);
 }

@@ -157,8 +157,8 @@ describe('the end of a workout with a time limit', () => {
     workout.currentExerciseIndex = 0;
     workout.buildBufferSeconds();
     expect(workout.getExercises().map(({ secondsList }) => writeDown(secondsList)[1])).toEqual([
-      'cooldown 30-1: 30 begin + cooldown-1-cue, 10 next + cooldown-2, 3 countdown',
-      'cooldown 30-1: 30 begin + cooldown-2-cue, 10 next + cooldown-1, 3 countdown',
+      'cooldown 30-1: 30 begin + cooldown-1-cue, 10 your-last-exercise-is + cooldown-2, 3 countdown',
+      'cooldown 30-1: 30 begin + cooldown-2-cue, 3 countdown',
     ]);
   });
 });

@@ -63,7 +63,6 @@ export class Workout {
   /** The cool-downs have taken the playlist's place. */
   cooldownsStarted = false;
   onBreak = false;
-  isOnLastExercise = false;
   /** Seconds of workout left. */
   totalTimeRemaining = 60 * getWorkoutLength();
   totalTimeRemainingAtExerciseStart = 0;
@@ -79,6 +78,7 @@ export class Workout {
   private storedExerciseSecond = 0;
   private storedOnInitialLeadInBreak = true;
   private storedWorkoutLength = 0;
+  private storedIsOnLastExercise = false;
 
   constructor(
     public workoutObject: WorkoutRecord,
@@ -130,6 +130,15 @@ export class Workout {
     if (second === 0 && !this.isCircuitStyle) {
       this.isOnLastExercise = this.getIsOnLastExercise();
     }
+  }
+
+  /** With a time limit it is decided as the item begins; in rounds it follows from the list. */
+  get isOnLastExercise() {
+    return this.isCircuitStyle ? this.getIsOnLastExercise() : this.storedIsOnLastExercise;
+  }
+
+  set isOnLastExercise(isOnIt: boolean) {
+    this.storedIsOnLastExercise = isOnIt;
   }
 
   /** True until the first second behind the opening transition. */
@@ -244,6 +253,11 @@ export class Workout {
 
   previousIndex(index = this.currentExerciseIndex) {
     return index > 0 ? index - 1 : this.getExercises().length - 1;
+  }
+
+  /** Rounds end with their last item, and so does every workout whose cool-downs have begun. */
+  get endsWithPlaylist() {
+    return this.isCircuitStyle || this.cooldownsStarted;
   }
 
   setTotalTimeRemaining(seconds: number) {

@@ -41,6 +41,5 @@ const secondsOfAllItems = (workout: Workout): number =>
 
 /** Which of the cool-downs is playing, counted from 1. */
 export function currentCooldownNumber(workout: Workout): number {
-  if (workout.isCircuitStyle) return workout.currentExerciseIndex + 1;
-  return workout.cooldownCount - Math.floor(workout.totalTimeRemainingAtExerciseStart / WARMUP_BLOCK_SECONDS);
+  return workout.currentExerciseIndex + 1;
 }

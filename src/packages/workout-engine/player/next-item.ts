@@ -17,7 +17,7 @@ export function endExerciseBasedOnTimingStyle(player: WorkoutPlayer, workout: Wo
     workout.currentExerciseSecond += 1;
     workout.buildSeconds([workout.currentExerciseIndex]);
     player.kvworkoutLoop();
-  } else if (workout.isCircuitStyle && workout.getIsOnLastExercise()) {
+  } else if (workout.endsWithPlaylist && workout.getIsOnLastExercise()) {
     workout.currentExerciseSecond = 0;
     player.end({ isTimeUp: true });
   } else {
@@ -28,6 +28,10 @@ export function endExerciseBasedOnTimingStyle(player: WorkoutPlayer, workout: Wo
 
 export const endsWithLeadOut = (item: WorkoutExercise): boolean =>
   item.secondsList?.at(-1)?.timerType === TimerType.leadOut;
+
+/** The member has said that the repetitions are done, and there is no time for another exercise. */
+export const endsExercises = (workout: Workout, item: WorkoutExercise): boolean =>
+  !workout.endsWithPlaylist && item.isRep() && !item.isWorkoutWarmupExercise && workout.getIsOnLastExercise();
 
 /** The exercises are over; the cool-downs begin. */
 export function transitionWorkoutToCooldowns(player: WorkoutPlayer, workout: Workout): void {
@@ -40,11 +44,12 @@ export function transitionWorkoutToCooldowns(player: WorkoutPlayer, workout: Wor
 
 /** Counts the item as done and moves on: to a rest break when one is due, else to the next item. */
 function finishExercise(player: WorkoutPlayer, workout: Workout, item: WorkoutExercise): void {
+  const isRestNext = workout.takeRestBreakNext;
   workout.currentExerciseSecond = 0;
   player.onExerciseEnd(item, false);
   player.currentExercise().onComplete();
 
-  if (!player.onBreak && workout.takeRestBreakNext) {
+  if (isRestNext) {
     player.onBreak = true;
     return;
   }

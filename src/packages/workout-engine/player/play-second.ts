@@ -82,7 +82,8 @@ function playScheduledAudio(player: WorkoutPlayer, workout: Workout, { audioUrl 
 
 function showPreview(player: WorkoutPlayer, workout: Workout, { nextExercisePreviewUrl }: TimelineSecond) {
   if (!nextExercisePreviewUrl || workout.takeRestBreakNext || workout.isOnLastExercise) return;
-  if (player.totalTime <= getNextExercisePreviewSecond(workout, workout.currentExerciseIndex)) return;
+  const showsAt = getNextExercisePreviewSecond(workout, workout.currentExerciseIndex);
+  if (!workout.cooldownsStarted && player.totalTime <= showsAt) return;
   const next = workout.getExercise(workout.nextIndex());
   player.showNextExercisePreview(next.name, workout.assets.image.getLocation(nextExercisePreviewUrl));
 }

@@ -100,14 +100,100 @@ describe('a whole workout', () => {
     const diary = new Diary({ shouldPerformWarmUp: false, shouldPerformCooldown: false });
     await diary.load({ exercises: [exercise('push-ups', { timing: 'rep', repCount: 12 }), exercise('plank')] }, 1);
     diary.player.play();
-    diary.wait(200);
+    diary.wait(40);
     diary.player.skip();
     diary.playToTheEnd();
     expect(diary.lines).toEqual([
       'PUSH-UPS lead-in 8-1: 8 blank + here-we-go-great-workout, 3 push-ups + number-twelve + x-reps | exercise 10-1: 10 begin + push-ups-cue | held',
-      'PLANK lead-in 5-1: 5 plank | exercise 30-1: 30 begin, 6 last-few-seconds, 3 countdown',
+      'PLANK lead-in 5-1: 5 plank | exercise 30-1: 30 begin + plank-cue, 6 last-few-seconds, 3 countdown',
     ]);
-    // 227 seconds, most of them held.
-    expect(diary.logs[0]).toMatchObject({ minutesCompleted: 4, calories: 26 });
+    // 67 seconds.
+    expect(diary.logs[0]).toMatchObject({ minutesCompleted: 1 });
+  });
+
+  it('with counted exercises alone ends at the tap that follows its time', async () => {
+    const exercises = [exercise('push-ups', { timing: 'rep', repCount: 12 })];
+    const diary = new Diary({ shouldPerformWarmUp: false });
+    await diary.load({ exercises });
+    diary.player.play();
+    for (let taps = 0; taps < 4; taps++) {
+      diary.wait(70);
+      diary.player.skip();
+    }
+    diary.playToTheEnd();
+    expect(diary.names).toBe('PUSH-UPS COOLDOWN-1 COOLDOWN-2');
+
+    const short = new Diary({ shouldPerformWarmUp: false, shouldPerformCooldown: false });
+    await short.load({ exercises }, 1);
+    short.player.play();
+    short.wait(200);
+    short.player.skip();
+    expect(short.logs).toHaveLength(1);
+  });
+
+  describe('plays each cool-down once', () => {
+    const numbered = (name: string, count: number) => Array.from({ length: count }, (_, k) => exercise(`${name}-${k}`));
+    const plan = {
+      plan: 'fitter',
+      warmupExercises: numbered('warm', 9),
+      exercises: numbered('move', 39),
+      cooldownExercises: numbered('calm', 10),
+    };
+    const cooldowns = (diary: Diary) => diary.names.split(' ').filter((name) => /^(CALM|COOLDOWN)/.test(name));
+
+    it.each([
+      ['in a plan of 15 minutes', { ...plan, workoutLength: 15, defaultExerciseLength: 25 }, {}, 5],
+      ['in a plan of 20 minutes', { ...plan, workoutLength: 20, defaultExerciseLength: 25 }, {}, 8],
+      ['in a plan of 30 minutes', { ...plan, workoutLength: 30, defaultExerciseLength: 25 }, {}, 10],
+      ['in a plan with longer exercises', { ...plan, workoutLength: 15, defaultExerciseLength: 45 }, {}, 5],
+      ['behind transitions of three seconds', {}, { leadInBreakSeconds: 3 }, 2],
+    ])('%s', async (_, record, settings, count) => {
+      const diary = new Diary(settings);
+      await diary.load(record);
+      diary.playToTheEnd();
+      expect(new Set(cooldowns(diary)).size).toBe(count);
+      expect(cooldowns(diary)).toHaveLength(count);
+    });
+
+    it('wherever an exercise is skipped', async () => {
+      for (let second = 40; second < 75; second++) {
+        const diary = new Diary();
+        await diary.load();
+        diary.player.play();
+        diary.wait(second);
+        diary.player.skip();
+        diary.playToTheEnd();
+        expect(cooldowns(diary)).toEqual(['COOLDOWN-1', 'COOLDOWN-2']);
+      }
+    });
+
+    it('also when the last one is skipped', async () => {
+      const diary = new Diary();
+      await diary.load();
+      diary.player.play();
+      while (!diary.names.endsWith('COOLDOWN-2')) diary.wait(1);
+      diary.player.skip();
+      expect(diary.events).toEqual(['begin', 'end']);
+    });
+  });
+
+  it('never ends in a rest', async () => {
+    for (const exerciseLength of [20, 25, 30, 35, 40, 45, 50, 60]) {
+      for (const breakLength of [15, 30, 45, 60]) {
+        const diary = new Diary({ shouldPerformCooldown: false, exerciseLength, breakLength, breakFrequency: 2 });
+        await diary.load();
+        diary.playToTheEnd();
+        expect(diary.names).not.toMatch(/BREAK$/);
+      }
+    }
+  });
+
+  it('of rounds announces the cool-downs', async () => {
+    const diary = new Diary();
+    await diary.load({ timingStyle: 'circuit' });
+    diary.player.play();
+    while (!diary.names.endsWith('PLANKS')) diary.wait(1);
+    diary.wait(30);
+    expect(diary.player.workoutPlayerState).toMatchObject({ isLastExercise: true, showCooldownNext: true });
   });
 });

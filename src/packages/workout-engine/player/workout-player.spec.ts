@@ -205,7 +205,7 @@ describe('the workout player', () => {
     diary.wait(5);
     await diary.player.setWorkoutLength(2);
     diary.playToTheEnd();
-    expect(diary.names).toBe('SQUATS LUNGES BREAK PLANKS');
+    expect(diary.names).toBe('SQUATS LUNGES BREAK PLANKS COOLDOWN-1');
   });
 
   it('ends the exercises with a skip on the way to the cool-downs', async () => {

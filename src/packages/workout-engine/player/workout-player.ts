@@ -22,6 +22,7 @@ import { currentCooldownNumber, estimateTotalTime } from './estimates';
 import { loadWorkout } from './loading';
 import {
   endExerciseBasedOnTimingStyle,
+  endsExercises,
   endsWithLeadOut,
   removeWarmupsIfComplete,
   setNewCurrentIndex,
@@ -290,9 +291,10 @@ export class WorkoutPlayer extends PlayerCallbacks {
     console.debug('SKIP CALLED');
     const item = this.currentExercise();
     item.onComplete();
-    if (workout.isCircuitStyle && workout.nextIndex() === 0) {
+    const isOver = endsExercises(workout, item);
+    if ((workout.endsWithPlaylist && workout.nextIndex() === 0) || (isOver && !workout.hasCooldowns)) {
       this.end();
-    } else if (!workout.isCircuitStyle && endsWithLeadOut(item)) {
+    } else if (isOver || (!workout.isCircuitStyle && endsWithLeadOut(item))) {
       transitionWorkoutToCooldowns(this, workout);
       this.playExercise(workout.currentExerciseIndex);
     } else {
@@ -422,9 +424,10 @@ export class WorkoutPlayer extends PlayerCallbacks {
     }
   }
 
-  /** A workout with a time limit ends with the exercise during which its time runs out. */
+  /** A workout without cool-downs ends with the exercise during which its time runs out. */
   private isTimeUp(workout: Workout, next: TimelineSecond | undefined): boolean {
-    if (this.totalTime > 1 || workout.isCircuitStyle || this.currentExercise().isRep()) return false;
+    if (this.totalTime > 1 || workout.endsWithPlaylist || workout.hasCooldowns) return false;
+    if (this.currentExercise().isRep()) return false;
     return next?.seconds === 1 && next.timerType !== TimerType.leadIn && next.timerType !== TimerType.leadOut;
   }
 

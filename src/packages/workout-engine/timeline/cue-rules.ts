@@ -76,7 +76,7 @@ export function announcesLastExercise(builder: SecondsBuilder) {
   if (!motivates(builder)) {
     return false;
   }
-  return workout.isCircuitStyle
+  return workout.endsWithPlaylist
     ? index === workout.exercises.length - 2
     : builder.totalTimeRemainingAtExerciseStart <= exerciseLength + getExerciseLength(workout, index + 1);
 }

@@ -15,6 +15,11 @@ export class ExerciseSecondsBuilder extends ItemSecondsBuilder {
     return this.exercise.isWorkoutCooldown ? TimerType.cooldown : TimerType.exercise;
   }
 
+  /** No clock ends the round, or the cool-downs. */
+  private get isPlayedWhole() {
+    return this.isCircuitStyle || !!this.exercise.isWorkoutCooldown;
+  }
+
   build() {
     const { exercise, exerciseLength, timeRemainingAtExerciseEnd, timerType } = this;
     const fields = { slug: exercise.slug, timeRemainingAtExerciseEnd };
@@ -23,7 +28,7 @@ export class ExerciseSecondsBuilder extends ItemSecondsBuilder {
       this.scheduleCues(second);
     }
     const remaining = this.totalTimeRemainingAtExerciseStart;
-    if (!this.isCircuitStyle && remaining > 0 && remaining <= exerciseLength) {
+    if (!this.isPlayedWhole && remaining > 0 && remaining <= exerciseLength) {
       // The time is up within this exercise; the timer may then be seen to reach zero.
       seconds.push({
         seconds: 0,
@@ -46,7 +51,8 @@ export class ExerciseSecondsBuilder extends ItemSecondsBuilder {
     if (at === getLastRoundSecond(this)) {
       this.scheduleLastRoundAudio(second);
     }
-    if (at === this.nextExercisePreviewSeconds && this.totalTimeRemainingAtExerciseStart > this.exerciseLength) {
+    const hasNext = this.isPlayedWhole || this.totalTimeRemainingAtExerciseStart > this.exerciseLength;
+    if (at === this.nextExercisePreviewSeconds && hasNext) {
       this.scheduleNextExercisePreviewAudio(second);
     }
     this.showNextExercisePreview(second);
