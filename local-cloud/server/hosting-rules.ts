@@ -11,16 +11,19 @@ export function hostingHeaders(config: HostingConfig, path: string): Record<stri
   return Object.fromEntries(fitting.map(({ key, value }) => [key, value]));
 }
 
-/** The page that stands in for a path without a file. */
+/** The page that stands in for a path without a file; nothing where only a file will do. */
 export function rewrittenPath(config: HostingConfig, path: string): string | undefined {
   return config.rewrites.find((rule) => matchesGlob(path, rule.source))?.destination;
 }
 
-/** `*` stands for part of a segment, `**` for any number of them. */
+/** `*` stands for part of a segment, `**` for any number of them, `{a,b}` for either, and `!` in front for all others. */
 function matchesGlob(path: string, glob: string): boolean {
+  if (glob.startsWith('!')) return !matchesGlob(path, glob.slice(1));
   const pattern = glob
-    .split(/(\*\*\/?|\*)/)
-    .map((part) => (part.startsWith('**') ? '.*' : part === '*' ? '[^/]*' : part.replace(/[.+?^${}()|[\]\\]/g, '\\$&')))
+    .split(/(\*\*\/?|[*{,}])/)
+    .map((part) => (part.startsWith('**') ? '.*' : (WILDCARDS[part] ?? part.replace(/[.+?^$()|[\]\\]/g, '\\$&'))))
     .join('');
   return new RegExp(`^${pattern}$`).test(path);
 }
+
+const WILDCARDS: Record<string, string> = { '*': '[^/]*', '{': '(?:', ',': '|', '}': ')' };
