@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Firestore } from 'firebase/firestore';
 import { afterAll, describe, expect, it, vi } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
+import { workoutLogsBetween } from '../src/global/statistics/member-months';
 import * as ticks from '../src/global/workout-logs/collection-completions';
 import type { WorkoutLog } from '../src/global/workout-logs/workout-log';
 import * as logs from '../src/global/workout-logs/workout-log-store';
@@ -161,7 +162,7 @@ describe('within the access rules', () => {
     ];
     await actAs(await createMember({ workoutLogs }));
     expect(ids(await logs.fetchWorkoutLogsOfDay(day))).toEqual(['last', 'first']);
-    expect(ids(await logs.fetchWorkoutLogsFromStats(start, end))?.sort()).toEqual(['first', 'last']);
+    expect(ids(await workoutLogsBetween(new Date(start), new Date(end)))?.sort()).toEqual(['first', 'last']);
     expect(ids(await logs.getLatestLogForSlug('core', 'workoutLogs'))).toEqual(['last']);
     await logs.deleteWorkoutLog('last');
     expect(ids(await logs.getLatestLogForSlug('core', 'workoutLogs'))).toEqual(['first']);

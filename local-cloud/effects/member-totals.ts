@@ -1,7 +1,7 @@
 import { addWeeks, startOfWeek } from 'date-fns';
 import { toDayKey } from '../../src/global/clock/days';
 import { dayOf } from '../../src/global/member-reports/tally';
-import type { MonthlyStatsDoc } from '../../src/global/statistics/member-stats';
+import type { MonthlyStatsDoc } from '../../src/global/statistics/member-months';
 import type { StepLogDoc } from '../../src/global/steps/step-log';
 import type { AllTimeStats } from '../../src/global/user-doc/user-doc';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';

@@ -222,9 +222,7 @@ describe('signing out', () => {
     let answer = () => {};
     const late = new Promise<void>((resolve) => (answer = resolve));
     service.auth.currentUser = account({ reload: () => late });
-    vi.spyOn(database, 'getDocFromServer').mockImplementation(() =>
-      late.then(() => Promise.reject(new Error('signed out'))),
-    );
+    vi.spyOn(database, 'getDoc').mockImplementation(() => late.then(() => Promise.reject(new Error('signed out'))));
     const asking = store.dispatch(ask());
     service.auth.signOut.mockImplementationOnce(() => report(null));
     await store.dispatch(auth.signOut());

@@ -1,6 +1,8 @@
 import { Capacitor } from '@capacitor/core';
-import { doc, getDoc } from 'firebase/firestore';
+import { doc } from 'firebase/firestore';
 import { firestoreDb } from '../global/cloud/firebase';
+import { readFromCloudOrDevice } from '../global/cloud/read';
+import type { MusicPlaylist } from '../global/music/music-records';
 import { KavoraMobile } from '../global/native/kavora-mobile';
 import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
@@ -31,8 +33,8 @@ export const setInitialAudioDucking = (): Thunk<Promise<void>> => async (dispatc
 export const getMusicPlaylists = (): Thunk<Promise<void>> => async (dispatch) => {
   if (!firestoreDb) return;
   try {
-    const music = await getDoc(doc(firestoreDb, 'options', 'music'));
-    dispatch({ type: ActionType.SET_MUSIC_PLAYLISTS, musicPlaylists: music.data()?.stations });
+    const music = await readFromCloudOrDevice<{ stations?: MusicPlaylist[] }>(doc(firestoreDb, 'options', 'music'));
+    dispatch({ type: ActionType.SET_MUSIC_PLAYLISTS, musicPlaylists: music?.stations });
   } catch (error) {
     console.error('error setting music playlists:', error);
   }

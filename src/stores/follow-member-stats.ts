@@ -2,7 +2,7 @@ import { subYears } from 'date-fns';
 import { onDayChange, today } from '../global/clock/clock';
 import { getCurrentUid } from '../global/cloud/current-uid';
 import { logFailure } from '../global/cloud/listen-to';
-import { listenMonthlyStats } from '../global/statistics/monthly-stats';
+import { listenMonthlyStats } from '../global/statistics/member-months';
 import { memberStatsStore } from './member-stats';
 
 const YEARS_KEPT = 3;

@@ -1,7 +1,8 @@
 import { createStore } from '@stencil/store';
 import { endOfDay, startOfDay } from 'date-fns';
 import { today } from '../global/clock/clock';
-import { getMemberStatsInRange, type StatsByMonth } from '../global/statistics/member-stats';
+import { getMemberStatsInRange } from '../global/statistics/activity-totals';
+import type { StatsByMonth } from '../global/statistics/member-months';
 import { metersToDistances } from '../global/steps/distances';
 
 const store = createStore({

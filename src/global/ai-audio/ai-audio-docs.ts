@@ -1,7 +1,8 @@
 /** The scripts of the spoken files: an English document in `aiAudio`, and its translations beneath it. */
-import { collection, doc, getDoc, query, type Unsubscribe, where } from 'firebase/firestore';
+import { collection, doc, query, type Unsubscribe, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { listenTo, logFailure } from '../cloud/listen-to';
+import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite } from '../cloud/settle-write';
 import { type Condition, saveFirestoreDoc } from '../content-administration/content-docs';
 import { deployment } from '../deployment/deployment';
@@ -17,7 +18,7 @@ const failingTo = (onRows: OnAiAudioRows) => (error: unknown) => {
 };
 
 async function readScript(...path: string[]): Promise<AiAudioItem | undefined> {
-  return firestoreDb && (await getDoc(doc(firestoreDb, 'aiAudio', ...path))).data();
+  return firestoreDb && readFromCloudOrDevice<AiAudioItem>(doc(firestoreDb, 'aiAudio', ...path));
 }
 
 /** The English document; nothing when there is none. */

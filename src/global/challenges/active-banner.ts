@@ -1,12 +1,13 @@
-import { collection, getDocs, limit, orderBy, query, where } from 'firebase/firestore';
+import { collection, limit, orderBy, query, where } from 'firebase/firestore';
 import { todayDayKey } from '../clock/days';
 import { firestoreDb } from '../cloud/firebase';
+import { readFromCloudOrDevice } from '../cloud/read';
 import { BANNER_ENVIRONMENTS, type ChallengeBanner } from './challenge-banner';
 
 /** The challenge that members of a content environment are invited to today: the one shown most recently. */
 export async function findActiveChallengeBanner(environment: string): Promise<ChallengeBanner | undefined> {
   if (!firestoreDb) return undefined;
-  const banners = await getDocs(
+  const banners = await readFromCloudOrDevice<ChallengeBanner>(
     query(
       collection(firestoreDb, 'challenge-banners'),
       where(
@@ -18,7 +19,7 @@ export async function findActiveChallengeBanner(environment: string): Promise<Ch
       limit(12),
     ),
   );
-  return banners.docs.map((banner) => banner.data() as ChallengeBanner).find(showsToday);
+  return banners.find(showsToday);
 }
 
 const showsToday = ({ showJoinChallengeBanner: from, hideJoinChallengeBanner: until }: ChallengeBanner) =>

@@ -1,8 +1,8 @@
-import { collection, doc, getDoc, orderBy, query, where } from 'firebase/firestore';
+import { collection, doc, orderBy, query, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { saveDocMerged } from '../cloud/firestore-documents';
 import { type Failed, listenTo } from '../cloud/listen-to';
-import { readQuery } from '../cloud/read-query';
+import { readFromCloudOrDevice } from '../cloud/read';
 import { BANNER_ENVIRONMENTS, type ChallengeBanner, offeredChallengeIds } from './challenge-banner';
 
 const BANNERS = 'challenge-banners';
@@ -16,7 +16,7 @@ export const listenChallengeBanners = (callback: (banners: ChallengeBanner[]) =>
   );
 
 export const getChallengeBanner = async (id: string): Promise<ChallengeBanner | undefined> =>
-  firestoreDb && ((await getDoc(doc(firestoreDb, BANNERS, id))).data() as ChallengeBanner | undefined);
+  firestoreDb && readFromCloudOrDevice<ChallengeBanner>(doc(firestoreDb, BANNERS, id));
 
 /** Merges the fields into the banner, and gives a new one its id. Resolves to nothing when the write was refused. */
 export const saveChallengeBanner = (banner: Partial<ChallengeBanner>) => saveDocMerged(BANNERS, banner);
@@ -24,7 +24,7 @@ export const saveChallengeBanner = (banner: Partial<ChallengeBanner>) => saveDoc
 /** The challenges that banners offer or have offered, the latest first. A banner that is active nowhere is staff's alone. */
 export async function getBannerChallengeIds(): Promise<string[]> {
   if (!firestoreDb) return [];
-  const banners = await readQuery<ChallengeBanner>(
+  const banners = await readFromCloudOrDevice<ChallengeBanner>(
     query(collection(firestoreDb, BANNERS), where('active', 'array-contains-any', BANNER_ENVIRONMENTS)),
   );
   const ids = banners

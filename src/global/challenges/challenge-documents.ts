@@ -1,8 +1,9 @@
-import { arrayUnion, getDoc, limit, orderBy, setDoc, type Unsubscribe, updateDoc, where } from 'firebase/firestore';
+import { arrayUnion, limit, orderBy, setDoc, type Unsubscribe, updateDoc, where } from 'firebase/firestore';
 import { todayDayKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
 import { newDocId } from '../cloud/firestore-documents';
 import { type Failed, listenTo } from '../cloud/listen-to';
+import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
 import { type Challenge, isChallengeVisible, isTitled, type JoinedChallenges, type StoredChallenge } from './challenge';
@@ -46,7 +47,7 @@ export function listenOrgChallengeInvites(
 /** Rejects where the challenge can't be read. */
 export async function getChallenge(id: string): Promise<StoredChallenge | null> {
   const document = challengeDoc(id);
-  const fields = document && ((await getDoc(document)).data() as Challenge | undefined);
+  const fields = document && (await readFromCloudOrDevice<Challenge>(document));
   return fields ? { ...fields, id } : null;
 }
 

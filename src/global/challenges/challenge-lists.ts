@@ -1,9 +1,10 @@
-import { and, getDoc, limit, or, orderBy, query, type Unsubscribe, where, writeBatch } from 'firebase/firestore';
+import { and, limit, or, orderBy, query, type Unsubscribe, where, writeBatch } from 'firebase/firestore';
 import type { ChallengeSegment } from '../../stores/challenge-segment';
 import { todayDayKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import type { Failed } from '../cloud/listen-to';
+import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
 import { getBannerChallengeIds } from './banner-documents';
 import { type Challenge, challengeHasEnded, type StoredChallenge } from './challenge';
@@ -126,7 +127,7 @@ async function withFiguresOf(orgId: string | null | undefined, challenge: Stored
   const figures = challengePartDoc(challenge.id, 'organizationStats', orgId);
   if (!figures || !challenge.public) return challenge;
   // An organisation has no figures until one of its members has joined.
-  return { ...challenge, memberCount: 0, ...(await getDoc(figures)).data() };
+  return { ...challenge, memberCount: 0, ...(await readFromCloudOrDevice<Partial<StoredChallenge>>(figures)) };
 }
 
 /** For staff: of every organisation and in every state. */

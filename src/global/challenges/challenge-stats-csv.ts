@@ -1,5 +1,5 @@
 import { MEMBER_REPORT_COLUMN_KEYS, memberReportColumnsStore, type ReportColumnKey } from '../../stores/report-columns';
-import { readQuery } from '../cloud/read-query';
+import { readFromCloud } from '../cloud/read';
 import { type CsvRow, type CsvValue, toCsv } from '../csv/csv';
 import { getMembersByUid, type OrgMember } from '../organizations/org-members';
 import { download } from '../share/download-or-share';
@@ -48,13 +48,13 @@ export async function getChallengeStatsRows(
   const [teams, members] = [liveTeamsOf(challengeId), challenge && liveMembersOf(challenge, orgId)];
   if (!challenge || !teams || !members) throw new Error('Challenge not found');
   const [liveTeams, accounts] = await Promise.all([
-    readQuery<ChallengeTeam>(teams),
+    readFromCloud<ChallengeTeam>(teams),
     getMembersByUid(orgId ? [orgId] : []),
   ]);
   const columns = statsColumns(challenge, liveTeams, accounts);
   const rowOf = (member: ChallengeMember) =>
     Object.fromEntries(columns.map(([title, value]) => [title, value(member)]));
-  return { titles: columns.map(([title]) => title), rows: (await readQuery<ChallengeMember>(members)).map(rowOf) };
+  return { titles: columns.map(([title]) => title), rows: (await readFromCloud<ChallengeMember>(members)).map(rowOf) };
 }
 
 export async function downloadChallengeStatsCsv(challengeId: string, orgId: string | null): Promise<void> {

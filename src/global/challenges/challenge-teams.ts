@@ -1,8 +1,9 @@
-import { collectionGroup, getDocs, limit, query, setDoc, updateDoc, where } from 'firebase/firestore';
+import { collectionGroup, limit, query, setDoc, updateDoc, where } from 'firebase/firestore';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { newDocId } from '../cloud/firestore-documents';
-import { type Failed, UnknownOffline } from '../cloud/listen-to';
+import type { Failed } from '../cloud/listen-to';
+import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import type { ChallengeTeam } from './challenge-participants';
 import { type Answered, challengePartDoc, challengePartsWhere, listenToList } from './challenge-sources';
@@ -20,12 +21,10 @@ export const listenChallengeTeams = (
 export async function getChallengeTeamById(id: string): Promise<(ChallengeTeam & { challengeId: string }) | undefined> {
   if (!firestoreDb) return undefined;
   const teams = collectionGroup(firestoreDb, 'challengeGroups');
-  const { docs, metadata } = await getDocs(
-    query(teams, where('id', '==', id), where('deleted', '==', false), limit(1)),
-  );
-  if (metadata.fromCache && !docs.length) throw new UnknownOffline('not on this device');
-  const challengeId = docs[0]?.ref.parent.parent?.id;
-  return challengeId ? { ...(docs[0].data() as ChallengeTeam), challengeId } : undefined;
+  const matches = query(teams, where('id', '==', id), where('deleted', '==', false), limit(1));
+  const [found] = await readFromCloudOrDevice(matches, (team) => team);
+  const challengeId = found?.ref.parent.parent?.id;
+  return challengeId ? { ...(found.data() as ChallengeTeam), challengeId } : undefined;
 }
 
 /** Makes a team, or renames the one with the id. Resolves to nothing when that was refused. */

@@ -1,13 +1,6 @@
-import {
-  deleteField,
-  doc,
-  FieldPath,
-  type Firestore,
-  getDocsFromServer,
-  type WriteBatch,
-  writeBatch,
-} from 'firebase/firestore';
+import { deleteField, doc, FieldPath, type Firestore, type WriteBatch, writeBatch } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
+import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import { updateChallenge } from './challenge-documents';
 import { membershipOf, pinOf } from './challenge-members';
@@ -82,10 +75,9 @@ export async function removeChallengeMembers(
   return settleWrite(Promise.all([markDeleted(db, paths), writePins(db, uids, challengeId, deleteField())]), options);
 }
 
-/** Rejects offline: the cache would name only some. */
 async function readParts(challengeId: string, part: 'challengeMembers' | 'challengeGroups') {
   const all = challengePartsWhere(challengeId, part);
-  return all ? (await getDocsFromServer(all)).docs : [];
+  return all ? readFromCloud(all, ({ id, ref }) => ({ id, path: ref.path })) : [];
 }
 
 /** Unpins the challenge for everybody; their results stay. Rejects when the members can't be read. */
@@ -102,7 +94,7 @@ export async function deleteChallenge(challengeId: string): Promise<WriteOutcome
   ]);
   const outcome = await updateChallenge({ id: challengeId, state: 'deleted' });
   if (!firestoreDb || outcome === 'failed') return outcome;
-  const paths = [...members, ...teams].map(({ ref }) => ref.path);
+  const paths = [...members, ...teams].map(({ path }) => path);
   const uids = members.map(({ id }) => id);
   return settleWrite(
     Promise.all([markDeleted(firestoreDb, paths), writePins(firestoreDb, uids, challengeId, deleteField())]),

@@ -1,4 +1,4 @@
-import { collection, doc, getDocs, limit, type Query, query, setDoc, where } from 'firebase/firestore';
+import { collection, doc, setDoc } from 'firebase/firestore';
 import { removeUndefinedDeep } from '../utils/records';
 import { callCloudFunction } from './call-cloud-function';
 import { firestoreDb } from './firebase';
@@ -19,34 +19,9 @@ export const CONTENT_TYPE_LABELS = {
   superCategories: 'Super Categories',
 };
 
-/** Runs the query once. Nothing without a database. */
-export async function getDocsWithIds<Item>(documents: Query): Promise<WithId<Item>[] | undefined> {
-  if (!firestoreDb) return undefined;
-  const { docs } = await getDocs(documents);
-  return docs.map((found) => ({ ...(found.data() as Item), id: found.id }));
-}
-
 /** An id for a document to come. Nothing is written. */
 export function newDocId(collectionPath: string): string | undefined {
   return firestoreDb && doc(collection(firestoreDb, collectionPath)).id;
-}
-
-/** The first document whose field has the value: an empty record when there is none. Never fails. */
-export async function getFirstDocWhere<Item>(
-  collectionPath: string,
-  field: string,
-  value: unknown,
-): Promise<Partial<WithId<Item>> | undefined> {
-  if (!firestoreDb) return undefined;
-  try {
-    const matches = query(collection(firestoreDb, collectionPath), where(field, '==', value), limit(1));
-    const [first] = (await getDocsWithIds<Item>(matches)) ?? [];
-    if (!first) throw new Error('Document not found in Firestore');
-    return first;
-  } catch (error) {
-    console.error('Error getting documents: ', error);
-    return {};
-  }
 }
 
 /**

@@ -14,15 +14,20 @@ import { holdsWholeDocument, rememberWholeDocument } from './whole-documents';
 /** Hears why a listener has no answer. Unless that is `UnknownOffline`, the listener is dead. */
 export type Failed = (error: unknown) => void;
 
-/** Neither the cloud nor the device can answer for now. The listener goes on, and answers when the network is back. */
-export class UnknownOffline extends Error {}
+/** Neither the cloud nor the device can answer for now. A listener goes on, and answers when the network is back. */
+export class UnknownOffline extends Error {
+  /** What was to be read once, which `whenBack` can wait for. */
+  constructor(readonly source?: DocumentReference | Query) {
+    super('not on this device');
+  }
+}
 
 /** The cache speaks first also online, a moment before the cloud does. */
 const CLOUD_PATIENCE_MS = 3000;
 
 type Snapshot = DocumentSnapshot | QuerySnapshot;
 
-const withId = (found: QueryDocumentSnapshot) => ({ ...found.data(), id: found.id });
+export const withId = (found: QueryDocumentSnapshot) => ({ ...found.data(), id: found.id });
 
 /**
  * Answers with a document's fields (nothing when there is no such document) or with a query's documents, now and on
@@ -62,7 +67,7 @@ export function listenTo(
     isKnown ||= tellsTheTruth(snapshot);
     if (!isKnown) {
       withheld = snapshot;
-      patience ??= setTimeout(() => failed(new UnknownOffline('not on this device')), CLOUD_PATIENCE_MS);
+      patience ??= setTimeout(() => failed(new UnknownOffline()), CLOUD_PATIENCE_MS);
       return;
     }
     stopWaiting();

@@ -6,9 +6,8 @@
 import {
   collection,
   deleteDoc,
+  deleteField,
   doc,
-  getDoc,
-  getDocs,
   limit,
   query,
   setDoc,
@@ -19,7 +18,8 @@ import {
 import { CONTENT_DATA_TYPES } from '../../packages/kv-api';
 import { firestoreDb } from '../cloud/firebase';
 import { newDocId, type WithId } from '../cloud/firestore-documents';
-import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { readFromCloudOrDevice } from '../cloud/read';
 import { removeUndefinedDeep } from '../utils/records';
 import type { ContentDocBase } from './content-doc';
 
@@ -56,7 +56,7 @@ export async function getFirestoreDoc<Doc = ContentDocBase>(
   id: string | undefined,
 ): Promise<WithId<Partial<Doc>> | undefined> {
   if (!firestoreDb || !id) return undefined;
-  return { ...((await getDoc(doc(firestoreDb, collectionName, id))).data() as Partial<Doc>), id };
+  return { ...((await readFromCloudOrDevice<Partial<Doc>>(doc(firestoreDb, collectionName, id))) as Partial<Doc>), id };
 }
 
 /** The first document, by id, that meets all conditions. Offline, finding none says nothing, so it rejects. */
@@ -66,10 +66,9 @@ export async function queryFirstFirestoreDoc<Doc = ContentDocBase>(
 ): Promise<ContentRow<Doc> | undefined> {
   if (!firestoreDb || !collectionName) return undefined;
   const filters = conditions.map((condition) => where(...condition));
-  const { docs, metadata } = await getDocs(query(collection(firestoreDb, collectionName), ...filters, limit(1)));
-  const [first] = docs;
-  if (!first && metadata.fromCache) throw new UnknownOffline('not on this device');
-  return first && { ...(first.data() as Doc), id: first.id, dataType: collectionName };
+  const matches = query(collection(firestoreDb, collectionName), ...filters, limit(1));
+  const [first] = await readFromCloudOrDevice<Doc>(matches);
+  return first && { ...first, dataType: collectionName };
 }
 
 export const getContentDocBySlug = <Doc = ContentDocBase>(dataType: string, slug: string) =>
@@ -106,7 +105,10 @@ export const listenFirestoreCollection = <Doc = ContentDocBase>(
     dataType: collectionName,
   }));
 
-/** Merges the texts of one language into the translation beneath a document. */
+/**
+ * Merges the texts of one language into the translation beneath a document. An empty one would stand in for the English
+ * text, so it is deleted.
+ */
 export async function saveTranslationDoc<Texts extends object>(
   id: string,
   language: string,
@@ -115,7 +117,11 @@ export async function saveTranslationDoc<Texts extends object>(
 ): Promise<Texts | undefined> {
   if (!firestoreDb || !record) return undefined;
   const target = doc(firestoreDb, collectionName, id, 'translations', language);
-  await setDoc(target, removeUndefinedDeep(record), { merge: true });
+  const texts = Object.entries(removeUndefinedDeep(record)).map(([field, text]) => [
+    field,
+    typeof text === 'string' && !text.trim() ? deleteField() : text,
+  ]);
+  await setDoc(target, Object.fromEntries(texts), { merge: true });
   return record;
 }
 

@@ -1,6 +1,7 @@
-import { collection, doc, getDocFromServer, getDocsFromServer, query, where } from 'firebase/firestore';
+import { collection, doc, query, where } from 'firebase/firestore';
 import type { ContentDocuments } from '../../packages/kv-api';
 import { firestoreDb } from '../cloud/firebase';
+import { readFromCloud } from '../cloud/read';
 
 /**
  * Cloud Firestore as the content client reads it; nothing while it hasn't been started. Only the server answers: the
@@ -10,13 +11,10 @@ export function contentDocuments(): ContentDocuments | undefined {
   const db = firestoreDb;
   if (!db) return undefined;
   return {
-    async readDocument(path) {
-      return (await getDocFromServer(doc(db, path))).data();
-    },
-    async findDocuments(name, conditions) {
+    readDocument: (path) => readFromCloud(doc(db, path)),
+    findDocuments(name, conditions) {
       const filters = conditions.map(({ field, operator, value }) => where(field, operator, value));
-      const found = await getDocsFromServer(query(collection(db, name), ...filters));
-      return found.docs.map((document) => ({ ...document.data(), id: document.id }));
+      return readFromCloud(query(collection(db, name), ...filters));
     },
   };
 }

@@ -2,8 +2,8 @@ import { collection, doc, setDoc, type Unsubscribe } from 'firebase/firestore';
 import { PushIdGenerator, withCustomWorkoutDefaults } from '../../packages/kv-api';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { getDocsWithIds } from '../cloud/firestore-documents';
 import { type Failed, listenTo } from '../cloud/listen-to';
+import { readFromCloudOrDevice } from '../cloud/read';
 import { removeUndefinedDeep } from '../utils/records';
 import type { CustomWorkoutDoc } from './custom-workout';
 
@@ -42,7 +42,7 @@ export function listenCustomWorkouts(
 /** The same list, once. */
 export async function readCustomWorkouts(): Promise<CustomWorkoutDoc[]> {
   const workouts = ownWorkouts();
-  return toList((workouts && (await getDocsWithIds<Fields>(workouts))) ?? []);
+  return workouts ? toList(await readFromCloudOrDevice<Fields>(workouts)) : [];
 }
 
 /** Writes a new workout. Returns the write, or nothing without a member. */

@@ -1,7 +1,7 @@
 import { collection, getCountFromServer } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
-import { readQuery } from '../cloud/read-query';
-import type { MonthlyStatsDoc } from '../statistics/member-stats';
+import { readFromCloud } from '../cloud/read';
+import type { MonthlyStatsDoc } from '../statistics/member-months';
 import { sumSteps } from '../steps/step-log';
 import { sumOf } from '../utils/numbers';
 import type { PeriodTotals } from './period-totals';
@@ -17,7 +17,7 @@ export interface AllTimeTotals extends PeriodTotals {
 export async function readAllTimeTotals(uid: string): Promise<AllTimeTotals | undefined> {
   if (!firestoreDb) return undefined;
   const [months, counted] = await Promise.all([
-    readQuery<Partial<MonthlyStatsDoc>>(collection(firestoreDb, 'users', uid, 'stats')),
+    readFromCloud<Partial<MonthlyStatsDoc>>(collection(firestoreDb, 'users', uid, 'stats')),
     getCountFromServer(collection(firestoreDb, 'users', uid, 'workoutLogs')),
   ]);
   const logs = months.flatMap((month) => Object.values(month.workoutLogs ?? {}));

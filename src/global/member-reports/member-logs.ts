@@ -1,6 +1,6 @@
 import { collection, orderBy, query, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
-import { readQuery } from '../cloud/read-query';
+import { readFromCloud } from '../cloud/read';
 import type { LearningLibraryLog, WorkoutLog } from '../workout-logs/workout-log';
 
 /** Makes the read of a member's logs between two moments, both included, newest first. */
@@ -9,7 +9,7 @@ const readerOf =
   async (uid: string, fromMs: number, toMs: number): Promise<Log[]> => {
     if (!firestoreDb) return [];
     const inPeriod = [where('timestampMillis', '>=', fromMs), where('timestampMillis', '<=', toMs)];
-    return readQuery(
+    return readFromCloud<Log>(
       query(collection(firestoreDb, 'users', uid, name), ...inPeriod, orderBy('timestampMillis', 'desc')),
     );
   };

@@ -1,9 +1,9 @@
 import { describe, expect, it } from 'vitest';
-import type { MonthlyStatsDoc } from '../statistics/member-stats';
+import type { MonthlyStatsDoc } from '../statistics/member-months';
 import { percentOf } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';
-import { mergeMemberStats } from './member-stats';
 import { sumMemberStats } from './member-stats-totals';
+import { mergeMemberStats } from './report-figures';
 import { buildMemberFromLogs } from './stats-from-logs';
 import { statsByUserFromStatsDocs } from './stats-from-months';
 

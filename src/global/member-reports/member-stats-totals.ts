@@ -1,5 +1,5 @@
 import { roundToTenth, sumOf } from '../utils/numbers';
-import { countByType, type MemberStats, type ReportType } from './member-stats';
+import { countByType, type MemberStats, type ReportType } from './report-figures';
 
 /** The figures of several members together. */
 export interface MemberStatsTotals {

@@ -1,9 +1,9 @@
 import { toDayKey } from '../clock/days';
 import type { ReportDateRange } from '../date-range/date-range';
+import { workoutLogsBetween } from '../statistics/member-months';
 import type { StepTotals } from '../steps/step-log';
 import { sumStepsInRange } from '../steps/step-log-queries';
 import { sumOf } from '../utils/numbers';
-import { fetchWorkoutLogsFromStats } from '../workout-logs/workout-log-store';
 
 /** What a member's summary card shows beyond the figures that their logs fold into. */
 export interface PeriodTotals extends StepTotals {
@@ -12,9 +12,9 @@ export interface PeriodTotals extends StepTotals {
 }
 
 export async function readPeriodTotals(uid: string, { startDate, endDate }: ReportDateRange): Promise<PeriodTotals> {
-  const [walked, logs = []] = await Promise.all([
+  const [walked, logs] = await Promise.all([
     sumStepsInRange(toDayKey(startDate), toDayKey(endDate), uid),
-    fetchWorkoutLogsFromStats(+startDate, +endDate, uid),
+    workoutLogsBetween(startDate, endDate, uid),
   ]);
   return { ...walked, workoutMinutes: sumOf(logs, (log) => log.minutesCompleted) };
 }

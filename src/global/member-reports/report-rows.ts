@@ -1,7 +1,7 @@
 import { memberReportColumnsStore } from '../../stores/report-columns';
 import type { CsvRow } from '../csv/csv';
 import type { Person } from '../organizations/org-members';
-import type { MemberStats } from './member-stats';
+import type { MemberStats } from './report-figures';
 
 /** A member, or somebody who is only invited and has no uid yet. The figures are missing until they have been read. */
 export interface ReportMember extends Person, Partial<MemberStats> {

@@ -1,7 +1,7 @@
 import { EXTERNAL_ACTIVITY_TYPES } from '../outside-activities/external-activities';
 import { countable } from '../utils/numbers';
 import type { LearningLibraryLog, WorkoutLog } from '../workout-logs/workout-log';
-import { emptyMemberStats, type MemberStats, type StatsByUser } from './member-stats';
+import { emptyMemberStats, type MemberStats, type StatsByUser } from './report-figures';
 import { tallyWorkout } from './tally';
 
 /** The row of a report on one member. Without a log it has no figures; the caller knows the name. */

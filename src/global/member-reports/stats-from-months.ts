@@ -1,9 +1,9 @@
 import { toDayKey } from '../clock/days';
-import type { MonthlyStatsDoc } from '../statistics/member-stats';
+import type { MonthlyStatsDoc } from '../statistics/member-months';
 import { mapValues } from '../utils/map-values';
 import { countable } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';
-import { emptyMemberStats, type MemberStats, type StatsByUser } from './member-stats';
+import { emptyMemberStats, type MemberStats, type StatsByUser } from './report-figures';
 import { tallyLearning, tallySteps, tallyWorkout } from './tally';
 
 type Month = Partial<MonthlyStatsDoc>;

@@ -4,7 +4,7 @@ import { isDayKey, toDayKey } from '../clock/days';
 import type { StepTotals } from '../steps/step-log';
 import { countable } from '../utils/numbers';
 import type { LearningLibraryLog, WorkoutLog } from '../workout-logs/workout-log';
-import { type MemberStats, REPORT_TYPES, type ReportType, type WorkoutDayStats } from './member-stats';
+import { type MemberStats, REPORT_TYPES, type ReportType, type WorkoutDayStats } from './report-figures';
 
 /** The minutes are the caller's to add: reports differ in where they count. */
 export function tallyWorkout(stats: MemberStats, log: WorkoutLog, counter: keyof WorkoutDayStats) {

@@ -1,6 +1,6 @@
 import { contentImageUrl } from '../workouts/images';
 import { findWorkoutBySlug } from '../workouts/lookups';
-import type { MemberStats } from './member-stats';
+import type { MemberStats } from './report-figures';
 
 export interface TopWorkout {
   slug: string;

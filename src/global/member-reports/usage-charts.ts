@@ -6,7 +6,7 @@ import { localPattern } from '../translations/dates';
 import { translate } from '../translations/translate';
 import { countable, percentOf, sumOf } from '../utils/numbers';
 import { getThemeTextColor } from '../utils/page';
-import type { MemberStats, ReportType } from './member-stats';
+import type { MemberStats, ReportType } from './report-figures';
 
 /** A canvas can't read the theme's tokens; these colours hold on light and on dark. */
 const USAGE_COLOR = '#0a8ee6';

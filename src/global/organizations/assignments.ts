@@ -2,7 +2,6 @@ import {
   collection,
   collectionGroup,
   doc,
-  type FirestoreError,
   type Query,
   query,
   type Unsubscribe,
@@ -12,10 +11,11 @@ import {
 import { now } from '../clock/clock';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
+import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
-import { collectionAt, database, documentAt, readAll, readDocument } from './org-documents';
+import { collectionAt, database, documentAt, readDocument } from './org-documents';
 import type { OrgMember } from './org-members';
 import type { Assignment } from './organization';
 
@@ -50,8 +50,9 @@ export const subscribeOrgAssignments = (
 
 export const getAssignment = (assignmentId: string) => readDocument<Assignment>('assignments', assignmentId);
 
-export const getAssignmentMembers = async (assignmentId: string): Promise<AssignmentMember[]> =>
-  (await readAll(collectionAt('assignments', assignmentId, 'assignmentMembers'))).map(
+export const getAssignmentMembers = (assignmentId: string): Promise<AssignmentMember[]> =>
+  readFromCloud(
+    collectionAt('assignments', assignmentId, 'assignmentMembers'),
     (entry) => entry.data() as AssignmentMember,
   );
 
@@ -70,7 +71,7 @@ export function listenStudentAssignments(
       return assignment?.status === 'draft' ? [] : [{ workouts: [], ...entry, ...assignment }];
     } catch (error) {
       // Without a network the last list stands. An entry that leads nowhere costs none of the others.
-      if ((error as FirestoreError).code === 'unavailable') throw error;
+      if (error instanceof UnknownOffline) throw error;
       console.warn('assignment left out', entry.assignmentId, error);
       return [];
     }

@@ -1,8 +1,9 @@
 import { arrayRemove, arrayUnion, deleteDoc, doc, setDoc, updateDoc } from 'firebase/firestore';
 import { orgGroupsStore } from '../../stores/org-groups';
 import { getCurrentUid } from '../cloud/current-uid';
+import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
-import { collectionAt, documentAt, ofOrganization, readAll, readDocument } from './org-documents';
+import { collectionAt, documentAt, ofOrganization, readDocument } from './org-documents';
 import type { OrgMember } from './org-members';
 
 /** A team or a school's class, groups/{id}. Its members are those whose own document lists it. */
@@ -18,8 +19,7 @@ export interface Group {
 /** groups/{groupId}/members/{uid}, the backend's. */
 export type GroupMemberRow = Omit<OrgMember, 'orgId'>;
 
-export const getOrgGroups = async (orgId: string): Promise<Group[]> =>
-  (await readAll(ofOrganization('groups', orgId))).map((found) => ({ ...(found.data() as Group), id: found.id }));
+export const getOrgGroups = (orgId: string): Promise<Group[]> => readFromCloud<Group>(ofOrganization('groups', orgId));
 
 export const getGroup = (groupId: string) => readDocument<Group>('groups', groupId);
 
@@ -29,8 +29,8 @@ export async function getGroupNameMap(orgId: string): Promise<Record<string, str
   return orgGroupsStore.state.groupNameMap;
 }
 
-export const getGroupMembers = async (groupId: string): Promise<GroupMemberRow[]> =>
-  (await readAll(collectionAt('groups', groupId, 'members'))).map((found) => ({ ...found.data(), uid: found.id }));
+export const getGroupMembers = (groupId: string): Promise<GroupMemberRow[]> =>
+  readFromCloud(collectionAt('groups', groupId, 'members'), (found) => ({ ...found.data(), uid: found.id }));
 
 /** Answers the new group; nothing when it was refused, which the administrator has been told. */
 export async function createGroup(orgId: string, name: string): Promise<Group | undefined> {

@@ -1,6 +1,7 @@
-import { doc, getDoc } from 'firebase/firestore';
+import { doc } from 'firebase/firestore';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firebaseAuth, firestoreDb } from '../cloud/firebase';
+import { readFromCloudOrDevice } from '../cloud/read';
 import { translate } from '../translations/translate';
 
 /** An invitation into an organisation, invites/{id}. It is gone once it was accepted. */
@@ -37,7 +38,7 @@ export interface InviteOutcome {
 }
 
 export async function getInvite(inviteId: string): Promise<Invite | undefined> {
-  return firestoreDb && ((await getDoc(doc(firestoreDb, 'invites', inviteId))).data() as Invite | undefined);
+  return firestoreDb && readFromCloudOrDevice<Invite>(doc(firestoreDb, 'invites', inviteId));
 }
 
 /** Accepts the invite for the signed-in account. */

@@ -1,6 +1,6 @@
-import { collection, doc, getDoc, getDocs, type Query, type QueryConstraint, query, where } from 'firebase/firestore';
+import { collection, doc, type Query, type QueryConstraint, query, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
-import { UnknownOffline } from '../cloud/listen-to';
+import { readFromCloudOrDevice } from '../cloud/read';
 
 /** A framed page has no database, and nobody is signed in there who could open the portal. */
 export function database() {
@@ -17,15 +17,8 @@ export const ofOrganization = (collectionName: string, orgId: string, ...conditi
   query(collectionAt(collectionName), where('orgId', '==', orgId), ...conditions);
 
 /** Nothing when there is no such document. */
-export const readDocument = async <Fields>(collectionName: string, ...path: string[]) =>
-  (await getDoc(documentAt(collectionName, ...path))).data() as Fields | undefined;
-
-/** For a report or a list that must be whole: the few documents that a device without network has would pass for all. */
-export async function readAll(documents: Query) {
-  const { docs, metadata } = await getDocs(documents);
-  if (metadata.fromCache) throw new UnknownOffline('not all on this device');
-  return docs;
-}
+export const readDocument = <Fields>(collectionName: string, ...path: string[]) =>
+  readFromCloudOrDevice<Fields>(documentAt(collectionName, ...path));
 
 /** Whether the cloud said no, as opposed to not answering. */
 export const isPermissionDenied = (error: unknown): boolean =>

@@ -1,11 +1,12 @@
-import { deleteDoc, doc, getCountFromServer, type Query, setDoc, where } from 'firebase/firestore';
+import { deleteDoc, doc, getCountFromServer, setDoc, where } from 'firebase/firestore';
 import { now } from '../clock/clock';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { type Failed, listenTo } from '../cloud/listen-to';
+import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
 import type { Invite } from './invite';
-import { collectionAt, documentAt, ofOrganization, readAll } from './org-documents';
+import { collectionAt, documentAt, ofOrganization } from './org-documents';
 
 /** An invite as a form holds it: without an id while it is new. */
 export type EditedInvite = Omit<Invite, 'id'> & { id?: string };
@@ -16,9 +17,6 @@ export interface PendingMemberRow extends Pick<Invite, 'firstName' | 'lastName' 
   inviteId: string;
 }
 
-const readInvites = async (invites: Query): Promise<Invite[]> =>
-  (await readAll(invites)).map((found) => ({ ...(found.data() as Invite), id: found.id }));
-
 const toPendingMember = ({ id, firstName, lastName, email, groups }: Invite): PendingMemberRow => ({
   uid: null,
   inviteId: id,
@@ -28,7 +26,7 @@ const toPendingMember = ({ id, firstName, lastName, email, groups }: Invite): Pe
   groups,
 });
 
-export const getOrgInvites = (orgId: string) => readInvites(ofOrganization('invites', orgId));
+export const getOrgInvites = (orgId: string) => readFromCloud<Invite>(ofOrganization('invites', orgId));
 
 export const countOrgInvites = async (orgId: string): Promise<number> =>
   (await getCountFromServer(ofOrganization('invites', orgId))).data().count;
@@ -36,7 +34,7 @@ export const countOrgInvites = async (orgId: string): Promise<number> =>
 export const getOrgInviteMembers = async (orgId: string) => (await getOrgInvites(orgId)).map(toPendingMember);
 
 export const getGroupInviteMembers = async (orgId: string, groupId: string) =>
-  (await readInvites(ofOrganization('invites', orgId, where('groups', 'array-contains', groupId)))).map(
+  (await readFromCloud<Invite>(ofOrganization('invites', orgId, where('groups', 'array-contains', groupId)))).map(
     toPendingMember,
   );
 

@@ -8,10 +8,11 @@ import {
   writeBatch,
 } from 'firebase/firestore';
 import { type Failed, listenTo } from '../cloud/listen-to';
+import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
 import { getOrgGroups } from './groups';
-import { collectionAt, database, documentAt, ofOrganization, readAll, readDocument } from './org-documents';
+import { collectionAt, database, documentAt, ofOrganization, readDocument } from './org-documents';
 import type { Organization, StoredOrganization } from './organization';
 
 /** What lists show of a member, an invite or a line of an eligibility file. */
@@ -55,8 +56,8 @@ const withUid = <Row>(found: QueryDocumentSnapshot) => ({ ...found.data(), uid: 
 
 const membersOf = (orgId: string) => collectionAt('organizations', orgId, 'members');
 
-export const getOrgMembers = async (orgId: string): Promise<OrgMember[]> =>
-  (await readAll(membersOf(orgId))).map((found) => ({ ...withUid<OrgMember>(found), orgId }));
+export const getOrgMembers = (orgId: string): Promise<OrgMember[]> =>
+  readFromCloud(membersOf(orgId), (found) => ({ ...withUid<OrgMember>(found), orgId }));
 
 export const getOrgMember = (orgId: string, uid: string) =>
   readDocument<OrgMember>('organizations', orgId, 'members', uid);

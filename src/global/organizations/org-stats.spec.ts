@@ -15,9 +15,9 @@ vi.mock('firebase/firestore', () => ({
 }));
 
 // Every organisation has one member, who trained for ten minutes on the tenth of each month.
-vi.mock('./org-documents', () => ({
-  database: () => ({}),
-  readAll: async ([orgId, first, last]: string[]) => {
+vi.mock('./org-documents', () => ({ database: () => ({}) }));
+vi.mock('../cloud/read', () => ({
+  readFromCloud: async ([orgId, first, last]: string[], toMonth: (found: unknown) => unknown) => {
     asked.push(`${orgId} ${first} ${last}`);
     return ['2025-01', '2025-02', '2025-03']
       .filter((month) => month >= first && month <= last)
@@ -27,7 +27,8 @@ vi.mock('./org-documents', () => ({
           monthYear,
           workoutLogs: { one: { timestampMillis: at(`${monthYear}-10`), minutesCompleted: 10, type: 'yoga' } },
         }),
-      }));
+      }))
+      .map(toMonth);
   },
 }));
 

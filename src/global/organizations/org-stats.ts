@@ -1,10 +1,11 @@
 import { eachMonthOfInterval, format } from 'date-fns';
 import { collectionGroup, orderBy, type QueryConstraint, query, where } from 'firebase/firestore';
 import { now } from '../clock/clock';
+import { readFromCloud } from '../cloud/read';
 import type { ReportDateRange } from '../date-range/date-range';
-import type { StatsByUser } from '../member-reports/member-stats';
+import type { StatsByUser } from '../member-reports/report-figures';
 import { type StatsSnapshot, statsByUserFromStatsDocs } from '../member-reports/stats-from-months';
-import { database, readAll } from './org-documents';
+import { database } from './org-documents';
 
 const monthOf = (moment: number | Date) => format(moment, 'yyyy-MM');
 
@@ -16,10 +17,8 @@ export const forgetPastMonths = () => pastMonths.clear();
 
 async function readMonths(orgId: string, first: string, last: string, ...conditions: QueryConstraint[]) {
   const inPeriod = [where('monthYear', '>=', first), where('monthYear', '<=', last), orderBy('monthYear', 'desc')];
-  const found = await readAll(
-    query(collectionGroup(database(), 'stats'), where('orgId', '==', orgId), ...conditions, ...inPeriod),
-  );
-  return found.map((month): StatsSnapshot => {
+  const months = query(collectionGroup(database(), 'stats'), where('orgId', '==', orgId), ...conditions, ...inPeriod);
+  return readFromCloud(months, (month): StatsSnapshot => {
     // The library builds the fields anew on every call.
     const fields = month.data();
     return { ref: month.ref, data: () => fields };

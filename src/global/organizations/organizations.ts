@@ -1,9 +1,10 @@
 import { arrayRemove, arrayUnion, setDoc, updateDoc } from 'firebase/firestore';
 import { getCurrentUid } from '../cloud/current-uid';
 import { type Failed, listenTo } from '../cloud/listen-to';
+import { readFromCloud } from '../cloud/read';
 import { settleWrite } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
-import { collectionAt, documentAt, isPermissionDenied, readAll, readDocument } from './org-documents';
+import { collectionAt, documentAt, isPermissionDenied, readDocument } from './org-documents';
 import type { OrgAdminsDoc } from './org-members';
 import {
   type LoadedOrganization,
@@ -19,8 +20,8 @@ export const ORG_MISSING = "org errored or doesn't exist";
 export const isOrgRefused = (error: unknown): boolean => error === ORG_MISSING || isPermissionDenied(error);
 
 /** For staff. */
-export const getAllOrganizations = async (): Promise<LoadedOrganization[]> =>
-  (await readAll(collectionAt('organizations'))).map((found) => toOrganization(found.id, found.data()));
+export const getAllOrganizations = (): Promise<LoadedOrganization[]> =>
+  readFromCloud(collectionAt('organizations'), (found) => toOrganization(found.id, found.data()));
 
 /** Those that the signed-in account administers. */
 export function getMyOrganizations(): Promise<LoadedOrganization[]> {

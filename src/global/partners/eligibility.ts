@@ -1,5 +1,7 @@
+import { collection, limit, query, where } from 'firebase/firestore';
 import { callCloudFunction } from '../cloud/call-cloud-function';
-import { getFirstDocWhere } from '../cloud/firestore-documents';
+import { firestoreDb } from '../cloud/firebase';
+import { readFromCloudOrDevice } from '../cloud/read';
 
 /** What visitors may know of an organisation that gives access to everybody on a list: eligibilityFileOrgs/{id}. */
 export interface EligibilityFileOrg {
@@ -20,10 +22,14 @@ export interface EligibilityFileRecord {
 
 /** An empty record for an organisation that nobody knows. */
 export async function findEligibilityFileOrg(pathOrOrgId: string): Promise<EligibilityFileOrg> {
-  const findBy = (field: keyof EligibilityFileOrg) =>
-    getFirstDocWhere<EligibilityFileOrg>('eligibilityFileOrgs', field, pathOrOrgId);
-  const byPath = await findBy('eligibilityFileLandingPagePath');
-  return byPath?.id ? byPath : ((await findBy('orgId')) ?? {});
+  if (!firestoreDb) return {};
+  const orgs = collection(firestoreDb, 'eligibilityFileOrgs');
+  for (const field of ['eligibilityFileLandingPagePath', 'orgId']) {
+    const matches = query(orgs, where(field, '==', pathOrOrgId), limit(1));
+    const [org] = await readFromCloudOrDevice<EligibilityFileOrg>(matches);
+    if (org) return org;
+  }
+  return {};
 }
 
 /** The text key of what identifies a member in the organisation's file. */

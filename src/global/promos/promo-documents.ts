@@ -1,7 +1,8 @@
-import { collection, deleteField, doc, getDoc, setDoc, type Unsubscribe } from 'firebase/firestore';
+import { collection, deleteField, doc, setDoc, type Unsubscribe } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { newDocId } from '../cloud/firestore-documents';
 import { type Failed, listenTo } from '../cloud/listen-to';
+import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite } from '../cloud/settle-write';
 import { showAlert } from '../ui/alert';
 import { removeUndefinedDeep } from '../utils/records';
@@ -10,7 +11,7 @@ import type { Promo } from './promo';
 /** Nothing when there is no such promo. Rejects when it can't be read. */
 export async function getPromo(promoId: string): Promise<Promo | undefined> {
   if (!firestoreDb || promoId.includes('/')) return undefined;
-  return (await getDoc(doc(firestoreDb, 'promos', promoId))).data() as Promo | undefined;
+  return readFromCloudOrDevice<Promo>(doc(firestoreDb, 'promos', promoId));
 }
 
 /** Why a new promo can't have the id; nothing when it can. */

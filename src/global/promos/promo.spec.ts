@@ -8,12 +8,12 @@ vi.mock('firebase/firestore', () => ({
   collection: vi.fn(),
   doc: (...path: string[]) => path.at(-1),
   deleteField: () => 'deleted',
-  getDoc: async (id: string) => ({ data: () => stored.get(id) }),
   setDoc: async (id: string, fields: object) => stored.set(id, { ...stored.get(id), ...fields }),
 }));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {} }));
 vi.mock('../cloud/firestore-documents', () => ({ newDocId: () => 'generated' }));
 vi.mock('../cloud/listen-to', () => ({}));
+vi.mock('../cloud/read', () => ({ readFromCloudOrDevice: async (id: string) => stored.get(id) }));
 vi.mock('../toast/toast', () => ({}));
 vi.mock('../ui/alert', () => ({ showAlert: vi.fn() }));
 

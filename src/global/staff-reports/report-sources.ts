@@ -4,7 +4,7 @@ import type { StoredChallenge } from '../challenges/challenge';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
-import { readQuery } from '../cloud/read-query';
+import { readFromCloud } from '../cloud/read';
 import { type LoadedOrganization, toOrganization } from '../organizations/organization';
 import type { ReportRange, ReportRows, ReportType } from './report-rows';
 
@@ -26,5 +26,5 @@ export const listenAllOrganizations = (answered: (organizations: LoadedOrganizat
 export async function getChallengesStartingIn({ startDate, endDate }: ReportRange): Promise<StoredChallenge[]> {
   if (!firestoreDb) return [];
   const starting = [where('challengeStartDate', '>=', startDate), where('challengeStartDate', '<', endDate)];
-  return readQuery(query(collection(firestoreDb, 'challenges'), ...starting));
+  return readFromCloud<StoredChallenge>(query(collection(firestoreDb, 'challenges'), ...starting));
 }

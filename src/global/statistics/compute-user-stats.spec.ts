@@ -1,9 +1,9 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { fetchWorkoutLogsFromStats } from '../workout-logs/workout-log-store';
 import { computeUserStats, computeYearStats } from './compute-user-stats';
+import { workoutLogsBetween } from './member-months';
 
-vi.mock('../workout-logs/workout-log-store', () => ({ fetchWorkoutLogsFromStats: vi.fn() }));
+vi.mock('./member-months', () => ({ workoutLogsBetween: vi.fn() }));
 vi.mock('../content/content-client', () => ({
   kvApi: { workouts: { get: (slug: string) => ({ name: `Name of ${slug}` }) } },
 }));
@@ -19,7 +19,7 @@ it('counts each log in the periods that it lies in', async () => {
     minutesCompleted,
     calories: 10,
   });
-  vi.mocked(fetchWorkoutLogsFromStats).mockResolvedValue([
+  vi.mocked(workoutLogsBetween).mockResolvedValue([
     log('2024-05-01', 'core', 30),
     log('2024-04-29', 'legs', 15),
     log('2024-04-29', 'legs', 4),
@@ -43,7 +43,7 @@ it('counts a log at the first moment of a period in that period, and a duration 
   // A Sunday: day, week, month and year begin together.
   setClock(() => new Date(2023, 0, 1, 12).getTime());
   const timestampMillis = new Date(2023, 0, 1).getTime();
-  vi.mocked(fetchWorkoutLogsFromStats).mockResolvedValue([
+  vi.mocked(workoutLogsBetween).mockResolvedValue([
     { timestampMillis, minutesCompleted: 20, calories: 80 },
     { timestampMillis, minutesCompleted: Number.NaN, calories: Number.NaN },
   ]);
@@ -61,7 +61,7 @@ it.each([
   [['assessment', 'pilates', 'pilates', 'pilates'], 'strength'],
 ])('names the favourite of a year of %j: a tie goes to the first workout and the earlier type', async (types, type) => {
   const timestampMillis = new Date(2023, 5).getTime();
-  vi.mocked(fetchWorkoutLogsFromStats).mockResolvedValue(
+  vi.mocked(workoutLogsBetween).mockResolvedValue(
     types.map((type, index) => ({ timestampMillis, type, slug: index % 2 ? 'arms' : 'legs' })),
   );
   expect(await computeYearStats('2023')).toMatchObject({

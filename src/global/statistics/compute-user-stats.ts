@@ -16,7 +16,7 @@ import { toDayKey } from '../clock/days';
 import { kvApi } from '../content/content-client';
 import { countable } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';
-import { fetchWorkoutLogsFromStats } from '../workout-logs/workout-log-store';
+import { workoutLogsBetween } from './member-months';
 import { emptyPeriodStats, type PeriodStats, type UserStats } from './user-stats';
 
 /** A period's figures with what the member did most often in it. */
@@ -44,7 +44,7 @@ const COUNTED_TYPES = [
 /** The signed-in member's figures of the current and the last periods, from one read. */
 export async function computeUserStats(): Promise<UserStats> {
   const now = today();
-  const logs = (await fetchWorkoutLogsFromStats(subDays(now, DAYS_READ).getTime(), now.getTime())) ?? [];
+  const logs = await workoutLogsBetween(subDays(now, DAYS_READ), now);
   const lastWeek = subWeeks(now, 1);
   const lastMonth = subMonths(now, 1);
   const count = (start: Date, end: Date) => nameWorkout(countBetween(logs, start, end));
@@ -63,8 +63,8 @@ export async function computeUserStats(): Promise<UserStats> {
 export async function computeYearStats(year: number | string): Promise<StatsBucket> {
   const start = new Date(Number(year), 0);
   const end = endOfYear(start);
-  const logs = await fetchWorkoutLogsFromStats(start.getTime(), end.getTime());
-  return nameWorkout(countBetween(logs ?? [], start, end));
+  const logs = await workoutLogsBetween(start, end);
+  return nameWorkout(countBetween(logs, start, end));
 }
 
 const dateOf = ({ timestampMillis = 0 }: WorkoutLog): Date => new Date(timestampMillis);

@@ -2,7 +2,6 @@ import { subDays } from 'date-fns';
 import {
   collection,
   doc,
-  getDoc,
   limit,
   orderBy,
   type QueryDocumentSnapshot,
@@ -15,7 +14,7 @@ import { toDayKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
-import { readQuery } from '../cloud/read-query';
+import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
 import { type StepLogDoc, type StepTotals, sumSteps } from './step-log';
 
 const stepLogsOf = (uid = getCurrentUid()) =>
@@ -44,7 +43,7 @@ export function listenNewestStepLogs(
 /** An empty record for a day without steps. */
 export async function getStepLogForDay(date: Date): Promise<Partial<StepLogDoc> | undefined> {
   const logs = stepLogsOf();
-  return logs && ((await getDoc(doc(logs, toDayKey(date)))).data() ?? {});
+  return logs && ((await readFromCloudOrDevice<StepLogDoc>(doc(logs, toDayKey(date)))) ?? {});
 }
 
 /** The logs between two days ("yyyy-MM-dd"), both included, newest first. The signed-in member's unless told whose. */
@@ -52,7 +51,7 @@ export async function getStepLogsInRange(from: string, to: string, uid?: string)
   const logs = stepLogsOf(uid);
   if (!logs) return undefined;
   const days = query(logs, where('stepDay', '>=', from), where('stepDay', '<=', to), orderBy('stepDay', 'desc'));
-  return readQuery<StepLogDoc>(days);
+  return readFromCloud<StepLogDoc>(days);
 }
 
 export async function sumStepsInRange(from: string, to: string, uid?: string): Promise<StepTotals> {

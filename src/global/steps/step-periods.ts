@@ -9,8 +9,8 @@ import {
   startOfWeek,
   startOfYear,
 } from 'date-fns';
-import { toDayKey, toMonthKey } from '../clock/days';
-import { fetchMonthlyStats } from '../statistics/monthly-stats';
+import { toDayKey } from '../clock/days';
+import { monthsBetween } from '../statistics/member-months';
 import { roundToTenth, sumOf } from '../utils/numbers';
 import { stepChartValue } from './step-charts';
 import type { StepEntry } from './step-log';
@@ -53,7 +53,7 @@ export async function readPeriodSteps({ segment, start, end }: StepPeriod): Prom
     const days = (await getStepLogsInRange(toDayKey(start), toDayKey(end))) ?? [];
     return { days, entries: oldestFirst(days) };
   }
-  const months = (await fetchMonthlyStats(toMonthKey(start), toMonthKey(end))) ?? [];
+  const months = await monthsBetween(start, end);
   const days = months.flatMap(({ stepLogs }) =>
     Object.entries(stepLogs ?? {}).map(([stepDay, walked]) => ({ ...walked, stepDay })),
   );

@@ -2,7 +2,8 @@ import { collection, query, where } from 'firebase/firestore';
 import { now } from '../clock/clock';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { getDocsWithIds, type WithId } from '../cloud/firestore-documents';
+import type { WithId } from '../cloud/firestore-documents';
+import { readFromCloud } from '../cloud/read';
 import { QUIETLY, type WriteOutcome } from '../cloud/settle-write';
 import { kvApi } from '../content/content-client';
 import type { UserDoc } from './user-doc';
@@ -40,14 +41,14 @@ export async function getFeatureAnnouncements(
   const { lastFeatureAnnouncementVersionSeen, lastFeatureAnnouncementSeen } = user.meta;
   const announcements = collection(firestoreDb, 'options', 'featureAnnouncements', kvApi.language);
   const found = await Promise.all([
-    getDocsWithIds<FeatureAnnouncement>(
+    readFromCloud<FeatureAnnouncement>(
       query(
         announcements,
         where('version', '>', versionToNumber(lastFeatureAnnouncementVersionSeen) || 1),
         where('version', '<=', versionToNumber(appVersion)),
       ),
     ),
-    getDocsWithIds<FeatureAnnouncement>(
+    readFromCloud<FeatureAnnouncement>(
       query(
         announcements,
         where('timestampMillis', '>=', lastFeatureAnnouncementSeen ?? 1),
@@ -55,7 +56,7 @@ export async function getFeatureAnnouncements(
       ),
     ),
   ]);
-  return found.flatMap((list) => list ?? []);
+  return found.flat();
 }
 
 /** Remembers what the what's-new modal has shown. */

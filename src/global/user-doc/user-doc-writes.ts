@@ -1,11 +1,12 @@
 import type { User } from 'firebase/auth';
-import { doc, getDocFromServer, setDoc, type Unsubscribe } from 'firebase/firestore';
+import { doc, setDoc, type Unsubscribe } from 'firebase/firestore';
 import type { WorkoutSettings } from '../../packages/workout-engine';
 import { now, today } from '../clock/clock';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firebaseAuth, firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
+import { readFromCloud } from '../cloud/read';
 import { QUIETLY, settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
 import type { ReleaseData, StoredUserDoc, UserAccount, UserDoc, UserIntegrations, UserProfile } from './user-doc';
@@ -37,7 +38,7 @@ export function listenUserDoc(callback: (userDoc?: StoredUserDoc) => void, faile
 export async function readUserDoc(): Promise<StoredUserDoc | undefined> {
   const uid = getCurrentUid();
   if (!uid || !firestoreDb) return undefined;
-  return (await getDocFromServer(doc(firestoreDb, 'users', uid))).data() as StoredUserDoc | undefined;
+  return readFromCloud<StoredUserDoc>(doc(firestoreDb, 'users', uid));
 }
 
 /** Replaces the given fields of one record of the member's document and keeps the rest. */

@@ -1,7 +1,6 @@
 import {
   collection,
   doc,
-  getDocs,
   type Query,
   query,
   type Unsubscribe,
@@ -13,6 +12,7 @@ import { now, today } from '../clock/clock';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
+import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
 import type { WorkoutLog } from './workout-log';
 
@@ -103,8 +103,8 @@ export function subscribeCollectionCompletions(
 export async function resetCollectionCompletions(collectionSlug: string): Promise<WriteOutcome> {
   const found = completionsOf(collectionSlug);
   if (!found) return undefined;
-  const { docs } = await getDocs(found);
+  const ticked = await readFromCloudOrDevice<CollectionWorkoutCompletion>(found);
   return saveChanges((batch) => {
-    for (const entry of docs) addChange(batch, collectionSlug, entry.get('workoutSlug'), { completed: false });
+    for (const { workoutSlug } of ticked) addChange(batch, collectionSlug, workoutSlug, { completed: false });
   });
 }

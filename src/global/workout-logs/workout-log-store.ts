@@ -5,8 +5,6 @@ import {
   deleteDoc,
   doc,
   documentId,
-  getDocs,
-  getDocsFromServer,
   limit,
   orderBy,
   type Query,
@@ -20,12 +18,12 @@ import {
 } from 'firebase/firestore';
 import { appStore } from '../../stores/app-store';
 import { userChallengeIds } from '../challenges/user-challenge-ids';
-import { toDayKey } from '../clock/days';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { getDocsWithIds, type WithId } from '../cloud/firestore-documents';
-import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
+import type { WithId } from '../cloud/firestore-documents';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import type { UserDoc, UserIntegrations } from '../user-doc/user-doc';
 import { removeUndefinedDeep } from '../utils/records';
@@ -45,9 +43,6 @@ export const isContentWorkoutLog = ({ logType }: WorkoutLog): boolean =>
 function logsOf(name: LogCollection, uid = getCurrentUid()) {
   return uid && firestoreDb ? collection(firestoreDb, 'users', uid, name) : undefined;
 }
-
-const readLogs = async (logs: Query): Promise<WorkoutLog[]> =>
-  (await getDocs(logs)).docs.map((found) => found.data() as WorkoutLog);
 
 /**
  * Completes a finished workout's log in place, its id among the rest, and adds it to the batch unless it took less
@@ -137,8 +132,7 @@ export async function fetchWorkoutLogPage(
   // Logs of the same moment are told apart by their ids.
   const newestFirst = query(logs, orderBy('timestampMillis', 'desc'), orderBy(documentId(), 'desc'));
   const rest = last ? query(newestFirst, startAfter(last.timestampMillis, last.id)) : newestFirst;
-  const { docs } = await getDocsFromServer(query(rest, limit(LOGS_PER_PAGE)));
-  return docs.map((found) => ({ ...(found.data() as WorkoutLog), id: found.id }));
+  return readFromCloud<WorkoutLog>(query(rest, limit(LOGS_PER_PAGE)));
 }
 
 /** The member's logs between two moments in milliseconds, both included, newest first. */
@@ -164,7 +158,7 @@ export const subscribeWorkoutLogsInRange = (
 
 export async function fetchWorkoutLogsOfDay(date: Date): Promise<WorkoutLog[] | undefined> {
   const logs = logsInRange(new Date(date).setHours(0, 0, 0, 0), new Date(date).setHours(23, 59, 59, 999));
-  return logs && readLogs(logs);
+  return logs && readFromCloudOrDevice<WorkoutLog>(logs);
 }
 
 /** Calls back with the member's newest logs now and on every change. */
@@ -177,14 +171,15 @@ export function subscribeNewestWorkoutLogs(
   return listenTo<WorkoutLog>(logs && query(logs, orderBy('timestampMillis', 'desc'), limit(count)), callback, failed);
 }
 
-/** The log of any member that was shared by its id. */
+/** The log of any member that was shared by its id. Nothing when there is none; rejects while that is unknown. */
 export async function findWorkoutLogById(logId: string): Promise<WorkoutLog | undefined> {
   if (!getCurrentUid() || !firestoreDb) return undefined;
   // The access rules give out one at a time, and the first may only claim to be that log.
   const matches = query(collectionGroup(firestoreDb, 'workoutLogs'), where('id', '==', logId), limit(1));
-  let [found] = (await getDocs(matches)).docs;
+  const first = async (candidates: Query) => (await readFromCloudOrDevice(candidates, (log) => log))[0];
+  let found = await first(matches);
   while (found && !(found.id === logId && found.ref.path.startsWith('users/'))) {
-    [found] = (await getDocs(query(matches, startAfter(found)))).docs;
+    found = await first(query(matches, startAfter(found)));
   }
   return found?.data() as WorkoutLog | undefined;
 }
@@ -196,35 +191,11 @@ export async function getLatestLogForSlug(slug: string, collectionName: string):
   if (!logs) return [];
   try {
     const newest = query(logs, where('slug', '==', slug), orderBy('timestampMillis', 'desc'), limit(1));
-    return (await getDocsWithIds<WorkoutLog>(newest)) ?? [];
+    return await readFromCloudOrDevice<WorkoutLog>(newest);
   } catch (error) {
     console.error('latest log not read', error);
     return [];
   }
-}
-
-/** "yyyy-MM" of the device's time zone. */
-const monthKey = (millis: number): string => toDayKey(new Date(millis)).slice(0, 7);
-
-/** The logs between two moments as the monthly statistics hold them: one document a month in place of every log. */
-export async function fetchWorkoutLogsFromStats(
-  from: number,
-  to: number,
-  uid = getCurrentUid(),
-): Promise<WorkoutLog[] | undefined> {
-  if (!uid || !firestoreDb) return undefined;
-  const months = query(
-    collection(firestoreDb, 'users', uid, 'stats'),
-    where('monthYear', '>=', monthKey(from)),
-    where('monthYear', '<=', monthKey(to)),
-    orderBy('monthYear', 'desc'),
-  );
-  const { docs, metadata } = await getDocs(months);
-  // Offline, months that the device lacks would pass for months without a workout.
-  if (metadata.fromCache && !docs.length) throw new UnknownOffline('not on this device');
-  return docs
-    .flatMap((month) => Object.values((month.get('workoutLogs') ?? {}) as Record<string, WorkoutLog>))
-    .filter(({ timestampMillis }) => timestampMillis && timestampMillis >= from && timestampMillis <= to);
 }
 
 /** Changes the given fields of a log. */

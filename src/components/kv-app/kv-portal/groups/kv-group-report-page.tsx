@@ -3,7 +3,7 @@ import { QUIETLY } from '../../../../global/cloud/settle-write';
 import { chooseReportDateRange } from '../../../../global/date-range/choose-date-range';
 import { thisMonthRange } from '../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../global/date-range/format-date-range';
-import { mergeMemberStats, type StatsByUser } from '../../../../global/member-reports/member-stats';
+import { mergeMemberStats, type StatsByUser } from '../../../../global/member-reports/report-figures';
 import type { ReportMember } from '../../../../global/member-reports/report-rows';
 import {
   deleteGroup,

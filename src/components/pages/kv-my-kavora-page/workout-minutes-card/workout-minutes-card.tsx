@@ -1,5 +1,5 @@
 import { Component, h, Prop } from '@stencil/core';
-import type { MonthlyStatsDoc } from '../../../../global/statistics/member-stats';
+import type { MonthlyStatsDoc } from '../../../../global/statistics/member-months';
 import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
 import type { AllTimeStats } from '../../../../global/user-doc/user-doc';

@@ -1,8 +1,8 @@
 import { Component, Host, h, Prop, State } from '@stencil/core';
 import type { ReportDateRange } from '../../../../global/date-range/date-range';
-import type { MemberStats } from '../../../../global/member-reports/member-stats';
 import { sumMemberStats } from '../../../../global/member-reports/member-stats-totals';
 import type { PeriodTotals } from '../../../../global/member-reports/period-totals';
+import type { MemberStats } from '../../../../global/member-reports/report-figures';
 import { distanceUnitKey, metersToUnit } from '../../../../global/steps/distances';
 import { translate } from '../../../../global/translations/translate';
 import { appStore } from '../../../../stores/app-store';

@@ -3,7 +3,7 @@ import { endOfMonth, isSameYear, startOfMonth } from 'date-fns';
 import { today } from '../../../../global/clock/clock';
 import { parseDayStart } from '../../../../global/clock/days';
 import type { CardColor } from '../../../../global/goals/step-goal';
-import { getMemberStatsInRange } from '../../../../global/statistics/member-stats';
+import { getMemberStatsInRange } from '../../../../global/statistics/activity-totals';
 import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
 import { memberStatsStore } from '../../../../stores/member-stats';

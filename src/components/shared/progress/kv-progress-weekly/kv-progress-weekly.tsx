@@ -5,7 +5,7 @@ import { formatDateRangeLabel } from '../../../../global/date-range/format-date-
 import { showMinutesGoalPrompt } from '../../../../global/goals/minutes-goal';
 import { type CardColor, editDailyStepGoal } from '../../../../global/goals/step-goal';
 import { showWeeklyGoalPicker } from '../../../../global/goals/weekly-goal';
-import { type ActivityTotals, getMemberStatsInRange } from '../../../../global/statistics/member-stats';
+import { type ActivityTotals, getMemberStatsInRange } from '../../../../global/statistics/activity-totals';
 import { translate } from '../../../../global/translations/translate';
 import { appStore } from '../../../../stores/app-store';
 import { memberStatsStore } from '../../../../stores/member-stats';

@@ -1,7 +1,7 @@
 import { Component, Host, h, Prop } from '@stencil/core';
 import type { ChartOptions, Point } from 'chart.js';
 import type { ReportDateRange } from '../../../../global/date-range/date-range';
-import type { MemberStats } from '../../../../global/member-reports/member-stats';
+import type { MemberStats } from '../../../../global/member-reports/report-figures';
 import { createActivityChart, dailyUsageChartOptions } from '../../../../global/member-reports/usage-charts';
 import { translate } from '../../../../global/translations/translate';
 import { uiPreferencesStore } from '../../../../stores/ui-preferences';

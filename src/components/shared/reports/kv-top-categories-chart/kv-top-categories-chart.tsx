@@ -1,6 +1,6 @@
 import { Component, Host, h, Prop } from '@stencil/core';
 import type { ChartOptions } from 'chart.js';
-import type { ReportType } from '../../../../global/member-reports/member-stats';
+import type { ReportType } from '../../../../global/member-reports/report-figures';
 import { createRankedDonutChart, rankedDonutChartOptions } from '../../../../global/member-reports/usage-charts';
 import { translate } from '../../../../global/translations/translate';
 import { uiPreferencesStore } from '../../../../stores/ui-preferences';

@@ -1,8 +1,8 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 import type { ChartOptions } from 'chart.js';
 import type { ReportDateRange } from '../../../../global/date-range/date-range';
-import type { MemberStats } from '../../../../global/member-reports/member-stats';
 import { sumMemberStats } from '../../../../global/member-reports/member-stats-totals';
+import type { MemberStats } from '../../../../global/member-reports/report-figures';
 import {
   createActivityChart,
   createDonutChart,

@@ -1,7 +1,8 @@
 /** A video is one document for each language; the editor's can be saved as the start of others. */
 import { collection, query, where } from 'firebase/firestore';
 import { firestoreDb } from '../../../../../global/cloud/firebase';
-import { getDocsWithIds, saveDocMerged } from '../../../../../global/cloud/firestore-documents';
+import { saveDocMerged } from '../../../../../global/cloud/firestore-documents';
+import { readFromCloud } from '../../../../../global/cloud/read';
 import type { LibraryDoc } from '../../../../../global/learning-library/library-doc';
 import { showErrorToast } from '../../../../../global/toast/toast';
 import {
@@ -21,8 +22,8 @@ export const proposedLanguages = ({ language = 'en' }: LibraryDoc): string[] =>
 /** Read just now: the slug may have been typed, and somebody else may have saved copies, since the editor opened. */
 async function languagesOfOthers({ id, slug }: LibraryDoc): Promise<(string | undefined)[]> {
   const namesakes = firestoreDb && query(collection(firestoreDb, 'learningLibrary'), where('slug', '==', slug));
-  const documents = namesakes && (await getDocsWithIds<LibraryDoc>(namesakes));
-  return (documents ?? []).filter((other) => other.id !== id).map(({ language }) => language);
+  const documents = namesakes ? await readFromCloud<LibraryDoc>(namesakes) : [];
+  return documents.filter((other) => other.id !== id).map(({ language }) => language);
 }
 
 async function askForLanguages(proposed: readonly string[], taken: readonly unknown[]): Promise<string[]> {

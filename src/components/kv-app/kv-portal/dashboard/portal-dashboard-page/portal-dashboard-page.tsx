@@ -10,8 +10,8 @@ import {
   mayExportMembers,
   memberReportName,
 } from '../../../../../global/member-reports/download-member-report';
-import { mergeMemberStats } from '../../../../../global/member-reports/member-stats';
 import { sumMemberStats } from '../../../../../global/member-reports/member-stats-totals';
+import { mergeMemberStats } from '../../../../../global/member-reports/report-figures';
 import { getTopTenWorkouts } from '../../../../../global/member-reports/top-workouts';
 import { isOrgReportVisible } from '../../../../../global/organizations/org-access';
 import { getOrgMembers, type OrgMember } from '../../../../../global/organizations/org-members';

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { lastNDaysRange } from '../../../../../global/date-range/date-range';
 import { downloadMemberReport } from '../../../../../global/member-reports/download-member-report';
-import { emptyMemberStats, type StatsByUser } from '../../../../../global/member-reports/member-stats';
+import { emptyMemberStats, type StatsByUser } from '../../../../../global/member-reports/report-figures';
 import { getOrgStatsForRange } from '../../../../../global/organizations/org-stats';
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { MemberExport } from './member-export';

@@ -1,7 +1,7 @@
 import { forceUpdate, getElement } from '@stencil/core';
 import { dateRangesEqual, type ReportDateRange } from '../../../../../global/date-range/date-range';
 import { downloadMemberReport } from '../../../../../global/member-reports/download-member-report';
-import { mergeMemberStats } from '../../../../../global/member-reports/member-stats';
+import { mergeMemberStats } from '../../../../../global/member-reports/report-figures';
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
 import { getOrgStatsForRange } from '../../../../../global/organizations/org-stats';
 import type { LoadedOrganization, Organization } from '../../../../../global/organizations/organization';

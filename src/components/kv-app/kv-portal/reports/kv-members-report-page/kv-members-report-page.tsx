@@ -2,7 +2,7 @@ import { Component, h, State, Watch } from '@stencil/core';
 import { chooseReportDateRange } from '../../../../../global/date-range/choose-date-range';
 import { thisMonthRange } from '../../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../../global/date-range/format-date-range';
-import { mergeMemberStats, type StatsByUser } from '../../../../../global/member-reports/member-stats';
+import { mergeMemberStats, type StatsByUser } from '../../../../../global/member-reports/report-figures';
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
 import { type Group, getOrgGroups } from '../../../../../global/organizations/groups';
 import { compareByKey } from '../../../../../global/organizations/member-lists';

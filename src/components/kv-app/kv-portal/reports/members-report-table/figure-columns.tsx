@@ -1,5 +1,5 @@
 import { h } from '@stencil/core';
-import type { MemberStats } from '../../../../../global/member-reports/member-stats';
+import type { MemberStats } from '../../../../../global/member-reports/report-figures';
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
 import { distanceUnitKey, metersToUnit } from '../../../../../global/steps/distances';
 import { formatNumber } from '../../../../../global/translations/numbers';

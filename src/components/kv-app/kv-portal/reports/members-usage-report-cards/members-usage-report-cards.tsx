@@ -2,13 +2,13 @@ import { Component, Host, h, Prop, State, Watch } from '@stencil/core';
 import type { ReportDateRange } from '../../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../../global/date-range/format-date-range';
 import { type AllTimeTotals, readAllTimeTotals } from '../../../../../global/member-reports/all-time-totals';
-import type { MemberStats } from '../../../../../global/member-reports/member-stats';
 import {
   type MemberStatsTotals,
   minutesPerActiveMember,
   sumMemberStats,
 } from '../../../../../global/member-reports/member-stats-totals';
 import { type PeriodTotals, readPeriodTotals } from '../../../../../global/member-reports/period-totals';
+import type { MemberStats } from '../../../../../global/member-reports/report-figures';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { distanceUnitKey, metersToUnit } from '../../../../../global/steps/distances';
 import { formatNumber } from '../../../../../global/translations/numbers';

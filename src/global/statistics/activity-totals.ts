@@ -3,23 +3,7 @@ import { today } from '../clock/clock';
 import { toDayKey } from '../clock/days';
 import { type StepTotals, sumSteps } from '../steps/step-log';
 import { sumOf } from '../utils/numbers';
-import type { WorkoutLog } from '../workout-logs/workout-log';
-
-/** One month of a member, users/{uid}/stats/{yyyy-MM}. Only the backend writes it. */
-export interface MonthlyStatsDoc {
-  monthYear: string;
-  workoutLogs: Record<string, WorkoutLog>;
-  learningLibraryLogs: Record<string, WorkoutLog>;
-  stepLogs: Record<string, StepTotals>;
-  stepCountTotal: number;
-  distanceMetersTotal: number;
-  /** The organisation's reports find the month by these two. */
-  groups: string[];
-  orgId: string | null;
-}
-
-/** By "yyyy-MM". A stored month may lack what the member didn't do in it. */
-export type StatsByMonth = Record<string, Partial<MonthlyStatsDoc> | undefined>;
+import type { StatsByMonth } from './member-months';
 
 export interface ActivityTotals extends StepTotals {
   workoutCount: number;

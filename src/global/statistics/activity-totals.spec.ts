@@ -2,7 +2,7 @@ import { endOfWeek } from 'date-fns';
 import { afterAll, expect, it } from 'vitest';
 import { setClock } from '../clock/clock';
 import type { WorkoutLog } from '../workout-logs/workout-log';
-import { getMemberStatsInRange } from './member-stats';
+import { getMemberStatsInRange } from './activity-totals';
 
 afterAll(() => setClock());
 

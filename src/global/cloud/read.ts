@@ -1,0 +1,70 @@
+import {
+  type DocumentReference,
+  type DocumentSnapshot,
+  getDoc,
+  getDocs,
+  onSnapshot,
+  type Query,
+  type QueryDocumentSnapshot,
+  type QuerySnapshot,
+  type Unsubscribe,
+} from 'firebase/firestore';
+import type { WithId } from './firestore-documents';
+import { UnknownOffline, withId } from './listen-to';
+
+type Source = DocumentReference | Query;
+type Snapshot = DocumentSnapshot | QuerySnapshot;
+type ToItem = (found: QueryDocumentSnapshot) => unknown;
+
+/**
+ * Reads a document's fields (nothing when there is no such document) or all of a query's documents, as the cloud holds
+ * them now. Where it doesn't answer, this rejects with `UnknownOffline`: for figures, files and decisions, for which
+ * the part that a device happens to have would pass for the whole.
+ */
+export function readFromCloud<Fields>(document: DocumentReference): Promise<Fields | undefined>;
+export function readFromCloud<Item>(query: Query): Promise<WithId<Item>[]>;
+export function readFromCloud<Item>(query: Query, toItem: (found: QueryDocumentSnapshot) => Item): Promise<Item[]>;
+export function readFromCloud(source: Source, toItem?: ToItem): Promise<unknown> {
+  return read(source, ({ metadata }) => !metadata.fromCache, toItem);
+}
+
+/**
+ * Reads the same once where the device's part will do, as in a list whose entries each stand for themselves: offline it
+ * answers with what the device has. When that is nothing, this rejects with `UnknownOffline` too.
+ */
+export function readFromCloudOrDevice<Fields>(document: DocumentReference): Promise<Fields | undefined>;
+export function readFromCloudOrDevice<Item>(query: Query): Promise<WithId<Item>[]>;
+export function readFromCloudOrDevice<Item>(
+  query: Query,
+  toItem: (found: QueryDocumentSnapshot) => Item,
+): Promise<Item[]>;
+export function readFromCloudOrDevice(source: Source, toItem?: ToItem): Promise<unknown> {
+  return read(
+    source,
+    (found) => !found.metadata.fromCache || ('docs' in found ? found.docs.length > 0 : found.exists()),
+    toItem,
+  );
+}
+
+async function read(source: Source, isEnough: (found: Snapshot) => boolean, toItem: ToItem = withId) {
+  const found: Snapshot = await (source.type === 'document' ? getDoc(source) : getDocs(source)).catch((error) => {
+    // So the library refuses a document that the device doesn't have.
+    throw error?.code === 'unavailable' ? new UnknownOffline(source) : error;
+  });
+  if (!isEnough(found)) throw new UnknownOffline(source);
+  return 'docs' in found ? found.docs.map(toItem) : found.data();
+}
+
+/**
+ * Calls back when a read that failed for want of a network is worth another try. It may do so more than once: the
+ * returned function ends the wait.
+ */
+export function whenBack(error: unknown, again: () => void): Unsubscribe | undefined {
+  if (error instanceof UnknownOffline) {
+    // A silent database is no lost network to the browser, so the cloud itself has to answer.
+    const look = ({ metadata }: Snapshot) => metadata.fromCache || again();
+    return error.source && onSnapshot(error.source as Query, { includeMetadataChanges: true }, look, () => {});
+  }
+  globalThis.addEventListener?.('online', again);
+  return () => globalThis.removeEventListener?.('online', again);
+}
