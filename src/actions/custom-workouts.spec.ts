@@ -22,7 +22,7 @@ vi.mock('firebase/firestore', async () => {
 });
 vi.mock('../global/cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: auth }));
 vi.mock('../global/analytics/analytics', () => ({ AnalyticsEvent: {}, trackEvent: vi.fn() }));
-vi.mock('../global/toast/toast', () => ({ showErrorToast: vi.fn() }));
+vi.mock('../global/toast/toast', () => ({ showErrorToast: vi.fn(), showToast: vi.fn() }));
 vi.mock('../stores/preferences', () => ({ getPreference: async () => undefined }));
 vi.mock('./workout-player', () => ({ cancelWorkout: vi.fn(() => async () => {}) }));
 
@@ -84,7 +84,7 @@ describe('saving', () => {
     const { dispatch, list, draft } = await start();
     vi.useFakeTimers();
     cloud.isOffline = true;
-    await Promise.all([dispatch(saveCustomWorkout(draft)), vi.advanceTimersByTimeAsync(4000)]);
+    await Promise.all([dispatch(saveCustomWorkout(draft)), vi.advanceTimersByTimeAsync(10_000)]);
     expect(await list()).toHaveLength(1);
   });
 

@@ -1,17 +1,26 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { showErrorToast } from '../toast/toast';
+import { showErrorToast, showToast } from '../toast/toast';
 import { QUIETLY, settleWrite } from './settle-write';
 
-vi.mock('../toast/toast', () => ({ showErrorToast: vi.fn() }));
+vi.mock('../toast/toast', () => ({ showErrorToast: vi.fn(), showToast: vi.fn() }));
+
+const network = { onLine: true };
 
 beforeEach(() => {
   vi.clearAllMocks();
   vi.useFakeTimers();
+  vi.stubGlobal('navigator', network);
+  network.onLine = true;
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.runAllTimers();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 const refused = () => Promise.reject(new Error('permission-denied'));
+const after = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds));
 
 it.each([
   ['confirmed', () => settleWrite(Promise.resolve()), 'written', 0],
@@ -24,11 +33,30 @@ it.each([
   expect(vi.getTimerCount()).toBe(0);
 });
 
-it('goes on without an answer, and still tells of a refusal that comes later', async () => {
-  const settled = settleWrite(new Promise((resolve) => setTimeout(resolve, 60_000)).then(refused));
+it('waits for a slow answer, and for as many as keep coming', async () => {
+  const settled = Promise.all(Array.from({ length: 20 }, (_, place) => settleWrite(after((place + 1) * 6000))));
+  await vi.advanceTimersByTimeAsync(120_000);
+  expect(new Set(await settled)).toEqual(new Set(['written']));
+  expect(showToast).not.toHaveBeenCalled();
+});
+
+it('goes on soon without a network, says once that it will be sent, and still tells of a refusal', async () => {
+  network.onLine = false;
+  const settled = Promise.all([
+    settleWrite(after(60_000).then(refused)),
+    settleWrite(after(60_000)),
+    settleWrite(after(60_000), QUIETLY),
+  ]);
   await vi.advanceTimersByTimeAsync(4000);
-  expect(await settled).toBe('pending');
+  expect(await settled).toEqual(['pending', 'pending', 'pending']);
+  expect(showToast).toHaveBeenCalledOnce();
   expect(showErrorToast).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(60_000);
   expect(showErrorToast).toHaveBeenCalledOnce();
+});
+
+it('stops waiting for a database that is silent although there is a network', async () => {
+  const settled = settleWrite(after(60_000));
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await settled).toBe('pending');
 });

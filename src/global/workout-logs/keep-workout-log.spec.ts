@@ -31,11 +31,15 @@ function answerAfter(milliseconds: number, answer: 'accepted' | 'refused') {
 beforeEach(() => {
   vi.resetAllMocks();
   vi.useFakeTimers();
+  vi.stubGlobal('navigator', { onLine: false });
   vi.spyOn(console, 'error').mockImplementation(() => {});
   resetFirestore();
   auth.currentUser = { uid: 'anna' };
 });
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 it.each([
   { answer: 'accepted', after: 0, backup: 'works', outcome: 'written', calls: 0, state: 'written' },

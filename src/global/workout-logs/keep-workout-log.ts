@@ -54,14 +54,14 @@ export async function keepWorkoutLog(log: WorkoutLog): Promise<WriteOutcome> {
         if (getCurrentUid() === uid) void settleWrite(writeTick(db, log), QUIETLY);
       },
     );
-  const outcome = await settleWrite(ending, {
+  return settleWrite(ending, {
     onRefused: () => {
       report('failed');
       void showErrorToast(translate('LOG_NOT_SAVED'));
     },
+    // The end page says it.
+    onPending: () => report('pending'),
   });
-  if (outcome === 'pending') report('pending');
-  return outcome;
 }
 
 async function writeWithTick(db: Firestore, log: WorkoutLog): Promise<void> {
