@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { downloadOrShare } from '../share/download-or-share';
 import { downloadReportCsv, parseCsv, toCsv } from './csv';
+import { readTextFile } from './read-text-file';
 
 vi.mock('../share/download-or-share');
 
@@ -10,6 +11,8 @@ it.each([
   ['-x', "'-x"],
   ['@cmd', "'@cmd"],
   ['=1\n+2', `"'=1\n+2"`],
+  ['Jo;=HYPERLINK(A1)', "Jo;'=HYPERLINK(A1)"],
+  ['Jo; Ann', 'Jo; Ann'],
   ['Lee, "Jo"', '"Lee, ""Jo"""'],
   [-5, '-5'],
   [1e-7, '0.0000001'],
@@ -30,6 +33,14 @@ it('saves UTF-8 with a byte-order mark, and CR LF even inside a cell', async () 
   const [file, name] = vi.mocked(downloadOrShare).mock.calls[0];
   expect(name).toBe('report.CSV.csv');
   expect(Buffer.from(await file.arrayBuffer()).toString()).toBe('\uFEFFname\r\n"Jörg\r\nB"');
+});
+
+it.each([
+  ['UTF-8', [0x4a, 0xc3, 0xbc, 0x72, 0x67]],
+  ['UTF-8 with its mark', [0xef, 0xbb, 0xbf, 0x4a, 0xc3, 0xbc, 0x72, 0x67]],
+  ['Windows-1252', [0x4a, 0xfc, 0x72, 0x67]],
+])('reads a file in %s', async (_encoding, bytes) => {
+  expect(await readTextFile(new Blob([new Uint8Array(bytes)]))).toBe('Jürg');
 });
 
 it('refuses a file whose open quotation mark would swallow the people below it', () => {

@@ -12,8 +12,11 @@ export type CsvRow = Record<string, CsvValue>;
 /** A row as it was read. A short line lacks the last cells. */
 export type FileRow = Partial<Record<string, string>>;
 
-/** A spreadsheet runs a text that begins so as a formula. The parser's own pattern misses texts of several lines. */
-const FORMULA = /^[=+\-@\t\r]/;
+/**
+ * A spreadsheet runs a cell that begins so as a formula. Where its lists are separated by ";", as in German, a cell also
+ * begins after one. The parser's own pattern misses texts of several lines.
+ */
+const FORMULA = /(^|;\s*"*)(?=[=+\-@\t\r])/g;
 
 /** Without it, spreadsheets guess the encoding and break every umlaut. */
 const BYTE_ORDER_MARK = '\uFEFF';
@@ -24,7 +27,7 @@ const PLAIN_DECIMAL = new Intl.NumberFormat('en-US', { useGrouping: false, maxim
 function toCell(value: CsvValue): string {
   if (typeof value === 'number') return Number.isFinite(value) ? PLAIN_DECIMAL.format(value) : '';
   const text = String(value ?? '');
-  return FORMULA.test(text) ? `'${text}` : text;
+  return text.replace(FORMULA, "$1'");
 }
 
 /** The columns are those of any row, in the order first met, unless `headers` names them. */

@@ -1,6 +1,7 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import { kvApi } from '../../../../../global/content/content-client';
 import { downloadTemplate } from '../../../../../global/csv/csv';
+import { readTextFile } from '../../../../../global/csv/read-text-file';
 import { translate } from '../../../../../global/translations/translate';
 import { confirmAction } from '../../../../../global/ui/alert';
 import { whileLoading } from '../../../../../global/ui/loading';
@@ -55,7 +56,7 @@ export class KvUploadMultipleFirestoreData {
 
   private onFileChange = (file: File) =>
     whileLoading(async () => {
-      this.data = parseImportFile(await file.text()).map(this.toLine);
+      this.data = parseImportFile(await readTextFile(file)).map(this.toLine);
     }).catch(showFailure);
 
   private addRow = () => {

@@ -1,6 +1,7 @@
 import { Component, Element, Host, h, Prop } from '@stencil/core';
 import { callCloudFunction } from '../../../../../global/cloud/call-cloud-function';
 import { downloadTemplate, parseCsv } from '../../../../../global/csv/csv';
+import { readTextFile } from '../../../../../global/csv/read-text-file';
 import { translate } from '../../../../../global/translations/translate';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
@@ -27,7 +28,7 @@ export class AddEligibilityFileModal {
     try {
       const answer = await whileLoading(async () =>
         callCloudFunction('uploadEligibilityFileFromApp', {
-          csvJson: parseCsv(await file.text()),
+          csvJson: parseCsv(await readTextFile(file)),
           bucketSource: this.bucket,
           filename: file.name,
         }),

@@ -1,5 +1,6 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
 import { downloadTemplate, parseCsv } from '../../../../../../global/csv/csv';
+import { readTextFile } from '../../../../../../global/csv/read-text-file';
 import { createGroup, type Group, getOrgGroups } from '../../../../../../global/organizations/groups';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { PageReads } from '../../../../../../global/pages/page-reads';
@@ -64,7 +65,7 @@ export class AddInvitesPage {
   private async importFile(file: File) {
     try {
       // With an old or missing list, groups would be made a second time.
-      const [text, groups] = await whileLoading(() => Promise.all([file.text(), getOrgGroups(this.orgId)]));
+      const [text, groups] = await whileLoading(() => Promise.all([readTextFile(file), getOrgGroups(this.orgId)]));
       this.groups = groups;
       const rows = parseCsv(text);
       if (!(await this.offerGroups(newGroupNames(rows, groups)))) return;
