@@ -11,10 +11,10 @@ import {
 } from './import-rows';
 
 it('reads a file by its headers, in English unless it names a known language', () => {
-  const rows = parseImportFile('name,slug,language,other\n"A, b",a,de,x\nB,b,DE,x\n\nC,c,,x\n');
+  const rows = parseImportFile('name,slug,language,other\n"A, b",a,de,x\nB,b,DE ,x\n\nC,c,,x\n');
   expect(rows).toEqual([
     { name: 'A, b', slug: 'a', language: 'de' },
-    { name: 'B', slug: 'b', language: 'en' },
+    { name: 'B', slug: 'b', language: 'de' },
     { name: 'C', slug: 'c', language: 'en' },
   ]);
   expect(() => parseImportFile('slug,name\na,"open\nb,B')).toThrow();
@@ -46,8 +46,11 @@ it('writes flags as their boxes show them, and nothing for missing columns or an
 it("takes collection and defaults from the row's category", () => {
   expect(collectionOf({ category: 'meditations' }, 'learningLibrary')).toBe('meditations');
   expect(toContentRecord({ category: 'meditations' })).toMatchObject({ category: 'meditation', activityWeight: 2 });
-  expect(collectionOf({ category: 'meditation' }, 'learningLibrary')).toBe('learningLibrary');
-  expect(toContentRecord({ category: 'meditation' })).toEqual({});
+  const [named] = parseImportFile('slug,category\na,meditation');
+  expect(collectionOf(named, 'learningLibrary')).toBe('meditations');
+  expect(toContentRecord(named)).toMatchObject({ category: 'meditation', activityWeight: 2 });
+  expect(collectionOf({ category: 'other' }, 'learningLibrary')).toBe('learningLibrary');
+  expect(toContentRecord({ category: 'other' })).toEqual({});
 });
 
 it('needs only a slug for a row added by hand, and releases it today', () => {

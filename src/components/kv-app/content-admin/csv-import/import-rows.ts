@@ -74,11 +74,22 @@ export const isFieldValid = ({ key, required }: Column, cell?: string | null): b
 export const countInvalidFields = (rows: readonly ImportRow[], columns: readonly Column[]): number =>
   rows.length ? rows.flatMap((row) => columns.filter((column) => !isFieldValid(column, row[column.key]))).length : 1;
 
+/** What people write: "DE" and "de " are German. Taken for English, such a row would overwrite the English texts. */
+const codeOf = (cell?: string | null) => cell?.trim().toLowerCase();
+
+/** The template speaks of "meditation". */
+const collectionNamed = (category?: string | null): ImportDataType | undefined =>
+  IMPORT_DATA_TYPES.find((name) => [name.toLowerCase(), name.replace(/s$/, '')].includes(codeOf(category) ?? ''));
+
 export function parseImportFile(text: string): ImportRow[] {
-  return parseCsv(text).map((line) => ({
-    ...Object.fromEntries(ALL_COLUMNS.map((key) => [key, line[key]])),
-    language: isSupportedLanguage(line.language) ? line.language : 'en',
-  }));
+  return parseCsv(text).map((line) => {
+    const language = codeOf(line.language);
+    return {
+      ...Object.fromEntries(ALL_COLUMNS.map((key) => [key, line[key]])),
+      category: collectionNamed(line.category) ?? line.category,
+      language: isSupportedLanguage(language) ? language : 'en',
+    };
+  });
 }
 
 /** Its date is written year first: a day in the device's own format would be read back with day and month swapped. */
@@ -96,7 +107,9 @@ export const newImportRow = (dataType: ImportDataType, language: string): Import
 
 /** The row's category names its collection; any other goes to the table's own. */
 export const collectionOf = ({ category }: ImportRow, tableDataType: ImportDataType): ImportDataType =>
-  IMPORT_DATA_TYPES.find((dataType) => dataType === category) ?? tableDataType;
+  collectionNamed(category) ?? tableDataType;
+
+const DEFAULTS = { meditations: MEDITATION_DEFAULTS, learningLibrary: NUTRITION_DEFAULTS };
 
 /** A day without a time is one of the local calendar. What is no date gives NaN. */
 const releaseTimeOf = (text: string): number =>
@@ -105,9 +118,9 @@ const releaseTimeOf = (text: string): number =>
 /** The fields that an English row writes. Without a readable date it leaves the release time alone. */
 export function toContentRecord({ category, releaseDate, ...cells }: ImportRow): Record<string, unknown> {
   const flags = FLAG_COLUMNS.filter((flag) => cells[flag] !== undefined).map((flag) => [flag, isTicked(cells[flag])]);
+  const collection = collectionNamed(category);
   return removeUndefinedDeep({
-    ...(category === 'meditations' && MEDITATION_DEFAULTS),
-    ...(category === 'learningLibrary' && NUTRITION_DEFAULTS),
+    ...(collection && DEFAULTS[collection]),
     ...removeUndefinedDeep(cells),
     ...Object.fromEntries(flags),
     releaseTimestamp: releaseTimeOf(releaseDate?.trim() ?? ''),
