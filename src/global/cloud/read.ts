@@ -55,16 +55,21 @@ async function read(source: Source, isEnough: (found: Snapshot) => boolean, toIt
   return 'docs' in found ? found.docs.map(toItem) : found.data();
 }
 
-/**
- * Calls back when a read that failed for want of a network is worth another try. It may do so more than once: the
- * returned function ends the wait.
- */
-export function whenBack(error: unknown, again: () => void): Unsubscribe | undefined {
-  if (error instanceof UnknownOffline) {
-    // A silent database is no lost network to the browser, so the cloud itself has to answer.
-    const look = ({ metadata }: Snapshot) => metadata.fromCache || again();
-    return error.source && onSnapshot(error.source as Query, { includeMetadataChanges: true }, look, () => {});
-  }
-  globalThis.addEventListener?.('online', again);
-  return () => globalThis.removeEventListener?.('online', again);
+/** Calls back once, when the cloud can answer what a read couldn't. Returns the function that ends the wait. */
+export function whenBack({ source }: UnknownOffline, again: () => unknown): Unsubscribe | undefined {
+  if (!source) return undefined;
+  let isBack = false;
+  // A silent database is no lost network to the browser, so the cloud itself has to answer.
+  const stop = onSnapshot(
+    source as Query,
+    { includeMetadataChanges: true },
+    ({ metadata }: Snapshot) => {
+      if (isBack || metadata.fromCache) return;
+      isBack = true;
+      queueMicrotask(() => stop());
+      again();
+    },
+    () => {},
+  );
+  return stop;
 }

@@ -12,7 +12,7 @@ import { now } from '../clock/clock';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
-import { readFromCloud } from '../cloud/read';
+import { readFromCloud, whenBack } from '../cloud/read';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
 import { collectionAt, database, documentAt, readDocument } from './org-documents';
@@ -77,22 +77,23 @@ export function listenStudentAssignments(
     }
   };
   let newest: AssignmentMember[] = [];
-  const stop = listen<AssignmentMember>(
-    query(collectionGroup(db, 'assignmentMembers'), where('uid', '==', uid)),
-    async (entries) => {
-      newest = entries;
-      try {
-        const assignments = (await Promise.all(entries.map(readAssignment))).flat();
-        // A slow read may end after that of a later change, or after the listener.
-        if (newest === entries) callback(assignments);
-      } catch (error) {
-        console.error('assignments not read', error);
-      }
-    },
-    failed,
-  );
+  let stopWaiting: Unsubscribe | undefined;
+  const hear = async (entries: AssignmentMember[]) => {
+    newest = entries;
+    stopWaiting?.();
+    try {
+      const assignments = (await Promise.all(entries.map(readAssignment))).flat();
+      // A slow read may end after that of a later change, or after the listener.
+      if (newest === entries) callback(assignments);
+    } catch (error) {
+      console.error('assignments not read', error);
+      if (newest === entries && error instanceof UnknownOffline) stopWaiting = whenBack(error, () => hear(entries));
+    }
+  };
+  const stop = listen(query(collectionGroup(db, 'assignmentMembers'), where('uid', '==', uid)), hear, failed);
   return () => {
     newest = [];
+    stopWaiting?.();
     stop?.();
   };
 }

@@ -1,6 +1,7 @@
 import { forceUpdate } from '@stencil/core';
 import { appStore } from '../../stores/app-store';
 import { type Failed, UnknownOffline } from '../cloud/listen-to';
+import { whenBack } from '../cloud/read';
 
 type Stop = () => void;
 
@@ -9,11 +10,14 @@ interface Read {
   hasFailed?: boolean;
   /** Only a listener has something to stop. */
   stop?: Stop;
+  /** Ends the wait of a failed read for the network. */
+  stopWaiting?: Stop;
 }
 
 /**
  * What a page reads of the cloud while it is shown: reads begin when the member is known, only the newest answer to a
- * question counts, nothing arrives after the page has left, and what failed can be tried again.
+ * question counts, nothing arrives after the page has left, and what failed can be tried again. A read that failed for
+ * want of a network does that by itself when it is back.
  *
  *     private reads = new PageReads(this);
  *     connectedCallback()    { this.reads.forMember(() => this.reads.live('logs', listenLogs, (logs) => (this.logs = logs))); }
@@ -92,6 +96,7 @@ export class PageReads {
 
     const report = (answer: Answer) => {
       if (!isCurrent()) return;
+      read.stopWaiting?.();
       this.setFailed(read, false);
       answered(answer);
     };
@@ -99,6 +104,8 @@ export class PageReads {
       if (!isCurrent()) return;
       if (!(error instanceof UnknownOffline)) console.error(`${name} not read`, error);
       this.setFailed(read, true);
+      read.stopWaiting?.();
+      if (error instanceof UnknownOffline) read.stopWaiting = whenBack(error, () => isCurrent() && again());
     };
     return { read, report, fail };
   }
@@ -110,6 +117,7 @@ export class PageReads {
 
   private stop(read: Read) {
     read.stop?.();
+    read.stopWaiting?.();
     this.setFailed(read, false);
   }
 

@@ -1,8 +1,13 @@
+import { collection, type Firestore } from 'firebase/firestore';
 import { createStore } from 'redux';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { appStore } from '../../stores/app-store';
+import { readFromCloud } from '../cloud/read';
+import { resetFirestore, setOffline } from '../cloud/testing/fake-firestore';
 import { FormDraft } from './form-draft';
 import { PageReads } from './page-reads';
+
+vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 
 describe('a form that the store fills', () => {
   it('belongs to the member once it is filled', () => {
@@ -115,5 +120,21 @@ describe('the reads of a page', () => {
     expect(reads.hasFailed()).toBe(true);
     report([]);
     expect(reads.hasFailed()).toBe(false);
+  });
+
+  it('ask again by themselves when the cloud answers, unless the page has left', async () => {
+    resetFirestore();
+    setOffline(true);
+    const answered = vi.fn();
+    const ask = vi.fn(() => readFromCloud(collection({} as Firestore, 'logs')));
+    const [reads, left] = [new PageReads(), new PageReads()];
+    await Promise.all([reads.once('logs', ask, answered), left.once('logs', ask, vi.fn())]);
+    expect(reads.hasFailed()).toBe(true);
+
+    left.end();
+    setOffline(false);
+    await vi.waitFor(() => expect(answered).toHaveBeenCalledExactlyOnceWith([]));
+    expect(reads.hasFailed()).toBe(false);
+    expect(ask).toHaveBeenCalledTimes(3);
   });
 });

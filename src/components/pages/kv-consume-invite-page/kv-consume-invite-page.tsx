@@ -3,7 +3,9 @@ import { Component, Element, h, Prop, State } from '@stencil/core';
 import { sendEmailVerification } from '../../../actions/auth';
 import type { AuthUser } from '../../../global/auth/auth-user';
 import { hasAccount } from '../../../global/auth/known-address';
+import { UnknownOffline } from '../../../global/cloud/listen-to';
 import { applyInvite, getInvite, type InviteOutcome } from '../../../global/organizations/invite';
+import { PageReads } from '../../../global/pages/page-reads';
 import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
@@ -20,6 +22,8 @@ import {
   Step,
 } from '../../shared/sponsored/landing/landing-steps';
 
+type Invitee = { email: string; isKnown: boolean } | 'nobody';
+
 /** Where the link of an organisation's invite leads: the visitor gets into an account and accepts it there. */
 @Component({ tag: 'kv-consume-invite-page', styleUrl: '../../shared/sponsored/landing/landing.css' })
 export class KvConsumeInvitePage {
@@ -30,9 +34,10 @@ export class KvConsumeInvitePage {
 
   @State() activate = false;
   /** Who was invited; nothing while the invite is being read. */
-  @State() invitee?: { email: string; isKnown: boolean } | 'nobody';
+  @State() invitee?: Invitee;
   @State() member: AuthUser | undefined;
 
+  private reads = new PageReads(this);
   private releaseStore?: () => void;
 
   connectedCallback() {
@@ -40,21 +45,24 @@ export class KvConsumeInvitePage {
   }
 
   componentWillLoad() {
-    void this.readInvite();
+    void this.reads.once(
+      'invite',
+      () => this.readInvitee(),
+      (invitee) => (this.invitee = invitee),
+    );
   }
 
   disconnectedCallback() {
     this.releaseStore?.();
+    this.reads.end();
   }
 
-  private async readInvite() {
-    try {
-      const invite = await getInvite(this.inviteId);
-      this.invitee = invite ? { email: invite.email, isKnown: await hasAccount(invite.email) } : 'nobody';
-    } catch (error) {
-      console.error('invite not read', error);
-      this.invitee = 'nobody';
-    }
+  private async readInvitee(): Promise<Invitee> {
+    const invite = await getInvite(this.inviteId).catch((error) => {
+      if (error instanceof UnknownOffline) throw error;
+      console.error('invite refused', error);
+    });
+    return invite ? { email: invite.email, isKnown: await hasAccount(invite.email) } : 'nobody';
   }
 
   private async accept() {
@@ -75,6 +83,7 @@ export class KvConsumeInvitePage {
 
   private renderStep() {
     const { invitee, member } = this;
+    if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     if (!invitee || !this.activate) return renderLinkWelcome(!invitee, () => (this.activate = true));
     if (invitee === 'nobody') return renderInvalidLink(translate('INVITE_CODE_INVALID'));
     if (member) {

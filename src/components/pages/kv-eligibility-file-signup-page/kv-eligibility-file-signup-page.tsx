@@ -1,5 +1,6 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import type { AuthUser } from '../../../global/auth/auth-user';
+import { PageReads } from '../../../global/pages/page-reads';
 import {
   applyEligibility,
   type EligibilityFileOrg,
@@ -55,8 +56,8 @@ export class KvEligibilityFileSignupPage {
   @State() member: AuthUser | undefined;
   @State() status = DEFAULT_ACCOUNT_STATUS;
 
+  private reads = new PageReads(this);
   private releaseStore?: () => void;
-  private orgKey = '';
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
@@ -66,8 +67,12 @@ export class KvEligibilityFileSignupPage {
   }
 
   componentWillLoad() {
-    this.orgKey = this.orgIdOrLandingPagePath ?? location.pathname.split('/')[1];
-    void findEligibilityFileOrg(this.orgKey).then((org) => (this.org = org));
+    const orgKey = this.orgIdOrLandingPagePath ?? location.pathname.split('/')[1];
+    void this.reads.once(
+      'organisation',
+      () => findEligibilityFileOrg(orgKey),
+      (org) => (this.org = org),
+    );
   }
 
   componentDidRender() {
@@ -76,17 +81,16 @@ export class KvEligibilityFileSignupPage {
 
   disconnectedCallback() {
     this.releaseStore?.();
+    this.reads.end();
   }
 
   private verify = submitting(() =>
     runStep(async () => {
-      // The network may have been away when the page opened.
-      if (!this.org?.eligibilityFileLandingPagePath) this.org = await findEligibilityFileOrg(this.orgKey);
       const { fullName, uniqueIdSearch, org } = this;
       this.record = await verifyEligibility({
         fullName,
         uniqueIdSearch,
-        bucketSource: org.eligibilityFileLandingPagePath,
+        bucketSource: org?.eligibilityFileLandingPagePath,
       });
     }),
   );
@@ -116,6 +120,7 @@ export class KvEligibilityFileSignupPage {
 
   private renderStep() {
     const { org } = this;
+    if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     if (!org)
       return (
         <div class="landing-step" key="loading">

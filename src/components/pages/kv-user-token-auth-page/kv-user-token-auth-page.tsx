@@ -1,5 +1,6 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import { restoredUser, setPasswordAndNames, signInWithToken } from '../../../global/auth/prepared-accounts';
+import { PageReads } from '../../../global/pages/page-reads';
 import { type EligibilityFileOrg, findEligibilityFileOrg } from '../../../global/partners/eligibility';
 import { takeQueryParam } from '../../../global/partners/link-secrets';
 import { sponsorLogoUrl } from '../../../global/partners/partner-logos';
@@ -39,6 +40,7 @@ export class KvUserTokenAuthPage {
   @State() hasAccess = false;
 
   private wantsPassword = Boolean(getQueryParam('reset_password'));
+  private reads = new PageReads();
   private releaseStore?: () => void;
   private patience?: ReturnType<typeof setTimeout>;
 
@@ -52,7 +54,11 @@ export class KvUserTokenAuthPage {
 
   componentWillLoad() {
     void this.signIn(takeQueryParam('user_token', true));
-    void findEligibilityFileOrg(this.orgIdOrLandingPagePath).then((org) => (this.org = org));
+    void this.reads.once(
+      'organisation',
+      () => findEligibilityFileOrg(this.orgIdOrLandingPagePath),
+      (org) => (this.org = org),
+    );
   }
 
   componentDidRender() {
@@ -61,6 +67,7 @@ export class KvUserTokenAuthPage {
 
   disconnectedCallback() {
     this.releaseStore?.();
+    this.reads.end();
     clearTimeout(this.patience);
   }
 
