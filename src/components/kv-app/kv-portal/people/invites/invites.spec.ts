@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { parseCsv } from '../../../../../global/csv/csv';
 import { type EditedInvite, saveInvite, submitInvites } from '../../../../../global/organizations/org-invites';
-import { showErrorToast } from '../../../../../global/toast/toast';
 import { phraseStore } from '../../../../../global/translations/translate';
 import { showAlert } from '../../../../../global/ui/alert';
 import { invitesFromFile, newGroupNames } from './add-invites-page/invite-file';
@@ -9,9 +8,11 @@ import { isTableComplete } from './add-invites-page/invite-table';
 import { sendInvites } from './send-invites';
 
 vi.mock('../../../../../global/organizations/org-invites', () => ({ saveInvite: vi.fn(), submitInvites: vi.fn() }));
-vi.mock('../../../../../global/toast/toast', () => ({ showErrorToast: vi.fn(async () => {}) }));
 vi.mock('../../../../../global/ui/alert', () => ({ showAlert: vi.fn() }));
-vi.mock('../../../../../global/ui/loading', () => ({ whileLoading: (work: () => unknown) => work() }));
+vi.mock('../../../../../global/ui/loading', () => ({
+  whileLoading: (work: () => unknown) => work(),
+  presentLoading: vi.fn(),
+}));
 
 const ann: EditedInvite = { orgId: 'works', firstName: 'Ann', lastName: 'Lee', email: 'ann@a.example', locale: 'de' };
 
@@ -69,7 +70,7 @@ describe('sending', () => {
       { ...ann, firstName: 'Cy' },
     ];
     expect(await sendInvites([ann, ...refused])).toEqual(refused);
-    expect(showErrorToast).toHaveBeenCalledOnce();
+    expect(showAlert).toHaveBeenCalledOnce();
   });
 
   it('hands a list with a password to the backend whole, and keeps it after a refusal', async () => {

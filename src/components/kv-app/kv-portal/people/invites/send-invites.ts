@@ -1,3 +1,5 @@
+import type { WriteOptions } from '../../../../../global/cloud/settle-write';
+import { memberName } from '../../../../../global/organizations/member-lists';
 import { type EditedInvite, saveInvite, submitInvites } from '../../../../../global/organizations/org-invites';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { showFailure } from '../../../../shared/inputs/csv-import';
@@ -6,7 +8,7 @@ import { writeEach } from '../write-each';
 /** Resolves to the invites that did not go out; the administrator has been told. */
 export async function sendInvites(invites: EditedInvite[]): Promise<EditedInvite[]> {
   if (!invites.some(({ temporaryPasswordInvite }) => temporaryPasswordInvite)) {
-    return whileLoading(() => saveEach(invites));
+    return writeEach(invites, saveTrimmed, memberName);
   }
   // The device keeps no call for later, so this one is waited for.
   try {
@@ -18,9 +20,5 @@ export async function sendInvites(invites: EditedInvite[]): Promise<EditedInvite
   }
 }
 
-async function saveEach(invites: EditedInvite[]): Promise<EditedInvite[]> {
-  const outcomes = await writeEach(invites, (invite, options) =>
-    saveInvite({ ...invite, email: invite.email.trim() }, options),
-  );
-  return invites.filter((_, index) => outcomes[index] === 'failed');
-}
+const saveTrimmed = (invite: EditedInvite, options: WriteOptions) =>
+  saveInvite({ ...invite, email: invite.email.trim() }, options);

@@ -1,6 +1,7 @@
 /** What stands above the lists of people: sorting, filters and the actions on what is ticked. */
 import { h } from '@stencil/core';
 import type { Group } from '../../../../../global/organizations/groups';
+import type { Invite } from '../../../../../global/organizations/invite';
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { translate } from '../../../../../global/translations/translate';
 import { hasSeatsForMembers } from '../admin-seats';
@@ -32,7 +33,11 @@ export function memberActions(
     removable.length > 0 && {
       label: translate('REMOVE_MEMBERS_FROM_ORG', removable.length),
       color: 'danger',
-      run: () => confirmRemoveMembers(org.id, removable),
+      run: () =>
+        confirmRemoveMembers(
+          org.id,
+          selected.filter(({ uid }) => removable.includes(uid)),
+        ),
     },
     nonAdmins.length > 0 &&
       hasSeatsForMembers(org, nonAdmins.length) && {
@@ -47,23 +52,24 @@ export function memberActions(
   ].filter((action) => action !== false);
 }
 
-export function inviteActions(ids: string[]): BulkAction[] {
-  if (!ids.length) return [];
+export function inviteActions(invites: Invite[]): BulkAction[] {
+  if (!invites.length) return [];
+  const ids = invites.map(({ id }) => id);
   return [
-    { label: translate('CANCEL_INVITES', ids.length), color: 'danger', run: () => confirmCancelInvites(ids) },
+    { label: translate('CANCEL_INVITES', ids.length), color: 'danger', run: () => confirmCancelInvites(invites) },
     { label: translate('RESEND_INVITES', ids.length), color: 'warning', run: () => confirmResendInvites(ids) },
   ];
 }
 
-/** The box that ticks every row shown. */
-export const renderTickAll = (ticked: number, total: number, tick: (isTicked: boolean) => void) => (
+/** The box that ticks every row shown, or unticks them when one of them is ticked. */
+export const renderTickAll = (ticked: number, total: number, press: () => void) => (
   <label key="all" class="tick">
     <input
       type="checkbox"
       aria-label={translate('SELECT_ALL')}
       // Set at every drawing: ticks on hidden rows keep the box as it was, whatever the click made of it.
       ref={(box) => box && Object.assign(box, { checked: ticked > 0, indeterminate: ticked > 0 && ticked < total })}
-      onChange={() => tick(ticked === 0)}
+      onChange={press}
     />
   </label>
 );

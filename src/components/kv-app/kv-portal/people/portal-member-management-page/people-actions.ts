@@ -1,10 +1,12 @@
 /** What an administrator does to members and invites. Each asks first, and resolves to whether it was done. */
 
-import type { WriteOutcome } from '../../../../../global/cloud/settle-write';
+import type { WriteOptions, WriteOutcome } from '../../../../../global/cloud/settle-write';
 import { deployment } from '../../../../../global/deployment/deployment';
 import { isLocalhost, openInAppBrowser } from '../../../../../global/environment/environment';
+import type { Invite } from '../../../../../global/organizations/invite';
+import { memberName } from '../../../../../global/organizations/member-lists';
 import { deleteInvite, resendInvites } from '../../../../../global/organizations/org-invites';
-import { type OrgMember, removeMemberFromOrg } from '../../../../../global/organizations/org-members';
+import { type OrgMember, type Person, removeMemberFromOrg } from '../../../../../global/organizations/org-members';
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { addOrgEditors, removeOrgEditors } from '../../../../../global/organizations/organizations';
 import { showErrorToast, showToast } from '../../../../../global/toast/toast';
@@ -17,11 +19,16 @@ import { hasSeatsForMembers, seatsLeftAfter, showLimitAlert } from '../admin-sea
 import type { MemberNames } from '../kv-edit-member-details/kv-edit-member-details';
 import { writeEach } from '../write-each';
 
-async function writeIfConfirmed(
+async function writeIfConfirmed(question: Question, write: () => Promise<WriteOutcome>): Promise<boolean> {
+  return (await confirmAction(question)) && (await whileLoading(write)) !== 'failed';
+}
+
+async function writeEachIfConfirmed<Somebody extends Person>(
   question: Question,
-  write: () => Promise<WriteOutcome | WriteOutcome[]>,
+  people: Somebody[],
+  write: (somebody: Somebody, options: WriteOptions) => Promise<WriteOutcome>,
 ): Promise<boolean> {
-  return (await confirmAction(question)) && ![await whileLoading(write)].flat().includes('failed');
+  return (await confirmAction(question)) && !(await writeEach(people, write, memberName)).length;
 }
 
 const removal = (header: string, message: string, confirm = translate('REMOVE')): Question => ({
@@ -31,10 +38,11 @@ const removal = (header: string, message: string, confirm = translate('REMOVE'))
   isDestructive: true,
 });
 
-export const confirmRemoveMembers = (orgId: string, uids: string[]) =>
-  writeIfConfirmed(
-    removal(translate('CONFIRM_REMOVE_MEMBERS', uids.length), translate('REMOVE_MEMBERS_DESC', uids.length)),
-    () => writeEach(uids, (uid, options) => removeMemberFromOrg(orgId, uid, options)),
+export const confirmRemoveMembers = (orgId: string, members: OrgMember[]) =>
+  writeEachIfConfirmed(
+    removal(translate('CONFIRM_REMOVE_MEMBERS', members.length), translate('REMOVE_MEMBERS_DESC', members.length)),
+    members,
+    ({ uid }, options) => removeMemberFromOrg(orgId, uid, options),
   );
 
 export const confirmRemoveEditors = (orgId: string, uids: string[]) =>
@@ -59,9 +67,11 @@ export async function confirmAddEditors(currentOrg: () => LoadedOrganization, ui
   return (await whileLoading(() => addOrgEditors(org.id, uids))) !== 'failed';
 }
 
-export const confirmCancelInvites = (ids: string[]) =>
-  writeIfConfirmed(removal(translate('CONFIRM_REMOVE_INVITES', ids.length), translate('REMOVE_INVITES_DESC')), () =>
-    writeEach(ids, deleteInvite),
+export const confirmCancelInvites = (invites: Invite[]) =>
+  writeEachIfConfirmed(
+    removal(translate('CONFIRM_REMOVE_INVITES', invites.length), translate('REMOVE_INVITES_DESC')),
+    invites,
+    ({ id }, options) => deleteInvite(id, options),
   );
 
 export async function confirmResendInvites(ids: string[]): Promise<boolean> {

@@ -126,6 +126,10 @@ export class PortalMemberManagementPage {
     this.ticked = withTicks(this.ticked, ids, isTicked);
   }
 
+  private tickAll(shownIds: string[]) {
+    this.tick(shownIds, !shownIds.some((id) => this.ticked.has(id)));
+  }
+
   private async add(org: LoadedOrganization) {
     if (!(await showAddMemberActions(org, this.portal))) return;
     this.activeSegment = 'INVITES';
@@ -180,7 +184,7 @@ export class PortalMemberManagementPage {
 
   private inviteList(invites: Invite[]): ShownList {
     const rows = shownRows(invites, this.choice, ({ role }) => Boolean(role));
-    const selected = invites.map(({ id }) => id).filter((id) => this.ticked.has(id));
+    const selected = invites.filter(({ id }) => this.ticked.has(id));
     return {
       rows,
       renderRow: (invite: Invite) =>
@@ -212,8 +216,7 @@ export class PortalMemberManagementPage {
     const { areFiltersOpen, choice } = this;
     return [
       <div key="bar" class="kv-people-bar">
-        {selection &&
-          renderTickAll(selection.ticked, selection.total, (isTicked) => this.tick(selection.shownIds, isTicked))}
+        {selection && renderTickAll(selection.ticked, selection.total, () => this.tickAll(selection.shownIds))}
         <ion-button key="sort" fill="clear" size="small" onClick={this.chooseSort}>
           {translate('SORT_BY')}
           <ion-icon
