@@ -1,10 +1,12 @@
 import { getCurrentUid } from '../global/cloud/current-uid';
+import { UnknownOffline } from '../global/cloud/listen-to';
+import { whenBack } from '../global/cloud/read';
 import { type CurrentAccountStatus, DEFAULT_ACCOUNT_STATUS } from '../global/purchases/account-status';
 import { readUserDoc } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 
-/** Reads the member's subscription anew; offline the last known one stands. */
+/** Reads the member's subscription anew. Offline the last known one stands; one that was never known is waited for. */
 export const checkActiveSubscription = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   dispatch({ type: ActionType.CHECKING_ACTIVE_SUBSCRIPTION });
   const uid = getCurrentUid();
@@ -14,6 +16,10 @@ export const checkActiveSubscription = (): Thunk<Promise<void>> => async (dispat
     status = { ...DEFAULT_ACCOUNT_STATUS, ...userDoc?.currentAccountStatus };
   } catch (error) {
     console.error('subscription not read', error);
+    if (!getState().subscription.status) {
+      if (error instanceof UnknownOffline) whenBack(error, () => dispatch(checkActiveSubscription()));
+      return;
+    }
     status = getState().user.currentAccountStatus;
   }
   // After a sign-out the device would store the former member's access again.

@@ -43,14 +43,18 @@ export const canPlayWorkoutFor = (
 export const statusHasAccess = (status?: string | null): boolean =>
   status === 'forever' || status === 'active' || status === 'expiring';
 
-/** Both decisions for what the slice knows at the moment. */
+/**
+ * Both decisions for what the slice knows at the moment. Until a record has come, nobody is asked to buy and nothing is
+ * locked: the member may well have paid.
+ */
 export function accessFlags(
   state: Pick<
     SubscriptionState,
-    'isAuthenticated' | 'hasAccess' | 'isFreeWorkout' | 'freeWorkoutCount' | 'freeWorkoutLimit'
+    'status' | 'isAuthenticated' | 'hasAccess' | 'isFreeWorkout' | 'freeWorkoutCount' | 'freeWorkoutLimit'
   >,
 ): Pick<SubscriptionState, 'shouldShowPaywall' | 'canPlayWorkout'> {
-  const { isAuthenticated, hasAccess, isFreeWorkout } = state;
+  const { status, isAuthenticated, hasAccess, isFreeWorkout } = state;
+  if (!status) return { shouldShowPaywall: false, canPlayWorkout: true };
   const left = freeWorkoutsLeft(state.freeWorkoutCount, state.freeWorkoutLimit);
   return {
     shouldShowPaywall: shouldShowPaywallFor(isAuthenticated, hasAccess, isFreeWorkout, left),
@@ -119,6 +123,6 @@ export function subscriptionStateFromStatus(
       status === 'expiring' &&
       !PARTNER_SUBSCRIPTION_SOURCES.includes(source ?? '') &&
       Boolean(expires && expires - THIRTY_DAYS < now()),
-    ...accessFlags({ ...state, hasAccess }),
+    ...accessFlags({ ...state, status, hasAccess }),
   };
 }

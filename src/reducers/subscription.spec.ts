@@ -3,13 +3,14 @@ import { setClock } from '../global/clock/clock';
 import type { CurrentAccountStatus } from '../global/purchases/account-status';
 import { phraseStore } from '../global/translations/translate';
 import { ActionType } from './action-types';
-import { initialSubscriptionState, subscriptionReducer } from './subscription';
+import { initialSubscriptionState, type SubscriptionState, subscriptionReducer } from './subscription';
 import { canPlayWorkoutFor, freeWorkoutsLeft, shouldShowPaywallFor } from './subscription-rules';
 
 const DAY = 24 * 60 * 60 * 1000;
 const NOW = new Date(2024, 4, 1, 12).getTime();
 
-const member = { ...initialSubscriptionState(), isAuthenticated: true };
+const newcomer = { ...initialSubscriptionState(), isAuthenticated: true };
+const member: SubscriptionState = { ...newcomer, status: 'none' };
 
 const withStatus = (subscription: Partial<CurrentAccountStatus>, state = member) =>
   subscriptionReducer(state, { type: ActionType.SET_SUBSCRIPTION, subscription });
@@ -89,6 +90,14 @@ it('a route to the free workouts opens them, the next one closes them again', ()
     subscriptionReducer(usedUp, { type: ActionType.SET_ROUTE_DETAIL, routeDetail: { from: null, to } });
   expect(visit('/kids-workouts/jump')).toMatchObject({ canPlayWorkout: true, shouldShowPaywall: false });
   expect(visit('/workouts/jump')).toMatchObject({ canPlayWorkout: false, shouldShowPaywall: true });
+});
+
+it('nobody is asked to buy before their record has come', () => {
+  const routeDetail = { from: null, to: '/workouts/jump' };
+  const waiting = subscriptionReducer(newcomer, { type: ActionType.SET_ROUTE_DETAIL, routeDetail });
+  expect(waiting).toMatchObject({ shouldShowPaywall: false, canPlayWorkout: true });
+  const known = withStatus({ subscription_status: 'none' }, { ...waiting, freeWorkoutCount: 1 });
+  expect(known).toMatchObject({ shouldShowPaywall: true, canPlayWorkout: false });
 });
 
 it('a user document brings the limit, the access code and the status', () => {

@@ -66,7 +66,7 @@ export function subscriptionReducer(state = initialSubscriptionState(), action: 
         status: 'active',
         hasAccess: true,
         // Whoever just paid goes on to play, often without another page in between.
-        ...accessFlags({ ...state, hasAccess: true }),
+        ...accessFlags({ ...state, status: 'active', hasAccess: true }),
       };
     case ActionType.SET_SUBSCRIPTION_CANCELLED:
       return {

@@ -5,7 +5,7 @@ const member: MenuInputs = {
   isWide: false,
   isPhoneApp: false,
   activePlanSlug: null,
-  subscription: { hasAccess: false, source: null, showExpiringSoon: false },
+  subscription: { status: 'none', isAuthenticated: true, hasAccess: false, source: null, showExpiringSoon: false },
   auth: {
     orgId: null,
     orgPermission: null,
@@ -19,7 +19,7 @@ const member: MenuInputs = {
   assignmentsAllowed: true,
   dueAssignments: 0,
 };
-const withAccess = { hasAccess: true, source: 'stripe', showExpiringSoon: false };
+const withAccess = { ...member.subscription, status: 'active', hasAccess: true, source: 'stripe' } as const;
 
 /** Without texts, labels are their keys. */
 const labels = (menu: Partial<MenuInputs>) =>
@@ -41,6 +41,12 @@ describe('the menu', () => {
     );
     expect(labels({ subscription: withAccess, assignmentsAllowed: false })[0]).not.toContain('Assignments');
     expect(labels({ subscription: { ...withAccess, source: 'kavora-youth' } })[0]).not.toMatch(/Assign|TRAINER/);
+  });
+
+  it('offers nothing for sale before it is known what the member has', () => {
+    const subscription = { ...member.subscription, status: null };
+    expect(labels({ subscription })[0]).not.toContain('PRICING');
+    expect(labels({ subscription: { ...subscription, isAuthenticated: false } })[0]).toContain('PRICING');
   });
 
   it('hides the prices from partners’ members without an organisation', () => {

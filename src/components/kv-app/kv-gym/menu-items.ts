@@ -24,7 +24,7 @@ export interface MenuInputs {
   isWide: boolean;
   isPhoneApp: boolean;
   activePlanSlug: string | null;
-  subscription: Pick<SubscriptionState, 'hasAccess' | 'source' | 'showExpiringSoon'>;
+  subscription: Pick<SubscriptionState, 'status' | 'isAuthenticated' | 'hasAccess' | 'source' | 'showExpiringSoon'>;
   auth: Pick<
     AuthState,
     | 'orgId'
@@ -51,6 +51,8 @@ export function menuItems(menu: MenuInputs): MenuItem[][] {
   const hasWarning = subscription.showExpiringSoon || auth.shouldShowVerifyEmail;
   const isSupported = subscription.hasAccess && subscription.source !== 'kavora-youth';
   const paysElsewhere = PROVIDERS_WITHOUT_PRICING.includes(auth.signInProvider ?? '') && !menu.userOrgId;
+  // Who has signed in may well have paid, until their record says otherwise.
+  const mayBuy = !subscription.hasAccess && !paysElsewhere && !(subscription.isAuthenticated && !subscription.status);
   const when = (shown: boolean, ...items: MenuItem[]) => (shown ? items : []);
 
   return [
@@ -58,7 +60,7 @@ export function menuItems(menu: MenuInputs): MenuItem[][] {
       isWide
         ? { label: translate('WORKOUTS'), icon: '/assets/icons/workouts.svg', path: '/', activeKey: 'workouts' }
         : { label: translate('HOME_MENU'), icon: '/assets/icons/workouts.svg', path: '/', activeKey: 'home' },
-      ...when(!subscription.hasAccess && !paysElsewhere, {
+      ...when(mayBuy, {
         label: translate('PRICING'),
         icon: 'pricetag-outline',
         path: '/subscribe',

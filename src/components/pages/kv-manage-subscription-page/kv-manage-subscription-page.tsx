@@ -103,7 +103,7 @@ export class KvManageSubscriptionPage {
               {translate('RESTORE_PURCHASES')}
             </ion-button>
           )}
-          {!hasAccess && source !== 'hlv' && (
+          {subscriptionLoaded && !hasAccess && source !== 'hlv' && (
             <ion-button expand="block" fill="clear" href="/subscribe">
               {translate('PRICING')}
             </ion-button>

@@ -61,7 +61,10 @@ export class KvSubscribePage {
       gender: user.profile.gender,
       kavoraAd: experiments.kavoraAd,
     }));
-    this.stopWatchingAccess = onAccessGained(() => showSuccessPage(this.el));
+    this.stopWatchingAccess = onAccessGained(
+      () => showSuccessPage(this.el),
+      () => this.el.closest('ion-modal') && closeModal(this.el),
+    );
   }
 
   componentWillLoad() {

@@ -14,17 +14,22 @@ export async function showSuccessPage(page: Element): Promise<void> {
 
 /**
  * Calls back when the member's status changes to one with access. What the member had before is no change, so nothing
- * counts until the cloud has said what that is. Returns the function that ends it.
+ * counts until the cloud has said what that is: if it says so only now, `hadAccess` hears that there is nothing to sell.
+ * Returns the function that ends it.
  */
-export function onAccessGained(gained: () => void): (() => void) | undefined {
+export function onAccessGained(gained: () => void, hadAccess?: () => void): (() => void) | undefined {
   let known: string | null | undefined;
+  let isWaiting = false;
   const look = () => {
     const { user, subscription } = appStore.getState() ?? {};
     if (!user?.userLoaded || !subscription?.subscriptionLoaded) return;
     const before = known;
     known = subscription.status;
-    if (before !== undefined && before !== known && statusHasAccess(known)) gained();
+    if (before === known || !statusHasAccess(known)) return;
+    if (before !== undefined) gained();
+    else if (isWaiting) hadAccess?.();
   };
   look();
+  isWaiting = true;
   return appStore.getStore()?.subscribe(look);
 }

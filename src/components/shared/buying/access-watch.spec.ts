@@ -1,0 +1,30 @@
+import { createStore } from 'redux';
+import { expect, it, vi } from 'vitest';
+import { appStore } from '../../../stores/app-store';
+import { onAccessGained } from './access-watch';
+
+vi.mock('../../../global/routing/go-to', () => ({ pushPage: vi.fn() }));
+
+const unknown = { user: { userLoaded: false }, subscription: { subscriptionLoaded: true, status: 'none' } };
+const withStatus = (status: string) => ({
+  user: { userLoaded: true },
+  subscription: { subscriptionLoaded: true, status },
+});
+
+it.each([
+  ['was bought', [withStatus('none'), withStatus('active')], 'gained'],
+  ['is bought after a late record', [unknown, withStatus('expired'), withStatus('active')], 'gained'],
+  ['was there, and its record came late', [unknown, withStatus('active')], 'had'],
+  ['was there and known', [withStatus('active'), withStatus('active')], undefined],
+  ['ends', [withStatus('active'), withStatus('expired')], undefined],
+])('access that %s', (_, [first, ...later], heard) => {
+  const store = createStore((state: object = first, action: { type: string; state?: object }) => action.state ?? state);
+  appStore.setStore(store as never);
+  const told: string[] = [];
+  onAccessGained(
+    () => told.push('gained'),
+    () => told.push('had'),
+  );
+  for (const state of later) store.dispatch({ type: 'record', state });
+  expect(told).toEqual(heard ? [heard] : []);
+});
