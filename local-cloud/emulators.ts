@@ -23,7 +23,8 @@ export function startAuthentication(): Promise<ServerProcess> {
   );
 }
 
-export async function startFirestore(): Promise<ServerProcess> {
+/** `eventsAddress` is told of each document that changes. */
+export async function startFirestore(eventsAddress: string): Promise<ServerProcess> {
   return startServer(
     'The Firestore emulator',
     `http://localhost:${ports.firestore}`,
@@ -41,6 +42,7 @@ export async function startFirestore(): Promise<ServerProcess> {
       '--host=localhost',
       `--port=${ports.firestore}`,
       `--project_id=${projectId}`,
+      `--functions_emulator=${eventsAddress}`,
       `--rules=${join(repositoryFolder, 'firestore.rules')}`,
     ],
   );

@@ -3,6 +3,7 @@ import { pathToFileURL } from 'node:url';
 import { pageUrl, ports, stateFolder } from './addresses';
 import { connectServices, disconnectServices } from './cloud';
 import * as effects from './effects';
+import { openDocumentFeed } from './effects/document-feed';
 import { startEffects } from './effects/effect';
 import { startAuthentication, startFirestore } from './emulators';
 import * as functions from './functions';
@@ -45,7 +46,9 @@ export async function startLocalCloud({ page = true, watch = false }: LocalCloud
   };
 
   try {
-    const firestore = startFirestore();
+    const feed = await openDocumentFeed();
+    stops.push(feed.close);
+    const firestore = startFirestore(feed.address);
     const authentication = startAuthentication();
     for (const emulator of [firestore, authentication]) {
       stops.push(() => emulator.then((server) => server.stop()).catch(() => {}));
@@ -60,7 +63,7 @@ export async function startLocalCloud({ page = true, watch = false }: LocalCloud
     const cloud = { ...services, content, bucket };
     await seedSampleMembers(cloud);
     await Promise.all(Object.values(samples).map((seed) => seed(cloud)));
-    stops.push(await startEffects(effects, services));
+    stops.push(await startEffects(effects, services, feed));
 
     const listen = async (...address: Parameters<typeof serve>) => {
       const server = await serve(...address);

@@ -1,5 +1,6 @@
-import type { DocumentData, DocumentReference, Firestore } from 'firebase-admin/firestore';
+import type { DocumentData, DocumentReference } from 'firebase-admin/firestore';
 import type { CloudServices } from '../cloud';
+import type { DocumentFeed } from './document-feed';
 
 /** A new document has no `before`, a deleted one no `after`. */
 export interface DocumentChange {
@@ -26,66 +27,54 @@ export const parentOf = ({ ref }: DocumentChange): string[] => (ref.parent.paren
 export async function startEffects(
   effects: Record<string, Effect>,
   services: CloudServices,
+  feed: DocumentFeed,
 ): Promise<() => Promise<void>> {
   const running = new Set<Promise<void>>();
-  const followers = Object.entries(effects).flatMap(([name, effect]) => {
+  const followers = Object.entries(effects).map(([name, effect]) => {
     const update = updateInTurn(name, effect, services);
-    return Object.entries(effect.watches).map(([collection, subjectsOf]) => ({
-      collection,
-      follow(changes: DocumentChange[]) {
-        try {
-          for (const subject of new Set(changes.flatMap(subjectsOf))) {
-            const updating = update(subject);
-            running.add(updating);
-            void updating.then(() => running.delete(updating));
-          }
-        } catch (error) {
-          console.error(`${name} can't follow a change in ${collection}:`, error);
+    return (change: DocumentChange) => {
+      const collection = change.ref.parent.id;
+      try {
+        for (const subject of new Set(effect.watches[collection]?.(change))) {
+          const updating = update(subject);
+          running.add(updating);
+          void updating.then(() => running.delete(updating));
         }
-      },
-    }));
+      } catch (error) {
+        console.error(`${name} can't follow a change in ${collection}:`, error);
+      }
+    };
   });
-  // One listener for all effects: with every change the emulator sends each listener the whole collection again.
-  const watchers = [...new Set(followers.map(({ collection }) => collection))].map((watched) =>
-    watchCollections(services.firestore, watched, (changes) => {
-      for (const { collection, follow } of followers) if (collection === watched) follow(changes);
-    }),
-  );
-  const stops = await Promise.all(watchers);
+  const stop = await feed.follow(services.firestore, (change) => {
+    for (const follow of followers) follow(change);
+  });
   return async () => {
-    for (const stop of stops) stop();
+    stop();
     await Promise.all(running);
   };
 }
 
-/** Side by side, the update that read first could write last. */
+/**
+ * Side by side, the update that read first could write last. One that still waits will read what every change so far has
+ * left, so it does for all of them.
+ */
 function updateInTurn(name: string, effect: Effect, services: CloudServices): (subject: string) => Promise<void> {
   const latest = new Map<string, Promise<void>>();
+  const waiting = new Set<string>();
   return (subject) => {
-    const next = (latest.get(subject) ?? Promise.resolve())
-      .then(() => effect.update(services, subject))
+    const last = latest.get(subject);
+    if (last && waiting.has(subject)) return last;
+    waiting.add(subject);
+    const next = Promise.resolve(last)
+      .then(() => {
+        waiting.delete(subject);
+        return effect.update(services, subject);
+      })
       // A busy emulator now and then refuses a write without a reason.
       .catch(() => effect.update(services, subject))
-      .catch((error) => console.error(`${name} is behind for ${subject}:`, error));
+      .catch((error) => console.error(`${name} is behind for ${subject}:`, error))
+      .finally(() => latest.get(subject) === next && latest.delete(subject));
     latest.set(subject, next);
     return next;
   };
-}
-
-function watchCollections(firestore: Firestore, name: string, onChanges: (changes: DocumentChange[]) => void) {
-  const known = new Map<string, DocumentData | undefined>();
-  let hasStarted = false;
-  return new Promise<() => void>((resolve, reject) => {
-    const stop = firestore.collectionGroup(name).onSnapshot((snapshot) => {
-      const changes = snapshot.docChanges().map(({ type, doc }) => ({
-        ref: doc.ref,
-        before: known.get(doc.ref.path),
-        after: type === 'removed' ? undefined : doc.data(),
-      }));
-      for (const { ref, after } of changes) known.set(ref.path, after);
-      if (hasStarted) onChanges(changes);
-      hasStarted = true;
-      resolve(stop);
-    }, reject);
-  });
 }
