@@ -72,6 +72,9 @@ it("administrators write their organisation's challenges, but neither figures no
   }
   expect(await administrator.canWrite(path, { orgId: otherOrgId })).toBe(false);
   expect(await administrator.canWrite(path, { state: 'ended' })).toBe(true);
+  // What is deleted stays so: its members and teams are marked with it.
+  const deletion = await createChallenge({ orgId, state: 'deleted' });
+  expect(await administrator.canWrite(`challenges/${deletion.id}`, { state: 'published' })).toBe(false);
   expect([await staff.canWrite(path, { public: true }), await staff.canWrite(path, { memberCount: 9 })]).toEqual([
     true,
     false,

@@ -4,7 +4,7 @@ import { confirmAction } from '../ui/alert';
 import { whileLoading } from '../ui/loading';
 import { presentStackModal } from '../ui/modals';
 import { type Challenge, challengeHasEnded, type StoredChallenge } from './challenge';
-import { saveChallenge, updateChallenge } from './challenge-documents';
+import { isChallengeDeleted, saveChallenge, updateChallenge } from './challenge-documents';
 import { deleteChallenge, removeChallengeFromUsers } from './manage-participants';
 import { type ChallengeOwner, getBlankDraft, getChallengeCopy } from './new-challenge';
 
@@ -28,7 +28,7 @@ export const copyAndEditChallenge = (challenge: Challenge, org: ChallengeOwner):
 
 export async function confirmEndChallenge(id: string): Promise<void> {
   const question = { subHeader: translate('CONFIRM_END_CHALLENGE'), confirm: translate('END_CHALLENGE') };
-  if (!(await confirmAction(question))) return;
+  if (!(await confirmAction(question)) || (await isChallengeDeleted(id))) return;
   const outcome = await whileLoading(async () => {
     await removeChallengeFromUsers(id);
     return updateChallenge({ id, state: 'ended' });
@@ -38,7 +38,7 @@ export async function confirmEndChallenge(id: string): Promise<void> {
 
 export async function confirmPublishChallenge(challenge: StoredChallenge): Promise<void> {
   const question = { subHeader: translate('CONFIRM_PUBLISH_CHALLENGE'), confirm: translate('PUBLISH_CHALLENGE') };
-  if (!(await confirmAction(question))) return;
+  if (!(await confirmAction(question)) || (await isChallengeDeleted(challenge.id))) return;
   if ((await updateChallenge({ id: challenge.id, state: 'published' })) === 'failed') return;
   challengeSegmentState.activeSegment = challengeHasEnded(challenge) ? 'ended' : 'published';
 }

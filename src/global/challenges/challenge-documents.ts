@@ -5,6 +5,8 @@ import { newDocId } from '../cloud/firestore-documents';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
+import { showErrorToast } from '../toast/toast';
+import { translate } from '../translations/translate';
 import { removeUndefinedDeep } from '../utils/records';
 import { type Challenge, isChallengeVisible, isTitled, type JoinedChallenges, type StoredChallenge } from './challenge';
 import { TOTAL_FIELDS } from './challenge-participants';
@@ -78,6 +80,15 @@ export function listenChallenge(
 const isRefusal = (error: unknown) => (error as { code?: string } | null)?.code === 'permission-denied';
 
 const cleaned = <Fields extends object>(fields: Fields) => removeUndefinedDeep(structuredClone(fields));
+
+/** For a step that would bring it back: whether somebody has deleted the challenge, which the administrator is told. */
+export async function isChallengeDeleted(id: string): Promise<boolean> {
+  // What can't be read now is refused by the rules when the write is sent.
+  const challenge = await getChallenge(id).catch(() => undefined);
+  const isDeleted = challenge === null || challenge?.state === 'deleted';
+  if (isDeleted) void showErrorToast(translate('CHALLENGE_WAS_DELETED'));
+  return isDeleted;
+}
 
 /** The first write of a challenge. */
 export async function createChallenge(challenge: StoredChallenge, options?: WriteOptions): Promise<WriteOutcome> {

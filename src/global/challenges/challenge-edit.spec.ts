@@ -5,12 +5,17 @@ import type { Challenge } from './challenge';
 import { ChallengeEdit } from './challenge-edit';
 import { getChallengeDefaults } from './new-challenge';
 
-const { writes } = vi.hoisted(() => ({ writes: [] as object[] }));
+const { writes, write } = vi.hoisted(() => ({
+  writes: [] as object[],
+  /** What the cloud's answer waits for. */
+  write: {} as { answer?: Promise<void> },
+}));
 
 vi.mock('firebase/firestore', async () => {
   const fake = await import('../cloud/testing/fake-firestore');
-  const updateDoc: typeof fake.setDoc = (document, fields) => {
+  const updateDoc: typeof fake.setDoc = async (document, fields) => {
     writes.push(fields);
+    await write.answer;
     return fake.setDoc(document, { ...fake.documents.get(document.path), ...fields });
   };
   return { ...fake, updateDoc };
@@ -30,6 +35,7 @@ beforeEach(() => {
   vi.clearAllMocks();
   resetFirestore();
   writes.length = 0;
+  write.answer = undefined;
 });
 afterEach(() => vi.useRealTimers());
 
@@ -93,4 +99,29 @@ it('shows what others store under what is not saved yet', async () => {
   await other.publish();
   expect(edit.challenge).toMatchObject({ state: 'published', showInvite: false, minutesGoal: 500 });
   stop();
+});
+
+it('saves the rest of a stored challenge whose name was cleared, and leaves the stored name alone', async () => {
+  const edit = editOfStoredDraft();
+  edit.change({ title: { en: '' }, minutesGoal: 500 });
+  expect([await edit.save(), await edit.publish(), edit.challenge.title]).toEqual(['untitled', 'untitled', { en: '' }]);
+  expect(documents.get('challenges/may')).toEqual({ ...DRAFT, minutesGoal: 500 });
+
+  edit.change({ title: { en: 'June' } });
+  expect(await edit.save()).toBe('saved');
+  expect(documents.get('challenges/may')?.title).toEqual({ en: 'June' });
+});
+
+it('does not publish what a colleague has deleted, and says of a write that waits that it does', async () => {
+  const edit = editOfStoredDraft();
+  documents.set('challenges/may', { ...DRAFT, state: 'deleted' });
+  expect(await edit.publish()).toBe('failed');
+  expect(documents.get('challenges/may')?.state).toBe('deleted');
+  expect(showErrorToast).toHaveBeenCalledOnce();
+
+  const other = editOfStoredDraft();
+  write.answer = new Promise(() => {});
+  const publishing = other.publish();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await publishing).toBe('pending');
 });

@@ -5,10 +5,19 @@ import type { WriteOutcome } from '../cloud/settle-write';
 import { showErrorToast } from '../toast/toast';
 import { deepEqual } from '../utils/records';
 import { type Challenge, isTitled } from './challenge';
-import { createChallenge, editableFields, listenChallenge, updateChallenge } from './challenge-documents';
+import {
+  createChallenge,
+  editableFields,
+  isChallengeDeleted,
+  listenChallenge,
+  updateChallenge,
+} from './challenge-documents';
 
-/** "saved" also when the device holds the write for later. Of "failed" the administrator has been told. */
-export type EditOutcome = 'saved' | 'untitled' | 'failed';
+/** "pending" when the device holds the write for later. Of this and of "failed" the administrator has been told. */
+export type EditOutcome = 'saved' | 'pending' | 'untitled' | 'failed';
+
+/** Whether the run can go on. */
+export const isSafe = (outcome: EditOutcome): boolean => outcome === 'saved' || outcome === 'pending';
 
 interface Follower {
   changed: (challenge: Challenge) => void;
@@ -90,10 +99,17 @@ export class ChallengeEdit {
   }
 
   private async write(step: Partial<Challenge>, tell: () => unknown): Promise<EditOutcome> {
-    if (!isTitled(this.known)) return 'untitled';
-    const { id: storedId, state } = this.known;
+    const { id: storedId, state, title } = this.known;
+    const isNamed = isTitled(this.known);
+    if (!isNamed && (!storedId || step.state)) return 'untitled';
+    if (storedId && step.state && (await isChallengeDeleted(storedId))) return 'failed';
     const { changes, putBack } = this.queue.take();
-    if (storedId && !Object.keys({ ...changes, ...step }).length) return 'saved';
+    if (!isNamed) {
+      // A stored challenge keeps its name until it gets another, and everything else is saved.
+      delete changes.title;
+      this.queue.add({ title });
+    }
+    if (storedId && !Object.keys({ ...changes, ...step }).length) return isNamed ? 'saved' : 'untitled';
 
     // Offline the refusal may come long after the save has answered.
     const onRefused = () => {
@@ -110,7 +126,8 @@ export class ChallengeEdit {
     if (!id || !outcome || outcome === 'failed') return 'failed';
 
     this.show({ ...this.known, ...step, id });
-    return 'saved';
+    if (!isNamed) return 'untitled';
+    return outcome === 'written' ? 'saved' : 'pending';
   }
 
   private show(challenge: Challenge) {
