@@ -6,6 +6,8 @@ export interface AuthState {
   /** The sign-in state is known. */
   authLoaded: boolean;
   isAuthenticated: boolean;
+  /** The claims below have come. Until then nobody may be refused for want of one. */
+  areRightsKnown: boolean;
   user: AuthUser;
   verifyEmailSent: boolean;
   shouldShowVerifyEmail: boolean;
@@ -26,6 +28,7 @@ export interface AuthState {
 export const initialAuthState = (): AuthState => ({
   authLoaded: false,
   isAuthenticated: false,
+  areRightsKnown: false,
   user: {
     displayName: null,
     email: null,
@@ -54,7 +57,7 @@ export function authReducer(state = initialAuthState(), action: Action): AuthSta
     case ActionType.SET_VERIFY_EMAIL_SENT:
       return { ...state, verifyEmailSent: action.verifyEmailSent };
     case ActionType.SIGN_OUT:
-      return { ...initialAuthState(), authLoaded: true, oAuthInitiated: state.oAuthInitiated };
+      return { ...initialAuthState(), authLoaded: true, areRightsKnown: true, oAuthInitiated: state.oAuthInitiated };
     default:
       return state;
   }
@@ -68,6 +71,7 @@ function signedIn(state: AuthState, { user: account, claims, oAuthInitiated }: A
     user: deepEqual(user, state.user) ? state.user : user,
     authLoaded: true,
     isAuthenticated: true,
+    areRightsKnown: Boolean(claims),
     shouldShowVerifyEmail:
       user.emailVerified === false && user.providerData.some(({ providerId }) => providerId === 'password'),
     isProviderSignIn: user.providerData.length > 0,

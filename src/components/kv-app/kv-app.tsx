@@ -62,6 +62,7 @@ export class KvApp {
 
   @State() authLoaded = false;
   @State() isAuthenticated = false;
+  @State() areRightsKnown = false;
   @State() kavoraAdmin = false;
   @State() orgPermission: AuthState['orgPermission'] = null;
   @State() orgAdmin: AuthState['orgAdmin'] = null;
@@ -130,6 +131,7 @@ export class KvApp {
     this.releaseStore = appStore.mapStateToProps(this, ({ auth, subscription, user, workoutPlayer }) => ({
       authLoaded: auth.authLoaded,
       isAuthenticated: auth.isAuthenticated,
+      areRightsKnown: auth.areRightsKnown,
       kavoraAdmin: auth.kavoraAdmin,
       orgPermission: auth.orgPermission,
       orgAdmin: auth.orgAdmin,
@@ -234,6 +236,7 @@ export class KvApp {
           authLoaded: this.authLoaded,
           isAuthenticated: this.isAuthenticated,
           isBeforePaidOnly: this.isBeforePaidOnly,
+          areRightsKnown: this.areRightsKnown,
           kavoraAdmin: this.kavoraAdmin,
           orgPermission: this.orgPermission,
           orgAdmin: this.orgAdmin,

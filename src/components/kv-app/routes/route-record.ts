@@ -19,6 +19,8 @@ export interface RouteInputs {
   /** The sign-in state is known. */
   authLoaded: boolean;
   isAuthenticated: boolean;
+  /** What the account may do is known, a moment after the sign-in or, on a bad line, later. */
+  areRightsKnown: boolean;
   /** The member's access stems from the time before there was anything free. Null until the access is known. */
   isBeforePaidOnly: boolean | null;
   /** The staff claim. */

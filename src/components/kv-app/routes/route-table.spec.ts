@@ -45,6 +45,7 @@ describe('the page at an address', () => {
     ['/account/profile', member, 'kv-gym kv-edit-profile-page', {}],
     ['/help/anything', member, 'kv-not-found-page', { pathMatch: 'help/anything', awaitsSignIn: false }],
     ['/workout-admin', member, 'kv-not-found-page', { pathMatch: 'workout-admin', awaitsSignIn: false }],
+    ['/workout-admin', { ...member, areRightsKnown: false }, 'kv-not-found-page', { awaitsSignIn: true }],
     ['/workout-admin', staff, 'kv-gym kv-workout-admin-page', {}],
     ['/workout-admin/squats', staff, 'kv-gym kv-edit-workout', { slug: 'squats' }],
     ['/ai-audio-admin/hi/translations', staff, 'kv-gym firestore-data-translation-edit', { slug: 'hi' }],

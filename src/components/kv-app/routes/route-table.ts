@@ -40,6 +40,7 @@ export function routeTable(
       ...FULL_SCREEN_ROUTES,
       // Whom it isn't meant for is redirected.
       route('/legacy', 'kv-legacy-page'),
+      ...(inputs.areRightsKnown ? [] : STAFF_ROUTES.map(({ path }) => awaitSignIn(path!))),
       // Without it the router would take "/help/anything" for "/help". The wait is part of the route, so that it ends
       // in the very moment in which the router looks at the address again.
       route('*', 'kv-not-found-page', { awaitsSignIn: !authLoaded }),
@@ -47,6 +48,8 @@ export function routeTable(
     redirects: [...authRedirects(inputs, isNativePlatform), ...legacyRedirects()],
   };
 }
+
+const awaitSignIn = (path: string) => route(path, 'kv-not-found-page', { awaitsSignIn: true });
 
 const menuRoutes = ({ isAuthenticated, kavoraAdmin }: RouteInputs): RouteRecord[] => [
   ...CATALOGUE_ROUTES,

@@ -11,6 +11,7 @@ import { routeTable } from '../route-table';
 export const signedOut: RouteInputs = {
   authLoaded: true,
   isAuthenticated: false,
+  areRightsKnown: true,
   isBeforePaidOnly: false,
   kavoraAdmin: false,
   orgPermission: null,

@@ -15,6 +15,7 @@ import { describeRange } from './report-parts';
   styleUrls: ['../../../shared/reports/report-card/report-card.css', 'reports.css', 'kv-admin-report-page.css'],
 })
 export class KvAdminReportPage {
+  @State() areRightsKnown = false;
   @State() kavoraAdmin = false;
   @State() searchValue = '';
 
@@ -22,7 +23,10 @@ export class KvAdminReportPage {
   private unsubscribe?: () => void;
 
   connectedCallback() {
-    this.unsubscribe = appStore.mapStateToProps(this, ({ auth }) => ({ kavoraAdmin: auth.kavoraAdmin }));
+    this.unsubscribe = appStore.mapStateToProps(this, ({ auth }) => ({
+      areRightsKnown: auth.areRightsKnown,
+      kavoraAdmin: auth.kavoraAdmin,
+    }));
     this.followClaim();
   }
 
@@ -95,7 +99,9 @@ export class KvAdminReportPage {
       </ion-header>,
       <ion-content>
         <div class="kv-staff-report">
-          {this.kavoraAdmin ? this.renderReports() : <p>Must be signed in as a Kavora Admin for report access</p>}
+          {this.kavoraAdmin && this.renderReports()}
+          {!this.areRightsKnown && <kv-loading />}
+          {this.areRightsKnown && !this.kavoraAdmin && <p>Must be signed in as a Kavora Admin for report access</p>}
         </div>
       </ion-content>,
     ];
