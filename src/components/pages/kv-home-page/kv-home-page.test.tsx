@@ -85,6 +85,15 @@ describe('kv-home-page', () => {
     expect(links('li:has(.kv-new-badge)')()).toEqual(['/collections/yoga']);
   });
 
+  it('offers a plan only to whom it knows to have none', async () => {
+    const { root } = await openHome();
+    const card = () => root.querySelector('kv-recommended-card .next-step');
+    expect(root.querySelector('kv-recommended-card')).not.toBeNull();
+    expect(card()).toBeNull();
+    receive({});
+    await expect.poll(card).not.toBeNull();
+  });
+
   it('shows the banner of a challenge until the member has joined one of its options', async () => {
     const { root, links } = await openHome();
     const challengeBanner = {

@@ -160,18 +160,24 @@ export class KvHomePage {
 
   private renderFirstScreen() {
     const { account, challenges, recommendedGoal, recommendedLevel } = this.user;
+    // On a new device the record may take long, and a member who has a plan needs no other.
+    const isChoiceKnown = this.userLoaded || recommendedGoal;
     return [
       renderJoinChallengeBanner(this.challengeBanner, challenges, this.source),
       <div key="lead" class="lead">
         <kv-progress-cards />
-        {renderRecommendedCard(
-          this.collections,
-          recommendedGoal,
-          recommendedLevel,
-          account.onboardingChoice,
-          account.onboardingChoiceSecondary,
-          account.homeDisplayCardChoice,
-          account.pinnedCollection,
+        {isChoiceKnown ? (
+          renderRecommendedCard(
+            this.collections,
+            recommendedGoal,
+            recommendedLevel,
+            account.onboardingChoice,
+            account.onboardingChoiceSecondary,
+            account.homeDisplayCardChoice,
+            account.pinnedCollection,
+          )
+        ) : (
+          <kv-recommended-card inert />
         )}
       </div>,
       <kv-challenge-collections
