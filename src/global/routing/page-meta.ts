@@ -25,21 +25,38 @@ declare global {
   }
 }
 
-/** Writes the page's title and social preview. Fields without a text keep what stood there. */
-export function updatePageMeta(meta: PageMeta) {
-  if (meta.title) document.title = meta.title;
-  for (const field of Object.keys(META_ELEMENT_IDS) as (keyof PageMeta)[]) {
-    const value = meta[field];
-    if (Array.isArray(value) || value) {
-      for (const id of META_ELEMENT_IDS[field]) setMetaContent(id, String(value));
-    }
+const metaOfPages = new WeakMap<Element, PageMeta>();
+let described: Element | undefined;
+/** Brings back what the document said before any page did. */
+let restoreHead: (() => void) | undefined;
+
+/**
+ * Sets the title and the social preview for as long as the page is the shown one: in a dialog, or beside a player, the
+ * same component describes nothing. Fields without a text keep what stood there.
+ */
+export function updatePageMeta(page: Element, meta: PageMeta) {
+  const given = Object.entries(meta).filter(([, value]) => Array.isArray(value) || value);
+  metaOfPages.set(page, { ...metaOfPages.get(page), ...Object.fromEntries(given) });
+  if (page === described) describePage(page);
+}
+
+/** `heading` names a page that has set no title. */
+export function describePage(page: Element, heading?: string) {
+  restoreHead ??= rememberHead();
+  restoreHead();
+  described = page;
+  const meta = metaOfPages.get(page);
+  const title = meta?.title ?? heading;
+  if (title) document.title = title;
+  if (!meta) return;
+  for (const field of Object.keys(meta) as (keyof PageMeta)[]) {
+    for (const id of META_ELEMENT_IDS[field]) setMetaContent(id, String(meta[field]));
   }
   setMetaContent('og:site_name', 'Kavora');
   window.prerenderReady = true;
 }
 
-/** Returns the function that brings back the title and the preview as they are now. */
-export function rememberPageMeta(): () => void {
+function rememberHead(): () => void {
   const { title } = document;
   const contents = Object.values(META_ELEMENT_IDS)
     .flat()

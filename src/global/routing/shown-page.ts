@@ -1,9 +1,8 @@
-import { rememberPageMeta } from './page-meta';
+import { introducePage, rememberFocus } from './page-heading';
 
 const listeners = new Set<() => void>();
 /** The pages whose last news was that they entered. */
 const entered = new WeakSet<HTMLElement>();
-const metaOfLeftPages = new WeakMap<HTMLElement, () => void>();
 let shown: HTMLElement | undefined;
 
 /** The routed or pushed page that the member sees, inside whatever frames; overlays don't count. */
@@ -23,7 +22,7 @@ export function onPageLeave(listener: () => void): () => void {
 
 export function notePageWillChange() {
   if (!shown) return;
-  metaOfLeftPages.set(shown, rememberPageMeta());
+  rememberFocus(shown);
   for (const listener of [...listeners]) listener();
 }
 
@@ -40,10 +39,11 @@ export function notePageShown(page: HTMLElement) {
   if (page === shown) return;
   const left = shown;
   shown = page;
-  metaOfLeftPages.get(page)?.();
   if (left && entered.delete(left)) tell(left, 'ionViewWillLeave', 'ionViewDidLeave');
   if (!entered.has(page)) tell(page, 'ionViewWillEnter', 'ionViewDidEnter');
   entered.add(page);
+  // The browser itself says what a tab has opened.
+  introducePage(page, left !== undefined);
 }
 
 function tell(page: HTMLElement, ...events: string[]) {

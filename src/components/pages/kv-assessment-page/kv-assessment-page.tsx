@@ -76,7 +76,7 @@ export class KvAssessmentPage {
     this.exercises = catalogueExercisesOf(this.assessment);
     if (!this.assessment || !isPageShown(this.el)) return;
     const { slug, name, description } = this.assessment;
-    updatePageMeta({
+    updatePageMeta(this.el, {
       href: location.href,
       title: name,
       description: description || translate('JOIN_25_MIL'),

@@ -71,7 +71,7 @@ export class KvExercisePreviewPage {
       return;
     }
 
-    updatePageMeta({
+    updatePageMeta(this.el, {
       href: location.href,
       title: exercise.name,
       description: `Kavora | ${exercise.name}`,

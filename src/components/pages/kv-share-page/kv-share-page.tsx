@@ -12,9 +12,9 @@ import { appStore, type Dispatched } from '../../../stores/app-store';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
 import { PicturePage } from '../../shared/page-frames/picture-page/picture-page';
 
-function describePage({ name, description }: ContentWorkout) {
+function describePage(page: Element, { name, description }: ContentWorkout) {
   const title = name || `Kavora | ${translate('CUSTOM')}`;
-  updatePageMeta({
+  updatePageMeta(page, {
     href: location.href,
     title,
     description: description || translate('JOIN_25_MIL'),
@@ -69,7 +69,7 @@ export class KvSharePage {
     if (this.loading !== loading || !this.el.isConnected) return;
     this.workout = workout;
     this.hasFailed = !workout;
-    if (workout) describePage(workout);
+    if (workout) describePage(this.el, workout);
   }
 
   private importWorkout = async () => {
@@ -78,8 +78,10 @@ export class KvSharePage {
     try {
       const workout = await this.loading;
       if (!workout) return;
-      if ((await this.saveCustomWorkout(toCustomWorkoutPayload(workout))) === 'failed') return;
+      const outcome = await this.saveCustomWorkout(toCustomWorkoutPayload(workout));
+      if (outcome === 'failed') return;
       await goTo('/custom', 'root');
+      if (outcome === 'pending') return;
       const workoutName = workout.name || translate('UNNAMED_WORKOUT');
       await showToast({ message: translate('CUSTOM_WORKOUT_SAVED', { workoutName }), duration: 3000 });
     } catch (error) {

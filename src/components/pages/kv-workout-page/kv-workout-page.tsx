@@ -7,6 +7,7 @@ import { playPlanWorkout } from '../../../actions/plan-workout';
 import { loadWorkout } from '../../../actions/workout-player';
 import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
 import { now } from '../../../global/clock/clock';
+import { kvApi } from '../../../global/content/content-client';
 import type { CustomWorkoutDoc } from '../../../global/custom-workouts/custom-workout';
 import { openCustomWorkoutEditor } from '../../../global/custom-workouts/open-editor';
 import { logLessonView } from '../../../global/learning-library/learning-library';
@@ -156,7 +157,7 @@ export class KvWorkoutPage {
   private describe() {
     const { slug, name, dataType, description, equipmentTypes = [] } = this.sessionObject ?? {};
     if (!slug) return;
-    updatePageMeta({
+    updatePageMeta(this.el, {
       href: location.href,
       title: name,
       description: description || translate('JOIN_25_MIL'),
@@ -295,7 +296,8 @@ export class KvWorkoutPage {
 
   private renderWithoutItem() {
     if (this.reads.hasFailed('item')) return <kv-load-failed onRetry={this.reads.retry} />;
-    return this.sessionObject ? (
+    // A lesson's address may be opened before the first lessons are on the device.
+    return this.sessionObject && !kvApi.awaitsLibrary ? (
       <kv-zero-state labelText={translate('CANT_FIND')} />
     ) : (
       <kv-loading-items image="square" />

@@ -1,0 +1,86 @@
+import { describePage } from './page-meta';
+
+/** What names a page, the surest first: a feed below the toolbar may have headings of its own. */
+const HEADINGS = ['ion-title', 'h1', 'h2'];
+
+const OVERLAYS = 'ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading';
+
+/** The innermost element that the member was on when each page was left. */
+const leftFocus = new WeakMap<Element, HTMLElement | undefined>();
+
+let stopFollowing: (() => void) | undefined;
+
+function findHeading(page: Element): HTMLElement | undefined {
+  const isNamed = (heading: Element) =>
+    Boolean(heading.textContent?.trim()) && heading.checkVisibility({ visibilityProperty: true });
+  return HEADINGS.flatMap((tag) => [...page.querySelectorAll<HTMLElement>(tag)]).find(isNamed);
+}
+
+export function rememberFocus(page: Element) {
+  let focused = document.activeElement;
+  const isInside = page.contains(focused);
+  // The kit's links and buttons hold the element that can be focused in their shadow.
+  while (focused?.shadowRoot?.activeElement) focused = focused.shadowRoot.activeElement;
+  leftFocus.set(page, isInside ? (focused as HTMLElement) : undefined);
+}
+
+/**
+ * Titles the window by the page's heading, for as long as the page is shown: many a heading comes, or changes, with the
+ * page's data. With `takesFocus` a screen reader hears of the page, and Tab goes on from there.
+ */
+export function introducePage(page: HTMLElement, takesFocus: boolean) {
+  stopFollowing?.();
+  let name: string | undefined;
+  let isFocusDue = takesFocus;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const focusBefore = document.activeElement;
+
+  const follow = () => {
+    timer = undefined;
+    const heading = findHeading(page);
+    const newName = heading?.textContent?.trim();
+    if (newName !== name) describePage(page, newName);
+    name = newName;
+    if (isFocusDue && !isMenuOpen()) isFocusDue = !focusPage(page, heading, focusBefore);
+  };
+  const changes = new MutationObserver(() => {
+    timer ??= setTimeout(follow, 100);
+  });
+  // The menu holds the focus until it has closed, which takes longer than many a page.
+  const menuClosed = () => setTimeout(follow);
+
+  describePage(page);
+  follow();
+  // A component that has rendered stays hidden until it gets a class.
+  changes.observe(page, { childList: true, characterData: true, subtree: true, attributeFilter: ['class'] });
+  window.addEventListener('ionDidClose', menuClosed);
+  stopFollowing = () => {
+    clearTimeout(timer);
+    changes.disconnect();
+    window.removeEventListener('ionDidClose', menuClosed);
+  };
+}
+
+const isMenuOpen = () => document.querySelector('ion-menu.show-menu') !== null;
+
+/** False while there is nothing to focus yet. What the member or the page has focused meanwhile keeps the focus. */
+function focusPage(page: HTMLElement, heading: HTMLElement | undefined, focusBefore: Element | null): boolean {
+  const focused = document.activeElement;
+  const isFree = !focused || focused === document.body || focused === focusBefore || !focused.checkVisibility();
+  if (!isFree || page.contains(focused) || focused?.closest(OVERLAYS)) return true;
+
+  const before = leftFocus.get(page);
+  if (before?.isConnected && before.checkVisibility()) {
+    before.focus({ preventScroll: true });
+    return true;
+  }
+  if (!heading) return false;
+  if (heading.localName === 'ion-title') {
+    // It only looks like one.
+    heading.role ??= 'heading';
+    heading.ariaLevel ??= '1';
+  }
+  heading.tabIndex = -1;
+  heading.focus({ preventScroll: true });
+  return true;
+}
