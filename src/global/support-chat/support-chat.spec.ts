@@ -13,7 +13,7 @@ vi.mock('../../stores/preferences', () => ({
 vi.mock('../environment/environment', () => ({ openInAppBrowser: device.openInAppBrowser }));
 vi.mock('../analytics/analytics', () => ({ trackEvent: vi.fn() }));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: {} }));
-vi.mock('../user-doc/user-doc-writes', () => ({ getCurrentUid: () => 'anna & ben' }));
+vi.mock('../cloud/current-uid', () => ({ getCurrentUid: () => 'anna & ben' }));
 
 const page = { location: { hash: '' }, Intercom: undefined as ReturnType<typeof vi.fn> | undefined };
 
