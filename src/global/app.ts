@@ -1,5 +1,6 @@
 import { setupConfig } from '@ionic/core';
 import { initFirebase } from './cloud/firebase';
+import { ignoreStraySecondTaps } from './ui/double-tap';
 
 // Stands before the UI kit's own start reads it. Our pages word their back buttons and handle the phone's.
 setupConfig({ backButtonText: '', hardwareBackButton: false });
@@ -7,4 +8,5 @@ setupConfig({ backButtonText: '', hardwareBackButton: false });
 /** Runs before any component is loaded. */
 export default async function runGlobalScripts() {
   initFirebase();
+  ignoreStraySecondTaps();
 }

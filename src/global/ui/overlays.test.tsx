@@ -78,14 +78,6 @@ it('a modal that stands can open its own kind for another record, but not itself
   expect(onDismiss).toHaveBeenCalledOnce();
 });
 
-it('the second tap does not close what is coming up under the finger', async () => {
-  const tapBeside = ({ target }: Event) => target?.dispatchEvent(new CustomEvent('ionBackdropTap'));
-  document.addEventListener('ionAlertWillPresent', tapBeside, { once: true });
-  const answer = presentAlert({ buttons: [{ text: 'Yes', role: 'confirm' }] });
-  await press('Yes');
-  expect((await answer).role).toBe('confirm');
-});
-
 it('overlays go with their page, also on their way up, and leave the next page readable', async () => {
   const outlet = document.body.appendChild(document.createElement('ion-router-outlet'));
   const onDismiss = vi.fn();

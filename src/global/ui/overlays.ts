@@ -1,4 +1,5 @@
 import type { OverlayEventDetail } from '@ionic/core';
+import { makeAccessible, OPEN_OVERLAYS } from './dialog-access';
 
 /** What all overlays of the UI kit have in common. */
 export interface Overlay extends HTMLElement {
@@ -86,7 +87,7 @@ async function show(entry: Opened, { create }: Request, predecessor?: Opened) {
     const element = await create();
     entry.element = element;
     if (entry.isPageLeft) return undefined;
-    ignoreSecondTap(element, entry);
+    makeAccessible(element);
     // Listening comes first: an overlay may close itself while it comes up.
     void element.onWillDismiss().then(() => (entry.phase = 'leaving'));
     const dismissal = element.onDidDismiss();
@@ -101,17 +102,9 @@ async function show(entry: Opened, { create }: Request, predecessor?: Opened) {
   }
 }
 
-/** The second half of a double tap lands on the overlay that is coming up, and would close or answer it. */
-function ignoreSecondTap(element: Overlay, entry: Opened) {
-  const ignore = (event: Event) => entry.phase === 'coming' && event.stopImmediatePropagation();
-  element.addEventListener('ionBackdropTap', ignore, { capture: true });
-  element.addEventListener('click', (click) => click.detail > 1 && ignore(click), { capture: true });
-}
-
 /** When the last two overlays leave together, the kit leaves the page hidden from screen readers. */
 export function uncoverPage(): void {
-  const covers = ':is(ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading):not(.overlay-hidden)';
-  if (document.querySelector(covers)) return;
+  if (document.querySelector(OPEN_OVERLAYS)) return;
   document.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
   document.body.classList.remove('backdrop-no-scroll');
 }
