@@ -141,19 +141,20 @@ it('the list of logs reads on after a failure, and follows notes and deletions',
   await expect.poll(() => list.locator('ion-infinite-scroll').count()).toBe(0);
 });
 
-it('a shared log is taken over once, with the calories of who takes it', async () => {
-  const shared = walk(Date.now());
+it('a shared log is taken over once, with the calories of who takes it, and keeps what they write on it', async () => {
+  const shared = { ...walk(Date.now()), note: 'Theirs' };
   await createMember({ workoutLogs: [shared] });
   const member = await createMember({ userDoc: { meta, profile: { weightInLbs: 180 } } });
   const page = await openPage({ member, path: '/group-workout/nothing' });
   await page.getByText(texts.ERROR_LOADING_LOG).waitFor();
-  for (const _time of ['first', 'second']) {
+  for (const note of ['Theirs', 'Mine']) {
     await page.goto(`/group-workout/${shared.id}`);
     await button(page, texts.ADD_TO_MY_LOG).click();
     await page.locator('kv-logged-activity-toast').getByText('30 minutes of Walking').waitFor();
     expect(new URL(page.url()).pathname).toBe('/my-kavora');
+    await eventually(() => storedLogs(member)).toMatchObject([{ id: shared.id, calories: 164, note }]);
+    await services.firestore.doc(`users/${member.uid}/workoutLogs/${shared.id}`).update({ note: 'Mine' });
   }
-  await eventually(() => storedLogs(member)).toMatchObject([{ id: shared.id, calories: 164 }]);
 });
 
 it('the year in review shows the cards that the member has figures for', async () => {

@@ -39,6 +39,7 @@ describe('writing to the health platforms', () => {
 
   it('brings each log to each platform once, whatever fails or comes in between', async () => {
     plugin.healthStore.mockRejectedValueOnce(new Error('locked'));
+    for (const { id } of logs) documents.set(`users/anna/workoutLogs/${id}`, {});
     const [isComplete] = await Promise.all([writeRecentLogsToHealth(logs), writeRecentLogsToHealth(logs)]);
     expect(isComplete).toBe(false);
     expect(written()).toEqual(['new to apple-health', 'new to health-connect', 'half-done to health-connect']);

@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
+import { QUIETLY } from '../cloud/settle-write';
 import { documents, refusal, resetFirestore } from '../cloud/testing/fake-firestore';
 import type { Assignment } from '../organizations/organization';
 import { setActivityAssignmentIds, setLogAssignmentIds } from './assignment-credit';
 import { formatLogDateTime, formatUtcLogDateTime } from './log-times';
 import type { WorkoutLog } from './workout-log';
-import { saveWorkoutLog } from './workout-log-store';
+import { saveWorkoutLog, updateWorkoutLog } from './workout-log-store';
 
 const assignments = vi.hoisted(() => [] as Assignment[]);
 
@@ -75,6 +76,12 @@ it('keeps the note and the credit of a workout that is imported again', async ()
 it('keys only imported logs by the id of the service they come from', async () => {
   await saveWorkoutLog({ logType: 'kvworkout', externalUuid: 'run-7', id: 'shared-1', minutesCompleted: 30 });
   expect(documents.has('users/anna/workoutLogs/shared-1')).toBe(true);
+});
+
+it('brings no fragment of a deleted log back with a note', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  expect(await updateWorkoutLog('gone', { note: 'Better' }, QUIETLY)).toBe('failed');
+  expect(savedLogs()).toEqual([]);
 });
 
 describe('a class assignment due on 10 June', () => {

@@ -12,6 +12,7 @@ import {
   setDoc,
   startAfter,
   type Unsubscribe,
+  updateDoc,
   type WriteBatch,
   where,
   writeBatch,
@@ -77,6 +78,12 @@ export async function saveWorkoutLog(
 ): Promise<WriteOutcome> {
   const batch = firestoreDb && writeBatch(firestoreDb);
   return batch && addWorkoutLog(batch, log, user) ? settleWrite(batch.commit(), options) : undefined;
+}
+
+/** Whether the member has a log of this id. Rejects where that is unknown. */
+export async function hasWorkoutLog(id: string): Promise<boolean> {
+  const logs = logsOf('workoutLogs');
+  return !!logs && !!(await readFromCloudOrDevice(doc(logs, id)));
 }
 
 /** Saves that an article was read or a video watched, however short. */
@@ -198,14 +205,14 @@ export async function getLatestLogForSlug(slug: string, collectionName: string):
   }
 }
 
-/** Changes the given fields of a log. */
+/** Changes the given fields of a log. One that was deleted meanwhile refuses them: they would bring a fragment back. */
 export async function updateWorkoutLog(
   logId: string,
   patch: Partial<{ [Field in keyof WorkoutLog]: unknown }>,
   options?: WriteOptions,
 ): Promise<WriteOutcome> {
   const logs = logsOf('workoutLogs');
-  return logs && settleWrite(setDoc(doc(logs, logId), patch, { merge: true }), options);
+  return logs && settleWrite(updateDoc(doc(logs, logId), patch), options);
 }
 
 export async function deleteWorkoutLog(logId: string): Promise<WriteOutcome> {

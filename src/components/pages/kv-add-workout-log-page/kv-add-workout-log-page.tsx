@@ -8,7 +8,7 @@ import { translate } from '../../../global/translations/translate';
 import { whileLoading } from '../../../global/ui/loading';
 import { copyOfSharedLog, sharedActivityWeight } from '../../../global/workout-logs/shared-log';
 import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
-import { findWorkoutLogById, saveWorkoutLog } from '../../../global/workout-logs/workout-log-store';
+import { findWorkoutLogById, hasWorkoutLog, saveWorkoutLog } from '../../../global/workout-logs/workout-log-store';
 import { CUSTOM_WORKOUT_IMAGE } from '../../../global/workouts/images';
 import { appStore } from '../../../stores/app-store';
 
@@ -56,11 +56,18 @@ export class KvAddWorkoutLogPage {
     this.isAdding = true;
     const user = appStore.getState()?.user;
     const copy = copyOfSharedLog(log, activityWeight, user?.profile.weightInLbs);
-    const outcome = await whileLoading(() => saveWorkoutLog(copy, user));
-    if (!outcome) void showErrorToast(translate('LOG_TOO_SHORT'));
-    else if (outcome !== 'failed') {
-      await goTo('/my-kavora');
-      showLoggedActivityToast(copy);
+    // Theirs may hold a note and measured calories by now, or be the very log that was shared.
+    const add = async () => (copy.id && (await hasWorkoutLog(copy.id)) ? 'written' : saveWorkoutLog(copy, user));
+    try {
+      const outcome = await whileLoading(add);
+      if (!outcome) void showErrorToast(translate('LOG_TOO_SHORT'));
+      else if (outcome !== 'failed') {
+        await goTo('/my-kavora');
+        if (outcome === 'written') showLoggedActivityToast(copy);
+      }
+    } catch (error) {
+      console.error('own log not looked up', error);
+      void showErrorToast(translate('NO_CONNECTION'));
     }
     this.isAdding = false;
   }

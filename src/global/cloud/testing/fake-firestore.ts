@@ -121,6 +121,12 @@ export async function setDoc({ path }: Reference, fields: Fields, options?: { me
   for (const tell of listeners.keys()) tell();
 }
 
+/** Refused where there is no such document. */
+export async function updateDoc(document: Reference, fields: Fields): Promise<void> {
+  if (!documents.has(document.path)) throw new Error('not found');
+  await setDoc(document, fields, { merge: true });
+}
+
 export function writeBatch() {
   const writes: Parameters<typeof setDoc>[] = [];
   return {
