@@ -3,7 +3,7 @@ import { type ContentExercise, type KvApi, slugsToExerciseOptions } from '../../
 import { setKvApi } from '../content/content-client';
 import { toVideoTiming } from './exercise-doc';
 import { isSlugTaken } from './slugs';
-import { categoryFields, entriesOf, listFields, openingFields } from './workout-doc';
+import { categoryFields, entriesOf, listFields } from './workout-doc';
 
 const LIBRARY: ContentExercise[] = [
   { slug: 'curl', name: 'Curl', equipmentType: 'dumbbell', bodyPart: ['biceps'], avoidanceAreas: ['elbowLeft'] },
@@ -33,8 +33,8 @@ it('reads an older workout from its slugs, but never brings back a list that was
 });
 
 it('keeps what a workout holds while the exercises are not loaded', () => {
-  const workout = { exercises: SLUGS, avoidanceAreas: ['neck'], timingStyle: 'circuit' };
-  expect({ ...workout, ...openingFields(workout, undefined) }).toEqual(workout);
+  const workout = { exercises: SLUGS, exercisesWithOptions: ENTRIES, avoidanceAreas: ['neck'] };
+  expect({ ...workout, ...listFields('exercisesWithOptions', ENTRIES, undefined) }).toEqual(workout);
 });
 
 it('a category sets its allowances, and activity values where it has some', () => {

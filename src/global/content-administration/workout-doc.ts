@@ -34,13 +34,6 @@ export const listFields = (list: ExerciseListField, entries: ExerciseWithOptions
   ...(list === MAIN_LIST && fieldsFromExercises(entries, library)),
 });
 
-/** What a workout catches up on when it is opened: its exercises may have been edited since it was saved. */
-export const openingFields = (workout: WorkoutDoc, library: Library): WorkoutDoc => ({
-  timingStyle: workout.timingStyle ?? 'standard',
-  exercises: entriesOf(workout, MAIN_LIST).map(({ slug }) => slug),
-  ...fieldsFromExercises(entriesOf(workout, MAIN_LIST), library),
-});
-
 /** What a newly chosen category brings along. */
 export const categoryFields = (category: string): WorkoutDoc => ({
   ...getCategoryAllowances(category),

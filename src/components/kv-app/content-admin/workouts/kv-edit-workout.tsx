@@ -9,7 +9,6 @@ import {
   entriesOf,
   listFields,
   MAIN_LIST,
-  openingFields,
   type WorkoutDoc,
 } from '../../../../global/content-administration/workout-doc';
 import { hasOwnTimings, withExerciseTiming } from '../../../../global/custom-workouts/custom-workout';
@@ -58,7 +57,8 @@ export class KvEditWorkout {
 
   private editor: ContentEditor<WorkoutDoc> = new ContentEditor<WorkoutDoc>(this, 'workouts', {
     onOpened: (doc) => {
-      this.editor.set(openingFields(doc, kvApi.exercises?.data));
+      // What comes from the exercises is written with their list alone: a colleague may have changed that since.
+      this.editor.set({ timingStyle: doc.timingStyle ?? 'standard' });
       this.advancedTiming = hasOwnTimings(entriesOf(doc, MAIN_LIST));
       void this.getExerciseImages();
     },
