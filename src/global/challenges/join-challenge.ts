@@ -10,12 +10,12 @@ import { joinChallengeAsMember } from './challenge-members';
 import { openChallengeManageTeamsModal } from './challenge-options';
 import type { ChallengeMember, ChallengeTeam } from './challenge-participants';
 
-/** Enters the signed-in member, or moves them to another team. False when that was refused, which they have been told. */
+/** Enters the signed-in member, or moves them to another team. False when that was refused or has yet to be sent, which they have been told. */
 export async function enterChallenge(challenge: Challenge, team?: ChallengeTeam): Promise<boolean> {
   const { profile, account } = appStore.getState()?.user ?? {};
   const uid = getCurrentUid();
   const outcome = await joinChallengeAsMember(profile, uid, challenge, account?.orgId, team?.id);
-  if (!outcome || outcome === 'failed') return false;
+  if (outcome !== 'written') return false;
   if (challenge.intercomTags?.length) void tagSupportContact(challenge.intercomTags);
   return true;
 }

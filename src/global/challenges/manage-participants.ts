@@ -1,7 +1,7 @@
 import { deleteField, doc, FieldPath, type Firestore, type WriteBatch, writeBatch } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { readFromCloud } from '../cloud/read';
-import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
+import { heard, settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import { updateChallenge } from './challenge-documents';
 import { membershipOf, pinOf } from './challenge-members';
 import type { ChallengePerson } from './challenge-participants';
@@ -16,7 +16,7 @@ type Write = (batch: WriteBatch) => unknown;
 function commit(db: Firestore, writes: Write[]): Promise<void> {
   const batch = writeBatch(db);
   for (const write of writes) write(batch);
-  return batch.commit();
+  return heard(batch.commit());
 }
 
 const inBatches = (writes: Write[]): Write[][] =>

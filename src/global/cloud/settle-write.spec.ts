@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { showErrorToast, showToast } from '../toast/toast';
-import { QUIETLY, settleWrite } from './settle-write';
+import { heard, QUIETLY, settleWrite } from './settle-write';
 
 vi.mock('../toast/toast', () => ({ showErrorToast: vi.fn(), showToast: vi.fn() }));
 
@@ -34,9 +34,15 @@ it.each([
 });
 
 it('waits for a slow answer, and for as many as keep coming', async () => {
-  const settled = Promise.all(Array.from({ length: 20 }, (_, place) => settleWrite(after((place + 1) * 6000))));
+  const twentyAnswers = Array.from({ length: 20 }, (_, place) => (place + 1) * 6000);
+  const inParts = () => settleWrite(Promise.all(twentyAnswers.map((moment) => heard(after(moment)))));
+  const settled = Promise.all(twentyAnswers.map((moment) => settleWrite(after(moment))));
   await vi.advanceTimersByTimeAsync(120_000);
   expect(new Set(await settled)).toEqual(new Set(['written']));
+
+  const inOne = inParts();
+  await vi.advanceTimersByTimeAsync(120_000);
+  expect(await inOne).toBe('written');
   expect(showToast).not.toHaveBeenCalled();
 });
 

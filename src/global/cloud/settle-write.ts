@@ -52,7 +52,7 @@ export function settleWrite(
     const end = (outcome: 'written' | 'failed') => {
       clearTimeout(timer);
       unanswered.delete(beginPatience);
-      for (const beginAnew of unanswered) beginAnew();
+      renewPatience();
       resolve(outcome);
     };
     unanswered.add(beginPatience);
@@ -66,6 +66,19 @@ export function settleWrite(
       },
     );
   });
+}
+
+/** For one of the many requests behind a write: its answer shows that the cloud is there, and the write is waited for. */
+export async function heard<Answer>(request: Promise<Answer>): Promise<Answer> {
+  try {
+    return await request;
+  } finally {
+    renewPatience();
+  }
+}
+
+function renewPatience() {
+  for (const beginAnew of unanswered) beginAnew();
 }
 
 const patience = () => (globalThis.navigator?.onLine === false ? PATIENCE_OFFLINE_MS : PATIENCE_ONLINE_MS);

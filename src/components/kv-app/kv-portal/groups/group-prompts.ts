@@ -1,4 +1,3 @@
-import { QUIETLY } from '../../../../global/cloud/settle-write';
 import { addUserToGroup } from '../../../../global/organizations/groups';
 import { translate } from '../../../../global/translations/translate';
 import { presentAlert, showAlert } from '../../../../global/ui/alert';
@@ -49,7 +48,7 @@ export async function addMembersToGroupByUid(groupId: string): Promise<boolean> 
   if (role !== 'confirm') return false;
 
   // With a slash, a uid would name another document than a member's.
-  const add = (uid: string) => (uid.includes('/') ? 'failed' : addUserToGroup(uid, groupId, QUIETLY));
+  const add = (uid: string) => (uid.includes('/') ? 'failed' : addUserToGroup(uid, groupId, { onRefused: () => {} }));
   const outcomes = await whileLoading(() => Promise.all(uids.map(add)));
   const failed = uids.filter((_, index) => outcomes[index] === 'failed');
   if (failed.length) await showAlert(`error adding ${failed.length} IDs: ${failed.join(',')}`);

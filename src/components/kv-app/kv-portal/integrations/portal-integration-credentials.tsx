@@ -18,7 +18,7 @@ export class PortalIntegrationCredentials {
   @State() stepCompleted = false;
 
   private handleConnect = submitting(async () => {
-    if ((await whileLoading(() => saveOrganization(this.orgId, this.entered))) === 'failed') return;
+    if ((await whileLoading(() => saveOrganization(this.orgId, this.entered))) !== 'written') return;
     this.entered = {};
     this.stepCompleted = true;
   });

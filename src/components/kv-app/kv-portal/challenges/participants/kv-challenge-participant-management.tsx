@@ -4,7 +4,6 @@ import { listenChallengeMembers } from '../../../../../global/challenges/challen
 import type { ChallengeMember, ChallengeTeam } from '../../../../../global/challenges/challenge-participants';
 import { listenChallengeTeams } from '../../../../../global/challenges/challenge-teams';
 import { addChallengeMembers } from '../../../../../global/challenges/manage-participants';
-import { QUIETLY } from '../../../../../global/cloud/settle-write';
 import { getOrgMembers } from '../../../../../global/organizations/org-members';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { translate } from '../../../../../global/translations/translate';
@@ -111,7 +110,10 @@ export class KvChallengeParticipantManagement {
     if (!id || !orgId) return;
     this.addingAll = 'running';
     try {
-      const outcome = await addChallengeMembers(await getOrgMembers(orgId), id, orgId, null, QUIETLY);
+      const outcome = await addChallengeMembers(await getOrgMembers(orgId), id, orgId, null, {
+        // It is said in the section.
+        onRefused: () => {},
+      });
       this.addingAll = outcome === 'failed' ? 'failed' : undefined;
     } catch (error) {
       console.error('members not added', error);
