@@ -110,8 +110,12 @@ describe('a member', () => {
     expect([shows('My own'), shows('GO_TO_MY_KAVORA')]).toEqual([true, true]);
   });
 
-  it('whose free workouts run out is offered a subscription', async () => {
+  it('whose free workouts run out is offered a subscription, once it is known that they have none', async () => {
     dispatch({ type: ActionType.SET_ROUTE_DETAIL, routeDetail: { from: '/player', to: '/end-workout' } });
+    await open();
+    expect(showSubscribeModal).not.toHaveBeenCalled();
+
+    dispatch({ type: ActionType.SET_SUBSCRIPTION, subscription: { subscription_status: 'none' } });
     await open();
     expect(showSubscribeModal).toHaveBeenCalledOnce();
   });
