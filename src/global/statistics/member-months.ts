@@ -33,7 +33,7 @@ function queryMonths(from: Date, to: Date, uid = getCurrentUid()) {
   );
 }
 
-/** A member's months, from that of one moment to that of the other, newest first. The signed-in member's unless told whose. */
+/** The months from that of one moment to that of the other, newest first: the signed-in member's unless told whose. */
 export async function monthsBetween(from: Date, to: Date, uid?: string): Promise<Partial<MonthlyStatsDoc>[]> {
   const months = queryMonths(from, to, uid);
   return months ? readFromCloud<Partial<MonthlyStatsDoc>>(months) : [];
