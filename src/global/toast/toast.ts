@@ -1,6 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { type ToastOptions, toastController } from '@ionic/core';
 import { translate } from '../translations/translate';
+import { keepClearOfBars } from './keep-clear-of-bars';
 
 const TAKE_OVER_PATIENCE_MS = 20_000;
 const TAKE_OVER_REMINDER_MS = 2000;
@@ -8,6 +9,7 @@ const TAKE_OVER_REMINDER_MS = 2000;
 /** Resolves when the toast stands. */
 export async function showToast(options: ToastOptions): Promise<void> {
   const toast = await toastController.create(options);
+  keepClearOfBars(toast);
   await toast.present();
 }
 

@@ -45,12 +45,11 @@ function renderNumberRow(
   const { unit, ...choices } = NUMBERS[field];
   const value = form[field];
   const pick = () =>
-    presentModal('kv-number-picker', {
-      ...choices,
-      label,
-      value,
-      picked: (number: number) => change({ [field]: number }),
-    });
+    presentModal(
+      'kv-number-picker',
+      { ...choices, label, value, picked: (number: number) => change({ [field]: number }) },
+      { htmlAttributes: { id: 'kv-number-picker-modal' } },
+    );
   return (
     <ion-item key={field} button detail={false} disabled={!isEnabled} onClick={pick}>
       <ion-label class="ion-text-wrap">

@@ -1,0 +1,38 @@
+const BARS = { top: 'ion-header', bottom: 'ion-tab-bar, ion-footer, .footer-cta' };
+/** Often enough that nobody finds a button covered that has just slid in. */
+const LOOK_EVERY_MS = 250;
+
+/**
+ * Lets a toast stand beside the bars and buttons at its edge of the screen, whatever page or dialog they belong to. An
+ * offer outlasts many pages, and their bars come, grow and go at any time.
+ */
+export function keepClearOfBars(toast: HTMLIonToastElement): void {
+  const { position = 'bottom' } = toast;
+  if (position === 'middle' || toast.matches('.kv-coaching')) return;
+  const place = () => {
+    const height = barHeight(position);
+    toast.style.height = `calc(100% - ${height}px)`;
+    toast.style.top = position === 'top' ? `${height}px` : '0';
+    // The bars have spared the safe area already.
+    if (height) toast.style.setProperty(`--ion-safe-area-${position}`, '0px');
+    else toast.style.removeProperty(`--ion-safe-area-${position}`);
+  };
+  const watch = setInterval(() => toast.checkVisibility() && place(), LOOK_EVERY_MS);
+  toast.addEventListener('ionToastWillPresent', place);
+  toast.addEventListener('ionToastDidDismiss', () => clearInterval(watch));
+}
+
+/** Bars can lie on one another, such as a page's button on the tabs. */
+function barHeight(position: 'top' | 'bottom'): number {
+  const isTop = position === 'top';
+  const middle = window.innerWidth / 2;
+  let height = 0;
+  while (height < window.innerHeight / 2) {
+    const y = isTop ? height + 1 : window.innerHeight - height - 1;
+    const under = document.elementsFromPoint(middle, y).find((element) => !element.closest('ion-toast'));
+    const bar = under?.closest(BARS[position])?.getBoundingClientRect();
+    if (!bar?.height) break;
+    height = isTop ? bar.bottom : window.innerHeight - bar.top;
+  }
+  return height < window.innerHeight / 2 ? height : 0;
+}

@@ -1,0 +1,36 @@
+import { defineCustomElement as defineToast } from '@ionic/core/components/ion-toast.js';
+import { afterEach, expect, it } from 'vitest';
+import { startUiKit } from '../../components/shared/testing/ui-kit';
+import { showToast } from './toast';
+
+startUiKit();
+defineToast();
+
+document.body.style.height = '100vh';
+
+afterEach(() => document.body.replaceChildren());
+
+const edges = () =>
+  document.querySelector('ion-toast')?.shadowRoot?.querySelector('.toast-wrapper')?.getBoundingClientRect();
+
+function addBar(tag: string, style: string) {
+  const bar = document.body.appendChild(document.createElement(tag));
+  bar.style.cssText = `position: fixed; right: 0; left: 0; height: 60px; ${style}`;
+  return bar;
+}
+
+it('a toast stands above the bars and buttons at the bottom, also when they change under it', async () => {
+  const tabs = addBar('ion-tab-bar', 'bottom: 0');
+  const button = addBar('ion-footer', 'bottom: 60px');
+  await showToast({ message: 'New version' });
+  expect(edges()?.bottom).toBeLessThanOrEqual(button.getBoundingClientRect().top);
+  button.remove();
+  await expect.poll(() => edges()?.bottom).toBeGreaterThan(tabs.getBoundingClientRect().top - 20);
+  expect(edges()?.bottom).toBeLessThanOrEqual(tabs.getBoundingClientRect().top);
+});
+
+it('a toast at the top leaves the menu and the way back free', async () => {
+  const header = addBar('ion-header', 'top: 0');
+  await showToast({ message: 'Offline', position: 'top' });
+  expect(edges()?.top).toBeGreaterThanOrEqual(header.getBoundingClientRect().bottom);
+});
