@@ -8,7 +8,7 @@ import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
 import { memberArrived } from './support/in-page';
-import { createSubscriber, services, type TestMember } from './support/members';
+import { createMember, createSubscriber, services, type TestMember } from './support/members';
 import { persistentCacheUrl as baseURL } from './support/network';
 import { playFor } from './support/play-for';
 
@@ -61,6 +61,52 @@ it('a log and a custom workout that were saved without a network survive closing
   await eventually(member, 'customWorkouts').toMatchObject([{ name: 'On the train' }]);
   await eventually(member, 'workoutLogs').toMatchObject([{ slug: 'runners-stretch', minutesCompleted: 1.5 }]);
   await eventually(member, 'collectionWorkoutsCompleted').toMatchObject([{ completed: true }]);
+});
+
+/** Runs in the page. Whether the database's storage on the device names the text. */
+async function isOnDevice(text: string): Promise<boolean> {
+  const answerOf = <Answer>(request: IDBRequest<Answer>) =>
+    new Promise<Answer>((resolve, reject) =>
+      Object.assign(request, { onsuccess: () => resolve(request.result), onerror: reject }),
+    );
+  const names = (await indexedDB.databases())
+    .map(({ name }) => name ?? '')
+    .filter((name) => name.startsWith('firestore/'));
+  const contents = await Promise.all(
+    names.map(async (name) => {
+      const database = await answerOf(indexedDB.open(name));
+      const stores = [...database.objectStoreNames];
+      const reading = database.transaction(stores);
+      const entries = await Promise.all(stores.map((store) => answerOf(reading.objectStore(store).getAll())));
+      database.close();
+      return JSON.stringify(entries);
+    }),
+  );
+  return contents.some((content) => content.includes(text));
+}
+
+it('signing out asks while something waits to be sent, and otherwise takes the member’s documents off the device', async () => {
+  const member = await createMember({ lastName: 'Unmistakable' });
+  const page = await openPage({ member, baseURL, path: '/account' });
+  const signOut = page.locator('kv-account-page').getByText(texts.SIGN_OUT);
+  await signOut.waitFor();
+  await memberArrived(page);
+  await expect.poll(() => page.evaluate(isOnDevice, 'Unmistakable')).toBe(true);
+
+  await cutOff(page, DATABASE);
+  await page.evaluate((path) => {
+    void (window as unknown as { createDoc(path: string, data: object): void }).createDoc(path, { name: 'Late' });
+  }, `users/${member.uid}/customWorkouts/-late`);
+  await signOut.click();
+  await page.getByText(texts.SIGN_OUT_UNSENT_KEPT).waitFor();
+  await button(page, texts.STAY_SIGNED_IN).click();
+  expect(new URL(page.url()).pathname).toBe('/account');
+
+  await page.context().unroute(DATABASE);
+  await eventually(member, 'customWorkouts').toMatchObject([{ name: 'Late' }]);
+  await signOut.click();
+  await page.waitForURL('/welcome');
+  await expect.poll(() => page.evaluate(isOnDevice, 'Unmistakable')).toBe(false);
 });
 
 /** Runs in the page. As on a full disk, the database's cache takes a new write and then fails to commit it. */

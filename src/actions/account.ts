@@ -1,16 +1,12 @@
 import { type CredentialsRefusal, changeEmail } from '../global/auth/credentials';
 import { attempt } from '../global/cloud/attempt';
-import { showAddress } from '../global/routing/go-to';
 import { getCurrentUserEmail } from '../global/user-doc/user-doc-writes';
 import { refreshUserAuth, sendEmailVerification, signOut } from './auth';
 import type { Thunk } from './thunk';
 import { updateUserAccount } from './user';
 
 /** Signs out; the reload that ends it opens the welcome page. */
-export const signOutToWelcome = (): Thunk<Promise<void>> => async (dispatch) => {
-  showAddress('/welcome');
-  await dispatch(signOut());
-};
+export const signOutToWelcome = () => signOut('/welcome');
 
 /** Resolves to nothing once the address has changed: the steps after that tell of their own failures. */
 export const changeAccountEmail =

@@ -19,6 +19,8 @@ const service = vi.hoisted(() => ({
   },
   analytics: vi.fn(async () => {}),
   merge: vi.fn(async () => {}),
+  hasUnsentWrites: vi.fn(async () => false),
+  confirmAction: vi.fn(async (_question: object) => false),
   /** What happened, in order: actions, and the steps that leave no action. */
   events: [] as string[],
 }));
@@ -32,7 +34,16 @@ vi.mock('firebase/auth', () => ({
 }));
 vi.mock('firebase/firestore', () => import('../global/cloud/testing/fake-firestore'));
 vi.mock('@ionic/core', () => ({}));
-vi.mock('../global/ui/loading', () => ({ presentLoading: async () => {} }));
+vi.mock('../global/ui/loading', () => ({
+  presentLoading: async () => {},
+  whileLoading: (work: () => unknown) => work(),
+}));
+vi.mock('../global/ui/alert', () => ({ confirmAction: service.confirmAction }));
+vi.mock('../global/routing/go-to', () => ({ showAddress: (address: string) => service.events.push(address) }));
+vi.mock('../global/cloud/unsent-writes', () => ({
+  hasUnsentWrites: service.hasUnsentWrites,
+  clearDeviceCopy: async () => service.events.push('copy'),
+}));
 vi.mock('../global/cloud/firebase', () => ({ firebaseAuth: service.auth, firestoreDb: {} }));
 vi.mock('../global/content/content-client', () => ({ kvApi: service.kvApi }));
 vi.mock('../global/analytics/analytics', () => ({
@@ -52,7 +63,7 @@ vi.mock('./workout-player', () => ({
 vi.mock('../stores/preferences', () => ({
   getPreference: async (key: string) => service.preferences.get(key),
   setPreference: async (key: string, value: string) => service.preferences.set(key, value),
-  clearPreferences: async () => {
+  clearMemberPreferences: async () => {
     service.events.push('clear');
     service.preferences.clear();
   },
@@ -201,9 +212,26 @@ describe('signing out', () => {
       'widget',
       ActionType.SIGN_OUT,
       'clear',
+      'copy',
       'reload',
     ]);
-    expect(service.preferences.size).toBe(0);
+    // The device's own settings.
+    expect([...service.preferences]).toEqual([['kv:state', expect.stringMatching(/^\{"localSettings":\{[^{}]+\}\}$/)]]);
+  });
+
+  it('asks first while something waits to be sent, and until then changes nothing', async () => {
+    await report(account());
+    service.events.length = 0;
+    service.hasUnsentWrites.mockResolvedValue(true);
+    await store.dispatch(auth.signOut('/welcome'));
+    await store.dispatch(auth.chooseSignInMethod());
+    expect(service.confirmAction).toHaveBeenCalledTimes(2);
+    expect(service.events).toEqual([]);
+
+    service.confirmAction.mockResolvedValueOnce(true);
+    await store.dispatch(auth.signOut('/welcome'));
+    expect([service.events[0], service.events.at(-1)]).toEqual(['/welcome', 'reload']);
+    service.hasUnsentWrites.mockResolvedValue(false);
   });
 
   it('reaches its end when a step fails', async () => {
@@ -211,7 +239,7 @@ describe('signing out', () => {
     service.events.length = 0;
     service.auth.signOut.mockRejectedValueOnce(new Error('storage blocked'));
     await store.dispatch(auth.signOut());
-    expect(service.events.slice(-3)).toEqual([ActionType.SIGN_OUT, 'clear', 'reload']);
+    expect(service.events.slice(-3)).toEqual(['clear', 'copy', 'reload']);
   });
 
   it.each([
@@ -228,7 +256,7 @@ describe('signing out', () => {
     await store.dispatch(auth.signOut());
     answer();
     await asking;
-    expect(service.events.slice(-2)).toEqual(['clear', 'reload']);
+    expect(service.events.slice(-3)).toEqual(['clear', 'copy', 'reload']);
   });
 
   it('lets the merge of an earlier account end before the reload for the new one', async () => {

@@ -3,14 +3,19 @@ import { onAuthStateChanged, sendEmailVerification as sendVerification } from 'f
 import { accountMergeEnded } from '../global/auth/account-merge';
 import { attempt } from '../global/cloud/attempt';
 import { firebaseAuth } from '../global/cloud/firebase';
+import { clearDeviceCopy, hasUnsentWrites } from '../global/cloud/unsent-writes';
+import { hasPersistentCache } from '../global/deployment/deployment';
 import { KavoraMobile } from '../global/native/kavora-mobile';
+import { showAddress } from '../global/routing/go-to';
 import { shutdownSupportChat, trackSupportEvent } from '../global/support-chat/support-chat';
 import { showErrorToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
-import { presentLoading } from '../global/ui/loading';
+import { confirmAction } from '../global/ui/alert';
+import { presentLoading, whileLoading } from '../global/ui/loading';
 import { isVirginPulseOnlyUser } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
-import { clearPreferences } from '../stores/preferences';
+import { saveDeviceSettings } from '../stores/persisted-state';
+import { clearMemberPreferences } from '../stores/preferences';
 import { setUserAssignments } from './assignments';
 import { subscribeToCustomEditWorkouts } from './custom-workouts';
 import { subscribeFavorites } from './favorites';
@@ -48,20 +53,37 @@ export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch) => {
   });
 };
 
-/** Signs out everywhere on this device and starts afresh. */
-export const signOut = (): Thunk<Promise<void>> => async (dispatch) => {
-  await dispatch(endSession());
-  window.location.reload();
-};
+/** Signs out everywhere on this device and starts afresh, at the address if one is given. The member may stay after all. */
+export const signOut =
+  (address?: string): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    if (!(await mayEndSession())) return;
+    if (address) showAddress(address);
+    await dispatch(endSession());
+    window.location.reload();
+  };
 
 /** The way out of a partner's sign-in: the device forgets the partner, who would otherwise stand in for "/login". */
 export const chooseSignInMethod = (): Thunk<Promise<void>> => async (dispatch) => {
+  if (!(await mayEndSession())) return;
   await dispatch(endSession());
   window.location.replace('/login');
 };
 
+/** Asks while something that the member did has yet to be sent. */
+async function mayEndSession(): Promise<boolean> {
+  if (!(await whileLoading(hasUnsentWrites))) return true;
+  return confirmAction({
+    header: translate('SIGN_OUT_UNSENT'),
+    message: hasPersistentCache() ? translate('SIGN_OUT_UNSENT_KEPT') : translate('SIGN_OUT_UNSENT_LOST'),
+    confirm: translate('SIGN_OUT'),
+    cancel: translate('STAY_SIGNED_IN'),
+    isDestructive: true,
+  });
+}
+
 /** No step that fails keeps the next from happening. The page must be loaded anew afterwards. */
-const endSession = (): Thunk<Promise<void>> => async (dispatch) => {
+const endSession = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   isSigningOut = true;
   // The reload takes it away.
   await attempt('loading', () => presentLoading());
@@ -73,7 +95,9 @@ const endSession = (): Thunk<Promise<void>> => async (dispatch) => {
   await attempt('state', () => dispatch({ type: ActionType.SIGN_OUT }));
   if (Capacitor.isNativePlatform()) await attempt('native sign-out', () => KavoraMobile.signOutNativeFirebase());
   // From here on nothing may be dispatched: it would store the former member's state again.
-  await attempt('preferences', () => clearPreferences());
+  await attempt('preferences', () => clearMemberPreferences());
+  await attempt('device settings', () => saveDeviceSettings(getState()));
+  await attempt('copy of the database', () => clearDeviceCopy());
 };
 
 const stopMemberListeners = (): Thunk<Promise<void>> => async (dispatch) => {

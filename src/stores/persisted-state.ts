@@ -102,6 +102,10 @@ export function saveAppState(state: RootState): Promise<void> | undefined {
   }
 }
 
+/** The start of the next run after a sign-out: of all slices, only the device's own settings. */
+export const saveDeviceSettings = ({ localSettings }: Pick<RootState, 'localSettings'>): Promise<void> =>
+  setPreference(STATE_KEY, JSON.stringify({ localSettings }));
+
 function saveFailed(error: unknown): undefined {
   console.error('error saving state', error);
   // The next action tries again.

@@ -10,4 +10,11 @@ export const setPreference = (key: string, value: string): Promise<void> => Pref
 
 export const removePreference = (key: string): Promise<void> => Preferences.remove({ key });
 
-export const clearPreferences = (): Promise<void> => Preferences.clear();
+/** The camera's permission, and the events that count once for each device. */
+const DEVICE_KEYS = /^(video-access|free_workout_limit_reached|kv_fa_.+)$/;
+
+/** Removes what tells of a member. What is the device's own stays. */
+export async function clearMemberPreferences(): Promise<void> {
+  const { keys } = await Preferences.keys();
+  await Promise.all(keys.filter((key) => !DEVICE_KEYS.test(key)).map(removePreference));
+}
