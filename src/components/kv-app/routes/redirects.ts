@@ -46,7 +46,6 @@ export const signedOutRedirects = (target: string): RedirectRecord[] => [
       '/settings',
       '/my-kavora',
       '/my-kavora/*',
-      '/premium',
       '/legacy',
     ],
     target,
@@ -66,6 +65,6 @@ export function authRedirects(
   return signedOutRedirects(signInPath ? `${signInPath}?redirected_from_login=true` : '/welcome');
 }
 
-/** Addresses of earlier versions. */
-export const legacyRedirects = (): RedirectRecord[] =>
-  redirects(['/workout/*', '/workouts', '/premium', '/plans'], '/');
+/** Addresses of earlier versions lead to the start. The router doesn't look up a target among the redirects again. */
+export const legacyRedirects = (others: RedirectRecord[]): RedirectRecord[] =>
+  redirects(['/workout/*', '/workouts', '/premium', '/plans'], others.find(({ from }) => from === '/')?.to ?? '/');

@@ -30,6 +30,7 @@ export function routeTable(
     },
     inputs.orgPermission,
   );
+  const redirects = authRedirects(inputs, isNativePlatform);
 
   return {
     routes: [
@@ -45,7 +46,7 @@ export function routeTable(
       // in the very moment in which the router looks at the address again.
       route('*', 'kv-not-found-page', { awaitsSignIn: !authLoaded }),
     ],
-    redirects: [...authRedirects(inputs, isNativePlatform), ...legacyRedirects()],
+    redirects: [...redirects, ...legacyRedirects(redirects)],
   };
 }
 
