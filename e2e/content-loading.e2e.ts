@@ -5,12 +5,12 @@ import { join } from 'node:path';
 import { getFirestore } from 'firebase-admin/firestore';
 import type { Page } from 'playwright';
 import { expect, it, onTestFinished } from 'vitest';
-import { pageUrl } from '../local-cloud/addresses';
+import { pageUrl, ports } from '../local-cloud/addresses';
 import { contentFolder } from '../local-cloud/content/read-content';
 import { ContentPublisher } from '../local-cloud/published-content/publisher';
 import { DatabaseTree } from '../local-cloud/realtime/database-tree';
 import { AssetBucket } from '../local-cloud/storage/bucket';
-import { CONTENT_DATA_TYPES } from '../src/packages/kv-api';
+import { CONTENT_DATA_TYPES, type KvApi } from '../src/packages/kv-api';
 import { openPage } from './support/browser';
 import { services } from './support/members';
 
@@ -44,9 +44,10 @@ async function holdVersions(page: Page): Promise<(dataType: string) => void> {
 /** Waits until the content client has every data type, and tells how many items each holds. */
 async function loadedContent(page: Page): Promise<Record<string, number>> {
   const counts = await page.waitForFunction((dataTypes) => {
-    const { kvApi } = window as unknown as { kvApi?: Record<string, { data: unknown[] } | undefined> };
+    const { kvApi } = window as unknown as { kvApi?: KvApi };
     const entries = dataTypes.map((dataType) => [dataType, kvApi?.[dataType]?.data.length] as const);
-    return entries.every(([, count]) => count !== undefined) && Object.fromEntries(entries);
+    const isComplete = entries.every(([, count]) => count !== undefined) && !kvApi?.awaitsLibrary;
+    return isComplete && Object.fromEntries(entries);
   }, CONTENT_DATA_TYPES);
   return (await counts.jsonValue()) as Record<string, number>;
 }
@@ -70,6 +71,26 @@ it('downloads all content once, and later only what was published since', async 
   await loadedContent(page);
   expect(downloads()).toEqual(['meditations']);
 });
+
+it.each(['/collections/nutrition-and-wellness', '/collections/nutrition-and-wellness/build-a-balanced-plate'])(
+  'lets a newcomer in before the database answers, and then shows the lessons on %s',
+  async (path) => {
+    const page = await openPage({ path: 'about:blank' });
+    let answer = () => {};
+    const answered = new Promise<void>((resolve) => (answer = resolve));
+    await page.route(
+      ({ port }) => Number(port) === ports.firestore,
+      (route) => answered.then(() => route.continue()),
+    );
+    await page.goto(path);
+    const lesson = page.locator('ion-content').getByText('Build a Balanced Plate').first();
+    await page.locator('kv-collection-page, kv-workout-page').waitFor();
+    expect(await lesson.count()).toBe(0);
+    expect(await page.getByText("couldn't find anything").count()).toBe(0);
+    answer();
+    await lesson.waitFor();
+  },
+);
 
 it('starts with the content that it holds when only the page answers, and says so', async () => {
   const page = await openPage();

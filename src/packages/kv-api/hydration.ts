@@ -106,7 +106,9 @@ function hydrateContentItem(client: KvApi, item: object, dataType: ContentDataTy
   if (dataType === 'collections') {
     const collectionItems = (item as ContentCollection).collectionItems ?? [];
     const collection = collectionItems.map((reference) => searchKey[reference.slug]);
-    const missing = collectionItems.filter((_, position) => !collection[position]);
+    // The lessons may still be on their way.
+    const isAwaited = (type?: string) => type === 'learningLibrary' && !client.learningLibrary?.data.length;
+    const missing = collectionItems.filter(({ dataType }, position) => !collection[position] && !isAwaited(dataType));
     if (missing.length) {
       console.warn(
         'collection in kvApi is missing these items: (did you remember to add the environment or customer and publish version?)',

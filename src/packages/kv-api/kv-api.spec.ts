@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto';
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { ContentCacheStore, type ContentDocuments, KvApi, type KvApiOptions } from './index';
 import { PATIENCE } from './patience';
 import { CONTENT_DATA_TYPES } from './records';
@@ -247,6 +247,56 @@ describe('where the content comes from', () => {
     await start({ language: 'de', getDocuments, ignoreFirebase: true });
     expect(server.takeDownloads()).toContain('learningLibrary:de');
   });
+});
+
+describe('a learning library that follows', () => {
+  const lesson = (name: string) => ({ slug: 'sleep', name });
+  const lessonIn = (client: KvApi) => client.collections?.get('basics')?.collection?.[1]?.name;
+
+  beforeEach(() => {
+    const references = [{ slug: 'core' }, { slug: 'sleep', dataType: 'learningLibrary' }];
+    server.builds.collections = () => [{ slug: 'basics', name: 'Basics', collectionItems: references }];
+    server.builds.learningLibrary = () => [lesson('Sleep')];
+  });
+
+  it('holds up no start, and reaches the collections and their categories', async () => {
+    const { release } = holdBack((url) => url.searchParams.get('dataType') === 'learningLibrary');
+    const refreshed = vi.fn();
+    const client = await start({ libraryFollows: true, onDataRefresh: refreshed });
+    expect([exerciseNames(client)?.length, lessonIn(client), client.search('sleep')]).toEqual([
+      2,
+      undefined,
+      undefined,
+    ]);
+    expect(refreshed).toHaveBeenCalledOnce();
+    expect(client.awaitsLibrary).toBe(true);
+
+    release();
+    await expect.poll(() => refreshed.mock.calls.length).toBe(2);
+    expect([lessonIn(client), client.awaitsLibrary]).toEqual(['Sleep', false]);
+    const [category] = client.collectionCategories?.get() ?? [];
+    expect(category.collections?.[0]).toBe(client.search('basics'));
+  });
+
+  it('shows what the device has until a newer one is there', async () => {
+    await start();
+    server.builds.learningLibrary = () => [lesson('Sleep well')];
+    server.versions.learningLibrary = 2;
+    const { release } = holdBack((url) => url.searchParams.get('dataType') === 'learningLibrary');
+    const client = await start({ libraryFollows: true });
+    expect(lessonIn(client)).toBe('Sleep');
+    release();
+    await expect.poll(() => lessonIn(client)).toBe('Sleep well');
+  });
+});
+
+it('downloads what it needs when the database of the device never answers', async () => {
+  vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(() => ({}) as IDBRequest);
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => ({}) as IDBRequest);
+  const { device } = PATIENCE;
+  onTestFinished(() => void Object.assign(PATIENCE, { device }));
+  PATIENCE.device = 20;
+  expect(exerciseNames(await start())).toEqual(['plank en', 'squat en']);
 });
 
 describe('overlapping loads', () => {

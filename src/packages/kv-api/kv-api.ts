@@ -39,6 +39,11 @@ export interface KvApiOptions {
   getDocuments?: () => Promise<ContentDocuments | undefined>;
   /** A custom workout that the device holds already, so that it opens and plays without a network. */
   findOwnWorkout?: (id: string) => CustomWorkoutRecord | undefined;
+  /**
+   * The first load doesn't wait for the learning library, which comes from a database that may be slow or silent. What
+   * arrives later is followed by an `onDataRefresh` of its own.
+   */
+  libraryFollows?: boolean;
   /** By platform. */
   analytics?: Record<string, AnalyticsIds>;
   /** A load has ended and the content can be read. */
@@ -74,6 +79,9 @@ export class KvApi extends ContentFields {
   customerDataVersions: ContentVersions['customerDataVersions'] = {};
   /** Every item but assessment exercises and texts by its slug. Those of earlier languages stay until replaced. */
   readonly searchKey: SlugIndex = Object.create(null);
+
+  /** The first lessons are still on their way to this device, so nobody can say yet that one doesn't exist. */
+  awaitsLibrary = false;
 
   readonly platform?: string;
   readonly publicKey?: string;
@@ -232,16 +240,45 @@ export class KvApi extends ContentFields {
     const stored = await reading;
     if (signal.aborted) return;
 
-    const [goals, lists] = await Promise.all([this.loadGoals(signal), this.loadContent(stored, signal)]);
+    const loads = this.loadContent(stored, signal);
+    const library = CONTENT_DATA_TYPES.indexOf('learningLibrary');
+    const latecomer = this.options.libraryFollows && !this.learningLibrary ? loads[library] : undefined;
+    let inTime: unknown[] | undefined = stored[library].items;
+    void latecomer?.then((items) => (inTime = items));
+
+    const [goals, lists] = await Promise.all([
+      this.loadGoals(signal),
+      Promise.all(loads.map((load) => (load === latecomer ? undefined : load))),
+    ]);
     if (signal.aborted) return;
 
     if (goals.data.length || !this.goal.data.length) {
       this.goal = goals;
       this.plan = new PlansApi(this.options.addresses.plans, goals.data);
     }
+    if (latecomer) lists[library] = inTime;
     for (const [position, dataType] of CONTENT_DATA_TYPES.entries()) {
       const items = lists[position];
       if (items || !this[dataType]) setupContentDataType(this, dataType, items ?? []);
+    }
+    this.awaitsLibrary = false;
+    if (latecomer) void this.followUp(latecomer, lists[library], signal);
+  }
+
+  private async followUp(library: Promise<unknown[] | undefined>, shown: unknown[] | undefined, signal: AbortSignal) {
+    this.awaitsLibrary = !shown;
+    const items = await library;
+    if (signal.aborted || (items === shown && !this.awaitsLibrary)) return;
+    this.awaitsLibrary = false;
+    if (items) this.installLibrary(items);
+    this.onDataRefresh?.();
+  }
+
+  /** Collections hold the lessons that were there when they were set up, and categories hold collections. */
+  private installLibrary(items: unknown[]) {
+    setupContentDataType(this, 'learningLibrary', items);
+    for (const dataType of ['collections', 'collectionCategories', 'superCategories'] as const) {
+      setupContentDataType(this, dataType, this[dataType]?.data ?? []);
     }
   }
 
@@ -278,16 +315,14 @@ export class KvApi extends ContentFields {
     return goals;
   }
 
-  private loadContent(stored: StoredContent[], signal: AbortSignal): Promise<(unknown[] | undefined)[]> {
+  private loadContent(stored: StoredContent[], signal: AbortSignal): Promise<unknown[] | undefined>[] {
     const { env, language, customDataKey, customerDataVersions, ignoreFirebase } = this;
     const { getDocuments, addresses } = this.options;
     const source = { ignoreFirebase, cloudFunctions: addresses.cloudFunctions, getDocuments, signal };
-    return Promise.all(
-      CONTENT_DATA_TYPES.map((dataType, position) => {
-        const versions = this[`${dataType}Versions`];
-        const build = { dataType, versions, customerDataVersions, env, language, customDataKey };
-        return loadContentDataType({ ...build, ...source }, stored[position]);
-      }),
-    );
+    return CONTENT_DATA_TYPES.map((dataType, position) => {
+      const versions = this[`${dataType}Versions`];
+      const build = { dataType, versions, customerDataVersions, env, language, customDataKey };
+      return loadContentDataType({ ...build, ...source }, stored[position]);
+    });
   }
 }

@@ -1,8 +1,9 @@
-/** How long a load waits for a network that doesn't answer, in milliseconds. */
+/** How long a load waits for a network, or the device's own database, that doesn't answer, in milliseconds. */
 export const PATIENCE = {
   versionsWithContent: 4_000,
   versionsWithoutContent: 30_000,
   download: 30_000,
+  device: 5_000,
 };
 
 /** The result of the work, or nothing when the time is up first. The work itself goes on. */

@@ -1,4 +1,4 @@
-import { Component, h, Prop, State } from '@stencil/core';
+import { Component, forceUpdate, h, Listen, Prop, State } from '@stencil/core';
 import { findCollectionContaining } from '../../../global/catalogue/selectors';
 import { isInIframe } from '../../../global/cloud/is-in-iframe';
 import { kvApi } from '../../../global/content/content-client';
@@ -37,6 +37,11 @@ export class KvEndLearningLibraryPage {
 
   async componentWillLoad() {
     this.backgroundImage = await learningLibraryImageUrl(this.contentSlug);
+  }
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  refresh() {
+    forceUpdate(this);
   }
 
   /** A page that was reloaded has only its address. */

@@ -1,4 +1,4 @@
-import { Component, h, Prop, State, Watch } from '@stencil/core';
+import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
 import { contentImageUrl } from '../../../../global/workouts/images';
 import { LocalPicture } from '../../../../global/workouts/local-picture';
@@ -31,6 +31,7 @@ export class KvCollectionItem {
   }
 
   @Watch('collectionItemSlug')
+  @Listen('kvApiDataRefresh', { target: 'window' })
   lookUp() {
     if (!this.collectionItemSlug) return;
     const item = searchContent(this.collectionItemSlug);
