@@ -4,7 +4,11 @@ import { requestJson } from '../http/request-json';
 import { openHelpCenter, openSupportMessenger, trackSupportEventOnce } from './support-chat';
 import { tagSupportContact } from './tag-support-contact';
 
-const device = vi.hoisted(() => ({ preferences: new Map<string, string>(), openInAppBrowser: vi.fn(async () => {}) }));
+const device = vi.hoisted(() => ({
+  preferences: new Map<string, string>(),
+  openInAppBrowser: vi.fn(async () => {}),
+  showAddress: vi.fn(),
+}));
 
 vi.mock('../../stores/preferences', () => ({
   getPreference: async (key: string) => device.preferences.get(key),
@@ -15,10 +19,11 @@ vi.mock('../analytics/analytics', () => ({ trackEvent: vi.fn() }));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: {} }));
 vi.mock('../cloud/current-uid', () => ({ getCurrentUid: () => 'anna & ben' }));
 
-const page = { location: { hash: '' }, Intercom: undefined as ReturnType<typeof vi.fn> | undefined };
+vi.mock('../routing/go-to', () => ({ showAddress: device.showAddress }));
+
+const page = { Intercom: undefined as ReturnType<typeof vi.fn> | undefined };
 
 beforeEach(() => {
-  page.location.hash = '';
   page.Intercom = undefined;
   device.openInAppBrowser.mockClear();
   vi.stubGlobal('window', page);
@@ -40,12 +45,12 @@ it('counts a once-only event when it was sent, not when it was tried', async () 
 it('opens the help site where there is no chat', async () => {
   await openSupportMessenger('feedback', 'Hello');
   expect(device.openInAppBrowser).toHaveBeenCalledOnce();
-  expect(page.location.hash).toBe('');
+  expect(device.showAddress).not.toHaveBeenCalled();
 
   page.Intercom = vi.fn();
   await openSupportMessenger('feedback', 'Hello');
   expect(page.Intercom).toHaveBeenCalledWith('showNewMessage', 'Hello');
-  expect(page.location.hash).toBe('feedback');
+  expect(device.showAddress).toHaveBeenCalledWith('#feedback');
 });
 
 it('opens the help site in a phone app that was built without the chat', async () => {

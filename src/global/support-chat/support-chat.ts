@@ -5,6 +5,7 @@ import { now } from '../clock/clock';
 import { deployment } from '../deployment/deployment';
 import { appVersionWithBuild, openInAppBrowser } from '../environment/environment';
 import { injectScript } from '../html/inject';
+import { showAddress } from '../routing/go-to';
 import { sleep } from '../utils/sleep';
 
 /** The support chat of the phone app. */
@@ -128,10 +129,10 @@ export async function trackSupportEventOnce(name: string, data?: Record<string, 
 export async function openSupportMessenger(topic: SupportTopic, message = ''): Promise<void> {
   const showsMessages = topic === 'contact-support';
   if (hasNativeChat()) {
-    window.location.hash = topic;
+    showAddress(`#${topic}`);
     await (showsMessages ? SupportChat.displayMessenger() : SupportChat.displayMessageComposer({ message }));
   } else if (window.Intercom) {
-    window.location.hash = topic;
+    showAddress(`#${topic}`);
     if (showsMessages) window.Intercom('showMessages');
     else window.Intercom('showNewMessage', message);
   } else {
