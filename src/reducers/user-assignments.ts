@@ -4,14 +4,16 @@ import { type Action, ActionType } from './action-types';
 /** The assignments that the member's classes were given. */
 export interface UserAssignmentsState {
   assignments: Assignment[];
+  /** The list has come since the application started: empty now means none. */
+  isLoaded: boolean;
 }
 
-export const initialUserAssignmentsState = (): UserAssignmentsState => ({ assignments: [] });
+export const initialUserAssignmentsState = (): UserAssignmentsState => ({ assignments: [], isLoaded: false });
 
 export function userAssignmentsReducer(state = initialUserAssignmentsState(), action: Action): UserAssignmentsState {
   switch (action.type) {
     case ActionType.GET_USER_ASSIGNMENT_DATA:
-      return { ...state, assignments: action.userAssignments };
+      return { ...state, assignments: action.userAssignments, isLoaded: true };
     default:
       return state;
   }

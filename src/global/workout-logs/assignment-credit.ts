@@ -3,7 +3,7 @@ import { isCurrentAssignment } from '../organizations/assignment-dates';
 import type { Assignment } from '../organizations/organization';
 import type { WorkoutLog } from './workout-log';
 
-type UserAssignmentsState = RootState['userAssignments'];
+type UserAssignmentsState = Pick<RootState['userAssignments'], 'assignments'>;
 
 /** Those that the student finds under the current assignments. */
 const open = (userAssignments?: UserAssignmentsState): Assignment[] =>

@@ -4,6 +4,7 @@ import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics'
 import type { FocusArea } from '../../../global/body/muscles';
 import { FOCUS_AREA_NAMES } from '../../../global/body/region-names';
 import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
+import { isInIframe } from '../../../global/cloud/is-in-iframe';
 import { kvApi } from '../../../global/content/content-client';
 import { sanitizeHtml } from '../../../global/html/sanitize';
 import { goTo, pushPage } from '../../../global/routing/go-to';
@@ -38,14 +39,17 @@ export class KvExercisePreviewPage {
 
   @State() exercise?: ContentExercise & { image?: string; video?: string };
   @State() isUnknown = false;
-  @State() isAuthenticated = false;
+  @State() isVisitor = false;
 
   toggleShowPreviewPanel!: Dispatched<typeof toggleShowPreviewPanel>;
   private releaseStore?: () => void;
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { toggleShowPreviewPanel });
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({ isAuthenticated: auth.isAuthenticated }));
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({
+      // A framed page never learns who is signed in.
+      isVisitor: !auth.isAuthenticated && (auth.authLoaded || isInIframe()),
+    }));
   }
 
   componentWillLoad() {
@@ -123,7 +127,7 @@ export class KvExercisePreviewPage {
           )}
           {this.isUnknown && !this.sidePanel && <kv-zero-state labelText={translate('CANT_FIND')} />}
         </ion-content>
-        {!this.isAuthenticated && (
+        {this.isVisitor && (
           <ion-footer class="footer-cta">
             <p innerHTML={sanitizeHtml(translate('EXERCISE_SIGN_UP_PROMPT'))} />
             <ion-button href="/onboarding/profile" onClick={() => closeModal(this.el)}>

@@ -35,6 +35,7 @@ export class KvSharePage {
   /** Asks a visitor to sign in before it shows the workout. */
   @Prop() signIn = false;
 
+  @State() authLoaded = false;
   @State() isAuthenticated = false;
   @State() workout?: ContentWorkout;
   @State() hasFailed = false;
@@ -46,7 +47,10 @@ export class KvSharePage {
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { saveCustomWorkout });
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({ isAuthenticated: auth.isAuthenticated }));
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({
+      authLoaded: auth.authLoaded,
+      isAuthenticated: auth.isAuthenticated,
+    }));
   }
 
   componentWillLoad() {
@@ -136,7 +140,7 @@ export class KvSharePage {
         <main>
           <kv-logo color="#FFF" />
           <h1>{translate('SIGN_IN_TO_SAVE_WORKOUT')}</h1>
-          <kv-firebase-ui-wrapper />
+          {this.authLoaded ? <kv-firebase-ui-wrapper /> : <kv-loading />}
         </main>
       </ion-content>
     );

@@ -16,12 +16,14 @@ import { renderMenuHeader } from '../../shared/page-frames/menu-header/menu-head
 })
 export class KvUserAssignmentsPage {
   @State() assignments: Assignment[] = [];
+  @State() isLoaded = false;
 
   private releaseStore?: () => void;
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ userAssignments }) => ({
       assignments: userAssignments.assignments,
+      isLoaded: userAssignments.isLoaded,
     }));
   }
 
@@ -42,10 +44,14 @@ export class KvUserAssignmentsPage {
       <Host>
         {renderMenuHeader(translate('MY_ASSIGNMENTS'))}
         <ion-content>
-          <div class="kv-form">
-            <FormSection title={translate('CURRENT_ASSIGNMENTS')}>{renderAssignments(current, true)}</FormSection>
-            <FormSection title={translate('PAST_ASSIGNMENTS')}>{renderAssignments(past, false)}</FormSection>
-          </div>
+          {this.isLoaded ? (
+            <div class="kv-form">
+              <FormSection title={translate('CURRENT_ASSIGNMENTS')}>{renderAssignments(current, true)}</FormSection>
+              <FormSection title={translate('PAST_ASSIGNMENTS')}>{renderAssignments(past, false)}</FormSection>
+            </div>
+          ) : (
+            <kv-loading-items />
+          )}
         </ion-content>
       </Host>
     );
