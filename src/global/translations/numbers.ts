@@ -1,4 +1,4 @@
-import { phraseStore } from './translate';
+import { phraseStore } from './phrase-store';
 
 /** A device may call itself "en-US@posix", which is no locale. */
 const LANGUAGE_AND_REGION = /^([a-z]+)-[A-Z0-9]+$/;

@@ -1,18 +1,10 @@
 import Polyglot from 'node-polyglot';
 import { kvApi } from '../content/content-client';
 import { LANGUAGE_SELF_NAMES } from './languages';
+import { formatNumber } from './numbers';
+import { phraseStore } from './phrase-store';
 
-const reportedKeys = new Set<string>();
-
-/** The texts of the interface by key, in the language that was loaded last. */
-export const phraseStore = new Polyglot({
-  onMissingKey: (key) => {
-    // A screen may ask every second: once is enough to see it.
-    if (!reportedKeys.has(key)) console.warn('translation missing:', key);
-    reportedKeys.add(key);
-    return key;
-  },
-});
+export { phraseStore };
 
 /** A count for the plural forms, or named values, where `smart_count` is the count. */
 export type PhraseValues = number | Record<string, string | number | null | undefined>;
@@ -28,7 +20,10 @@ export function translate(key: string | null | undefined, values?: PhraseValues)
   if (!key) return '';
   const options = typeof values === 'number' ? values : { ...UNCOUNTED, ...blankWhereUnset(values) };
   const phrase = phraseStore.t(key);
-  return Polyglot.transformPhrase(phrase, options, pluralLanguage(phrase));
+  const count = typeof options === 'number' ? options : options.smart_count;
+  // The count chooses the plural by its value, and stands in the text as the member writes it.
+  const written = typeof count === 'number' ? phrase.replaceAll('%{smart_count}', () => formatNumber(count)) : phrase;
+  return Polyglot.transformPhrase(written, options, pluralLanguage(phrase));
 }
 
 /** A text without a translation comes in English, and the rules of Russian or Japanese would make it "5 minute". */

@@ -58,6 +58,14 @@ describe('texts', () => {
     expect([0, 1, 2, 5].map((count) => translate('DAYS', count))).toEqual(forms);
   });
 
+  it("hold their count in the member's notation", () => {
+    loadTexts('de', { MINUTES: '%{smart_count} Minute |||| %{smart_count} Minuten' });
+    expect([translate('MINUTES', 5.5), translate('MINUTES', { smart_count: 1200 })]).toEqual([
+      '5,5 Minuten',
+      '1.200 Minuten',
+    ]);
+  });
+
   it('stand in the plural as a caption without a count', () => {
     loadTexts('en', { MINUTES: 'Minute |||| Minutes' });
     expect([translate('MINUTES'), translate('MINUTES', {}), translate('MINUTES', 1)]).toEqual([

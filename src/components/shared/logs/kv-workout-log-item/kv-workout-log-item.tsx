@@ -1,4 +1,5 @@
 import { Component, forceUpdate, h, Listen, Prop } from '@stencil/core';
+import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
 import { countable, roundToTenth } from '../../../../global/utils/numbers';
 import { logDisplayName, logTimeText } from '../../../../global/workout-logs/log-content';
@@ -7,7 +8,7 @@ import { renderLogPicture } from '../log-picture/log-picture';
 
 const renderFigure = (name: string, value: number, unit: string) => (
   <span class={name}>
-    <span class="kv-figure">{value}</span> <small>{unit}</small>
+    <span class="kv-figure">{formatNumber(value)}</span> <small>{unit}</small>
   </span>
 );
 
