@@ -2,7 +2,8 @@ import { Capacitor } from '@capacitor/core';
 import { uiPreferencesStore } from '../../stores/ui-preferences';
 import { goTo } from '../routing/go-to';
 import { translate } from '../translations/translate';
-import { presentAlert, showAlert } from '../ui/alert';
+import { showAlert } from '../ui/alert';
+import { askForNumber } from '../ui/ask-for-number';
 import { DEFAULT_USER_DOC } from '../user-doc/user-doc';
 import { updateUserProfile } from '../user-doc/user-doc-writes';
 
@@ -18,24 +19,10 @@ export function editDailyStepGoal(stepSource: StepSource, currentGoal?: number |
   return showAlert(translate('SYNC_YOUR_STEPS_AND_WORKOUTS'), translate('OPEN_KAVORA_ON_MOBILE_TO_SYNC'));
 }
 
-async function showStepGoalPrompt(currentGoal: number): Promise<void> {
+async function showStepGoalPrompt(current: number): Promise<void> {
   const header = translate('DAILY_STEP_GOAL');
-  const save = ({ goal }: { goal: string }) => void updateUserProfile({ dailyStepGoal: Number(goal) });
-  await presentAlert({
-    header,
-    inputs: [
-      {
-        name: 'goal',
-        type: 'textarea',
-        value: currentGoal,
-        attributes: { 'aria-label': header, inputmode: 'numeric' },
-      },
-    ],
-    buttons: [
-      { text: translate('CANCEL'), role: 'cancel' },
-      { text: translate('SAVE'), handler: save },
-    ],
-  });
+  const dailyStepGoal = await askForNumber({ header, label: header, current });
+  if (dailyStepGoal !== undefined) void updateUserProfile({ dailyStepGoal });
 }
 
 /** The icon on a step ring that nothing feeds. */

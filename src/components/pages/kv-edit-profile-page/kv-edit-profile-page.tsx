@@ -12,6 +12,7 @@ import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { hasUnconfirmedEmail, renderConfirmRow } from '../../shared/account/confirm-email';
 import { openAccountPage } from '../../shared/account/open-account-page';
+import { finishTyping } from '../../shared/inputs/form/finish-typing';
 import { FormSection, LinkRow, renderEditorHeader } from '../../shared/inputs/form/form';
 import { fillProfileForm, type ProfileForm, toRecords } from './profile-form';
 import { renderGoalsSection, renderMemberSection, renderRecommendationsSection } from './profile-sections';
@@ -78,6 +79,7 @@ export class KvEditProfilePage {
   private leave = () => leavePage(this.el, '/account');
 
   private saveAndLeave = () => {
+    if (!finishTyping(this.el)) return;
     void this.save();
     void this.leave();
   };

@@ -6,10 +6,10 @@ const stored: UserProfile = { ...DEFAULT_USER_DOC.profile, displayWeight: 70, we
 
 it.each<[Partial<ProfileForm>, Partial<UserProfile>]>([
   [{ firstName: 'Ada' }, { firstName: 'Ada' }],
-  [{ displayWeight: '80,5 kg' }, { displayWeight: 80.5, weightType: 'kg' }],
+  [{ displayWeight: 80.5 }, { displayWeight: 80.5, weightType: 'kg' }],
   [{ weightType: 'lb' }, { displayWeight: 70, weightType: 'lb' }],
-  [{ displayWeight: 'abc', dailyStepGoal: '12k' }, {}],
-  [{ dailyStepGoal: '' }, { dailyStepGoal: 0 }],
+  [{ displayWeight: undefined }, {}],
+  [{ dailyStepGoal: undefined }, { dailyStepGoal: 0 }],
 ])('%o is saved as %o', (changes, profile) => {
   expect(toRecords(changes, stored)).toEqual({ profile, account: {} });
 });

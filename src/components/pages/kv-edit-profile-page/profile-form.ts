@@ -4,10 +4,9 @@ import type { UserAccount, UserProfile } from '../../../global/user-doc/user-doc
 type Chosen = 'gender' | 'birthYear' | 'weightType' | 'distanceUnit' | 'weeklyGoal' | 'activityLevel';
 type GoalChoices = Pick<UserAccount, 'onboardingChoice' | 'onboardingChoiceSecondary'>;
 
-/** The editor's fields. Numbers that are typed stay text until they are saved. */
 export interface ProfileForm extends Pick<UserProfile, 'firstName' | 'lastName' | Chosen>, GoalChoices {
-  displayWeight: string;
-  dailyStepGoal: string;
+  displayWeight?: number | null;
+  dailyStepGoal?: number;
   workoutInterest: string[];
   injuryArea: string[];
   painScale: Record<string, number>;
@@ -24,10 +23,10 @@ export const fillProfileForm = (profile: UserProfile, account: GoalChoices): Pro
   lastName: profile.lastName,
   gender: profile.gender,
   birthYear: profile.birthYear,
-  displayWeight: String(profile.displayWeight ?? ''),
+  displayWeight: profile.displayWeight,
   weightType: profile.weightType,
   distanceUnit: profile.distanceUnit,
-  dailyStepGoal: String(profile.dailyStepGoal ?? 10000),
+  dailyStepGoal: profile.dailyStepGoal ?? 10000,
   weeklyGoal: profile.weeklyGoal ?? 5,
   activityLevel: profile.activityLevel,
   workoutInterest: shownAnswers(interestChoice(), profile.workoutInterest),
@@ -37,19 +36,16 @@ export const fillProfileForm = (profile: UserProfile, account: GoalChoices): Pro
   onboardingChoiceSecondary: account.onboardingChoiceSecondary,
 });
 
-/** The member's changes as the two records keep them. Text that is no number leaves the stored number alone. */
+/** The member's changes as the two records keep them. A weight that was emptied leaves the stored one alone. */
 export function toRecords(changes: Partial<ProfileForm>, stored: UserProfile) {
-  const { onboardingChoice, onboardingChoiceSecondary, displayWeight, dailyStepGoal, ...others } = changes;
+  const { onboardingChoice, onboardingChoiceSecondary, displayWeight, ...others } = changes;
   const profile: Partial<UserProfile> = others;
 
-  const steps = Number(dailyStepGoal);
-  if (Number.isFinite(steps)) profile.dailyStepGoal = steps;
+  if ('dailyStepGoal' in changes) profile.dailyStepGoal ??= 0;
 
-  // Many keyboards offer only a comma for decimals.
-  const weight = Number.parseFloat(displayWeight?.replace(',', '.') ?? '');
-  if (Number.isFinite(weight) || changes.weightType) {
+  if (displayWeight || changes.weightType) {
     // The weight in pounds is derived from the two, so one is never written without the other.
-    profile.displayWeight = Number.isFinite(weight) ? weight : stored.displayWeight;
+    profile.displayWeight = displayWeight || stored.displayWeight;
     profile.weightType ??= stored.weightType;
   }
 

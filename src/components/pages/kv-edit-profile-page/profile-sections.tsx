@@ -4,18 +4,22 @@ import { getPrimaryGoalLabels, getSecondaryQuestions } from '../../../global/onb
 import { getLevelDescriptions } from '../../../global/onboarding/profile-options';
 import { injuryChoice, interestChoice, painfulAreas } from '../../../global/profile/answers';
 import { getBirthYearOptions, getGenderOptions } from '../../../global/profile/profile';
+import { formatNumber } from '../../../global/translations/numbers';
 import { translate } from '../../../global/translations/translate';
 import { renderAnswerButtons, renderPainButtons } from '../../shared/account/answer-buttons';
-import { FormSection, LinkRow, SelectField, TextField } from '../../shared/inputs/form/form';
+import { FormSection, LinkRow, NumberField, SelectField, TextField } from '../../shared/inputs/form/form';
 import type { ProfileForm, ProfileFormAccess } from './profile-form';
 
 /** Joins a text field to one of the form's. */
-const typed = (
-  { form, change }: ProfileFormAccess,
-  name: 'firstName' | 'lastName' | 'displayWeight' | 'dailyStepGoal',
-) => ({
+const typed = ({ form, change }: ProfileFormAccess, name: 'firstName' | 'lastName') => ({
   value: form[name],
   onInput: (text: string) => change({ [name]: text }),
+});
+
+/** Joins a field for a number to one of the form's. */
+const counted = ({ form, change }: ProfileFormAccess, name: 'displayWeight' | 'dailyStepGoal') => ({
+  value: form[name],
+  onInput: (value?: number) => change({ [name]: value }),
 });
 
 /** Joins a choice to one of the form's fields. */
@@ -48,7 +52,7 @@ export const renderMemberSection = (access: ProfileFormAccess) => (
       options={getBirthYearOptions().map((year) => [Number(year), year])}
       {...chosen(access, 'birthYear')}
     />
-    <TextField label={translate('CURRENT_WEIGHT')} inputmode="decimal" {...typed(access, 'displayWeight')} />
+    <NumberField label={translate('CURRENT_WEIGHT')} {...counted(access, 'displayWeight')} />
     <SelectField
       label={translate('UNIT')}
       options={Object.entries({ lb: translate('LBS'), kg: translate('KGS') })}
@@ -65,14 +69,14 @@ export const renderGoalsSection = (access: ProfileFormAccess, minutesGoal: numbe
       options={Object.entries({ miles: translate('MILES'), kilometers: translate('KILOMETERS') })}
       {...chosen(access, 'distanceUnit')}
     />
-    <TextField label={translate('DAILY_STEP_GOAL')} inputmode="numeric" {...typed(access, 'dailyStepGoal')} />
+    <NumberField label={translate('DAILY_STEP_GOAL')} {...counted(access, 'dailyStepGoal')} />
     <SelectField
       label={translate('WEEKLY_WORKOUT_GOAL')}
       options={WEEKLY_GOALS.map((count) => [count, translate('SMART_WORKOUT_COUNT', count)])}
       {...chosen(access, 'weeklyGoal')}
     />
     <LinkRow label={translate('WEEKLY_WORKOUT_MINUTES_GOAL')} onClick={editMinutesGoal}>
-      <span slot="end">{minutesGoal}</span>
+      <span slot="end">{formatNumber(minutesGoal)}</span>
     </LinkRow>
   </FormSection>
 );

@@ -76,6 +76,7 @@ it('keeps a typed length within bounds, also in its field', async () => {
   const field = root.querySelector('.dial input') as HTMLInputElement;
   await userEvent.fill(field, '99');
   expect(saved).toHaveBeenLastCalledWith({ userWorkoutLength: 60 });
+  field.blur();
   await expect.poll(() => field.value).toBe('60');
 });
 

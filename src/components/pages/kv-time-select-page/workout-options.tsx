@@ -16,14 +16,10 @@ export interface WorkoutOptions {
 
 type NumberField = HTMLElement & { value?: number };
 
-/** A typed or dialled number within bounds. Its field is put right, which would go on showing one beyond them. */
+/** A typed or dialled number within bounds. Its fields are put right, which would go on showing one beyond them. */
 export function takeNumber(change: CustomEvent<{ value: number }>, unit: 'minutes' | 'rounds' | 'seconds'): number {
   const taken = boundLength(change.detail.value, unit) ?? 1;
-  for (const field of [change.target, change.currentTarget] as NumberField[]) {
-    // Two steps, since a field that holds the bound already would see no change.
-    field.value = change.detail.value;
-    field.value = taken;
-  }
+  for (const field of [change.target, change.currentTarget] as NumberField[]) field.value = taken;
   return taken;
 }
 

@@ -62,6 +62,8 @@ export class ContentEditor<Doc extends { id?: string | null }> {
   stored?: Readonly<Doc>;
   /** The address names no document. */
   isMissing = false;
+  /** A field holds an edit that it reports when it is left. */
+  isBeingTyped = false;
 
   readonly reads: PageReads;
   readonly listPath: string;
@@ -117,6 +119,12 @@ export class ContentEditor<Doc extends { id?: string | null }> {
   saveAndClose = async (): Promise<void> => {
     if (await this.save()) await this.close();
   };
+
+  setBeingTyped(isBeingTyped: boolean) {
+    if (this.isBeingTyped === isBeingTyped) return;
+    this.isBeingTyped = isBeingTyped;
+    forceUpdate(this.page);
+  }
 
   /** Closes this editor's own modal, or leads from the routed page to the list. Unsaved changes are dropped. */
   close = async (): Promise<void> => {

@@ -1,14 +1,15 @@
 import { h } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
-import { finishTyping } from '../../../shared/inputs/form/finish-typing';
+import { finishTypingAround } from '../../../shared/inputs/form/finish-typing';
 import type { ContentEditor } from './content-editor';
 import { renderStaffHeader } from './staff-header';
 
-export interface EditorFrame {
+export interface EditorFrame<Doc> {
   title: string;
   /** Further buttons, between those that cancel and save. */
   buttons?: unknown;
-  canSave?: boolean;
+  /** Whether the document is complete. */
+  canSave?: (doc: Readonly<Doc>) => boolean;
   /** In place of `saveAndClose`, for an editor that checks or adds something first. */
   onSave?: () => unknown;
 }
@@ -16,23 +17,37 @@ export interface EditorFrame {
 /** An editor's whole page: its header, and its form once the document is there. The styles are in editor.css. */
 export function renderEditor<Doc extends { id?: string | null }>(
   editor: ContentEditor<Doc>,
-  { title, buttons, canSave = true, onSave = editor.saveAndClose }: EditorFrame,
+  { title, buttons, canSave = () => true, onSave = editor.saveAndClose }: EditorFrame<Doc>,
   renderForm: (doc: Readonly<Doc>) => unknown,
 ) {
   const { doc } = editor;
-  const save = () => {
-    finishTyping();
-    onSave();
+  const save = (event: Event) => {
+    if (finishTypingAround(event) && editor.doc && canSave(editor.doc)) onSave();
   };
+  // What is missing may be in the field that somebody is in, and counts once that is left.
+  const isOff = !doc || !(editor.isBeingTyped || canSave(doc));
   return [
     renderStaffHeader(title, editor.listPath, [
       <ion-button onClick={editor.close}>{translate('CANCEL')}</ion-button>,
       doc && buttons,
-      <ion-button key="save" color="primary" disabled={!doc || !canSave} onClick={save}>
+      <ion-button key="save" color="primary" disabled={isOff} onClick={save}>
         {translate('SAVE')}
       </ion-button>,
     ]),
-    <ion-content>{doc ? <div class="kv-form kv-editor">{renderForm(doc)}</div> : renderAbsence(editor)}</ion-content>,
+    <ion-content>
+      {doc ? (
+        <div
+          key="form"
+          class="kv-form kv-editor"
+          onInput={() => editor.setBeingTyped(true)}
+          onFocusout={() => editor.setBeingTyped(false)}
+        >
+          {renderForm(doc)}
+        </div>
+      ) : (
+        renderAbsence(editor)
+      )}
+    </ion-content>,
   ];
 }
 

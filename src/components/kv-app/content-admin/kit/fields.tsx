@@ -6,6 +6,7 @@ import { type FunctionalComponent, h } from '@stencil/core';
 import { format } from 'date-fns';
 import { pickDate, toPickerDate } from '../../../../global/ui/date-popover';
 import { LinkRow } from '../../../shared/inputs/form/form';
+import { typing, typingNumber } from '../../../shared/inputs/form/typing';
 
 export { DateField } from '../../../shared/inputs/date-field/date-field';
 export { ChoicesRow, FormError, FormSection, LinkRow, SelectField } from '../../../shared/inputs/form/form';
@@ -28,22 +29,15 @@ export interface TextRowProps extends RowProps<string> {
 
 /** Its children stand at the row's end. */
 export const TextRow: FunctionalComponent<TextRowProps> = ({ onChange, rows, isChecked, value, ...input }, end) => {
-  const report = ({ target }: Event) => {
-    const field = target as HTMLIonInputElement;
-    const text = String(field.value ?? '');
-    // A field that was put back as it was left reports once more, which would undo the edit.
-    if (isChecked && text === (value ?? '')) return;
-    if (isChecked) field.value = value ?? '';
-    onChange?.(text);
-  };
-  const field = { ...input, value: value ?? '', labelPlacement: 'stacked', readonly: !onChange } as const;
+  const field = {
+    ...input,
+    labelPlacement: 'stacked',
+    readonly: !onChange,
+    ...typing({ text: value ?? '', isChecked, onFinish: (text) => void onChange?.(text) }),
+  } as const;
   return (
     <ion-item key={input.label} class="kv-field">
-      {rows ? (
-        <ion-textarea {...field} rows={rows} autoGrow onIonChange={report} />
-      ) : (
-        <ion-input {...field} onIonChange={report} />
-      )}
+      {rows ? <ion-textarea {...field} rows={rows} autoGrow /> : <ion-input {...field} />}
       {end}
     </ion-item>
   );
@@ -53,32 +47,18 @@ export interface NumberRowProps extends RowProps<number, number | undefined> {
   placeholder?: string;
   /** Decimals are cut off. */
   isWhole?: boolean;
-  /** As for a `TextRow`. */
-  isChecked?: boolean;
 }
 
 /** Reports nothing as its value when it was emptied, which a save leaves out: set null to clear a stored number. */
-export const NumberRow: FunctionalComponent<NumberRowProps> = (
-  { onChange, isWhole, isChecked, value, ...input },
-  slotted,
-) => {
-  const report = ({ target }: Event) => {
-    const field = target as HTMLIonInputElement;
-    const typed = Number.parseFloat(String(field.value));
-    if (isChecked) field.value = value ?? '';
-    if (!Number.isFinite(typed)) onChange?.(undefined);
-    else onChange?.(isWhole ? Math.trunc(typed) : typed);
-  };
+export const NumberRow: FunctionalComponent<NumberRowProps> = ({ onChange, isWhole, value, ...input }, slotted) => {
+  const report = (typed?: number) => onChange?.(isWhole && typed !== undefined ? Math.trunc(typed) : typed);
   return (
     <ion-item key={input.label} class="kv-field">
       <ion-input
         {...input}
-        type="number"
-        step={isWhole ? '1' : 'any'}
         labelPlacement="stacked"
-        value={value ?? ''}
         readonly={!onChange}
-        onIonChange={report}
+        {...typingNumber({ value, onFinish: report })}
       />
       {slotted}
     </ion-item>

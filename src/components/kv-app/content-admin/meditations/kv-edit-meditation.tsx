@@ -1,4 +1,4 @@
-import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
+import { Component, Element, h, Prop } from '@stencil/core';
 import { MEDITATION_SUB_SECTIONS, type MeditationDoc } from '../../../../global/content-administration/meditation-doc';
 import { showAlert } from '../../../../global/ui/alert';
 import { openCsvImport } from '../csv-import/open-csv-import';
@@ -24,26 +24,13 @@ export class KvEditMeditation {
   /** From the address. */
   @Prop() slug?: string;
 
-  /** The slug field's text until it is left. */
-  @State() typedSlug?: string;
-
   private editor = new ContentEditor<MeditationDoc>(this, 'meditations');
 
   componentWillLoad() {
     this.editor.open({ record: this.meditation, slug: this.slug });
   }
 
-  @Listen('ionInput')
-  followSlug({ target }: Event) {
-    const { label, value } = target as HTMLIonInputElement;
-    if (label === 'Slug') this.typedSlug = String(value ?? '');
-  }
-
-  /** The typed slug may have been refused just now, as its field was left. */
-  private save = () => this.editor.doc?.slug && this.editor.saveAndClose();
-
   private change = (fields: MeditationDoc) => {
-    if ('slug' in fields) this.typedSlug = undefined;
     if (!fields.slug || this.editor.acceptsSlug(fields.slug, () => showAlert(SLUG_IN_USE))) this.editor.set(fields);
   };
 
@@ -55,8 +42,8 @@ export class KvEditMeditation {
   render() {
     const { editor, change } = this;
     const buttons = renderAddMultipleButton(this.uploadCSV);
-    const canSave = Boolean(this.typedSlug ?? editor.doc?.slug);
-    return renderEditor(editor, { title: 'Edit Meditation Details', buttons, canSave, onSave: this.save }, (doc) => [
+    const canSave = ({ slug }: MeditationDoc) => Boolean(slug);
+    return renderEditor(editor, { title: 'Edit Meditation Details', buttons, canSave }, (doc) => [
       renderTranslationsSection(editor),
       renderBaseObjectInput(doc, change),
       <FormSection title="Other Meditation Fields">

@@ -37,7 +37,8 @@ export class KvEditStudioWorkout {
   render() {
     const { editor, change } = this;
     const missing = missingStudioFields(editor.doc ?? {});
-    return renderEditor(editor, { title: 'Studio Workout Details', canSave: !missing.length }, (doc) => [
+    const canSave = (doc: StudioWorkoutDoc) => !missingStudioFields(doc).length;
+    return renderEditor(editor, { title: 'Studio Workout Details', canSave }, (doc) => [
       <p class="missing-fields kv-quiet" hidden={!missing.length}>
         Still to be set: {missing.join(', ')}
       </p>,

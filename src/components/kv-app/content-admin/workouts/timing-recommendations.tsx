@@ -31,7 +31,6 @@ export function renderTimingRecommendations(doc: WorkoutDoc, change: WorkoutChan
         {LEVELS.map((level) => (
           <NumberRow
             isWhole
-            isChecked
             label={level}
             placeholder="Not set"
             value={doc[field]?.[level]}

@@ -12,10 +12,11 @@ import { showAlert } from '../../../../global/ui/alert';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal, presentModal } from '../../../../global/ui/modals';
 import { DateField } from '../../../shared/inputs/date-field/date-field';
-import { FormSection, LinkRow, submitting, TextField } from '../../../shared/inputs/form/form';
+import { finishTyping } from '../../../shared/inputs/form/finish-typing';
+import { FormSection, LinkRow, NumberField, submitting, TextField } from '../../../shared/inputs/form/form';
 import { renderRemoveButton } from '../../../shared/lists/reorder-list/reorder-list';
 import { renderWithInfo } from '../portal-page/info-heading';
-import { assignWarnings, parseMinutes, progressColor, type Student, withStudents } from './assignment-rules';
+import { assignWarnings, progressColor, type Student, withStudents } from './assignment-rules';
 import { AssignmentWorkouts } from './assignment-workouts';
 
 /** A teacher's editor of one assignment, the root of a modal's stack. Nothing changes before it is saved. */
@@ -63,7 +64,7 @@ export class AssignmentModal {
   }
 
   private async saveAs(status: 'draft' | 'published') {
-    if (!this.students) return;
+    if (!this.students || !finishTyping(this.el)) return;
     const edited = withStudents({ ...this.editAssignment, status }, this.students, this.storedStudents);
     const warnings = status === 'published' ? assignWarnings(edited) : [];
     for (const warning of warnings) await showAlert(translate('ASSIGNMENT_WARNING'), warning);
@@ -136,15 +137,13 @@ export class AssignmentModal {
           value={dueDate || null}
           onChange={(dueDate) => this.edit({ dueDate })}
         />
-        <TextField
+        <NumberField
           label={translate('MINIMUM_REQUIRED_MINUTES')}
-          type="number"
-          inputmode="numeric"
           value={requiredMinutes}
-          onInput={(text) => this.edit({ requiredMinutes: parseMinutes(text) })}
+          onInput={(minutes = -1) => this.edit({ requiredMinutes: minutes >= 0 ? minutes : null })}
         >
           <ion-note slot="end">{translate('MINUTES')}</ion-note>
-        </TextField>
+        </NumberField>
       </FormSection>
     );
   }

@@ -2,7 +2,7 @@ import { afterEach, expect, it } from 'vitest';
 import { setClock } from '../../../../global/clock/clock';
 import type { EditedAssignment } from '../../../../global/organizations/assignments';
 import type { AssignmentStatus } from '../../../../global/organizations/organization';
-import { assignWarnings, parseMinutes, progressColor, shownStatus } from './assignment-rules';
+import { assignWarnings, progressColor, shownStatus } from './assignment-rules';
 
 afterEach(() => setClock());
 
@@ -26,11 +26,10 @@ it.each<[AssignmentStatus, Date, boolean, AssignmentStatus]>([
 
 it.each<[Partial<EditedAssignment>, string[]]>([
   [{ title: '' }, []],
-  [{ requiredMinutes: parseMinutes('0') }, []],
-  [{ requiredMinutes: parseMinutes('-5') }, ['ASSIGNMENT_NEEDS_MINUTES']],
+  [{ requiredMinutes: 0 }, []],
   [{ assignedMembers: [] }, ['ASSIGNMENT_NEEDS_STUDENTS']],
   [
-    { dueDate: '', assignedMembers: [], requiredMinutes: parseMinutes(''), title: '' },
+    { dueDate: '', assignedMembers: [], requiredMinutes: null, title: '' },
     ['ASSIGNMENT_NEEDS_DUE_DATE', 'ASSIGNMENT_NEEDS_MINUTES', 'ASSIGNMENT_NEEDS_TITLE'],
   ],
 ])('assigning with %j warns of %j', (fields, warnings) => {

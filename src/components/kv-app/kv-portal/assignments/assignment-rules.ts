@@ -26,9 +26,6 @@ export function shownStatus(assignment: Assignment, keepsDrafts: boolean): Assig
   return isPastDue(assignment) && !isKept ? 'ended' : assignment.status;
 }
 
-/** Null for what is no amount of minutes. */
-export const parseMinutes = (text: string): number | null => (text.trim() && Number(text) >= 0 ? Number(text) : null);
-
 /** Why it can't be assigned; empty when it can. A missing title is only mentioned beside another reason. */
 export function assignWarnings({ dueDate, requiredMinutes, title, assignedMembers = [] }: EditedAssignment): string[] {
   const warnings: string[] = [];

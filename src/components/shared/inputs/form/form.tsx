@@ -6,6 +6,7 @@ import type { JSX as Kit } from '@ionic/core';
 import { type FunctionalComponent, h } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
 import { type Options, Select } from '../select';
+import { typing, typingNumber } from './typing';
 
 /** Rows that belong together, under a heading. */
 export const FormSection: FunctionalComponent<{ title?: unknown }> = ({ title }, rows) => (
@@ -27,7 +28,7 @@ export interface TextFieldProps extends Pick<Kit.IonInput, InputHint> {
 }
 
 /** A line of text. Its children stand at the row's end. */
-export const TextField: FunctionalComponent<TextFieldProps> = ({ onInput, invalid = false, ...input }, end) => (
+export const TextField: FunctionalComponent<TextFieldProps> = ({ onInput, invalid = false, value, ...input }, end) => (
   <ion-item key={input.label} class={{ 'kv-field': true, invalid }}>
     <ion-input
       {...input}
@@ -35,8 +36,22 @@ export const TextField: FunctionalComponent<TextFieldProps> = ({ onInput, invali
       clearOnEdit={false}
       readonly={!onInput}
       class={{ 'ion-invalid': invalid, 'ion-touched': invalid }}
-      onIonInput={({ detail }) => onInput?.(detail.value ?? '')}
+      {...typing({ text: String(value ?? ''), onType: onInput })}
     />
+    {end}
+  </ion-item>
+);
+
+export interface NumberFieldProps extends Pick<TextFieldProps, 'label' | 'placeholder' | 'maxlength'> {
+  value?: number | null;
+  /** Hears every number as it grows, and nothing for a field that was emptied. What is no number is marked. */
+  onInput: (value: number | undefined) => void;
+}
+
+/** A number in the member's notation. Its children stand at the row's end. */
+export const NumberField: FunctionalComponent<NumberFieldProps> = ({ onInput, value, ...input }, end) => (
+  <ion-item key={input.label} class="kv-field">
+    <ion-input {...input} labelPlacement="floating" {...typingNumber({ value, onType: onInput })} />
     {end}
   </ion-item>
 );
@@ -49,14 +64,9 @@ export interface TextAreaProps extends Pick<TextFieldProps, 'label' | 'placehold
 }
 
 /** Several lines of text. */
-export const TextArea: FunctionalComponent<TextAreaProps> = ({ onInput, ...area }) => (
+export const TextArea: FunctionalComponent<TextAreaProps> = ({ onInput, value, ...area }) => (
   <ion-item key={area.label} class="kv-field">
-    <ion-textarea
-      {...area}
-      labelPlacement="floating"
-      autoGrow
-      onIonInput={({ detail }) => onInput(detail.value ?? '')}
-    />
+    <ion-textarea {...area} labelPlacement="floating" autoGrow {...typing({ text: value ?? '', onType: onInput })} />
   </ion-item>
 );
 

@@ -1,36 +1,37 @@
-import { describe, expect, h, it, render } from '@stencil/vitest';
+import { expect, h, it, render } from '@stencil/vitest';
+import { vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { showErrorToast } from '../../../../global/toast/toast';
 import './kv-number-input';
 
-describe('kv-number-input', () => {
-  it.each([
-    ['every number as it grows', ['1', '12'], [1, 12], '12'],
-    ['the last good one in place of zero', ['0'], [30], '30'],
-    ['the last good one in place of letters', ['3', '3a'], [3, 3], '3'],
-    ['the last good one in place of what only looks like a number', ['0x10', 'Infinity'], [30, 30], '30'],
-    ['nothing while the field is empty', [''], [], ''],
-  ])('reports %s', async (_rule, typed, reported, shown) => {
-    const values: number[] = [];
-    const { root } = await render(
-      <kv-number-input value={30} onKvChange={(event: CustomEvent) => values.push(event.detail.value)} />,
-    );
-    const field = root.querySelector('input') as HTMLInputElement;
-    field.dispatchEvent(new FocusEvent('focus'));
-    for (const text of typed) {
-      field.value = text;
-      field.dispatchEvent(new Event('input', { bubbles: true }));
-    }
-    expect(values).toEqual(reported);
-    expect(field.value).toBe(shown);
-  });
+vi.mock('../../../../global/toast/toast');
 
-  it('shows the number again when it is left empty, and a new one that the page passes', async () => {
-    const { root, setProps } = await render(<kv-number-input value={30} />);
-    const field = root.querySelector('input') as HTMLInputElement;
-    field.dispatchEvent(new FocusEvent('focus'));
-    expect(field.value).toBe('');
-    field.dispatchEvent(new FocusEvent('blur'));
-    expect(field.value).toBe('30');
-    await setProps({ value: 45 });
-    expect(field.value).toBe('45');
-  });
+it.each([
+  ['every number as it grows', '70,5', [7, 70, 70, 70.5], '70.5', false],
+  ['a whole number with its groups', '1,200', [1, 1, 1.2, 1.2, 1200], '1200', false],
+  ['no zero', '0', [], '30', true],
+  ['nothing below it', '-5', [], '30', true],
+  ['nothing that is no number', 'abc', [], '30', true],
+  ['nothing for an empty field', '{Tab}', [], '30', false],
+])('reports %s', async (_rule, keys, reported, left, isSaid) => {
+  vi.mocked(showErrorToast).mockClear();
+  const values: number[] = [];
+  const { root, setProps } = await render(
+    <kv-number-input
+      value={30}
+      onKvChange={(event: CustomEvent) => {
+        values.push(event.detail.value);
+        void setProps({ value: event.detail.value });
+      }}
+    />,
+  );
+  const field = root.querySelector('input') as HTMLInputElement;
+  field.focus();
+  expect(field.value).toBe('');
+  await userEvent.keyboard(keys);
+  field.blur();
+  expect([field.value, vi.mocked(showErrorToast).mock.calls.length]).toEqual([left, Number(isSaid)]);
+  expect(values).toEqual(reported);
+  await setProps({ value: 45 });
+  expect(field.value).toBe('45');
 });

@@ -1,58 +1,52 @@
 import { Component, Event, type EventEmitter, h, Prop, Watch } from '@stencil/core';
+import { showErrorToast } from '../../../../global/toast/toast';
+import { notANumber } from '../../../../global/translations/not-a-number';
+import { numberToEdit, readNumber } from '../../../../global/translations/numbers';
+import { isBeingEdited } from '../form/typing';
 
-/** A field for one number that never reports an empty or zero value: the last good one takes its place. */
+/** A field for one number above zero. Whatever else is typed, the page's number comes back when the field is left. */
 @Component({ tag: 'kv-number-input', styleUrl: 'kv-number-input.css' })
 export class KvNumberInput {
   /** The field takes no input. */
   @Prop() disabled = false;
 
-  /** The number to show, and to come back to. */
+  /** The page's number, which follows what was typed. */
   @Prop() value?: number;
 
   /** What a screen reader calls the field. */
   @Prop() label?: string;
 
-  /** A number was typed, or the last good one came back. */
+  /** A number was typed. */
   @Event() kvChange!: EventEmitter<{ value: number }>;
 
   private field?: HTMLInputElement;
-  private lastValidValue?: number;
 
   componentDidLoad() {
     this.takeValue();
   }
 
+  /** While somebody types, the text is theirs: the page may round or bound a number that is only half there. */
   @Watch('value')
   takeValue() {
-    this.lastValidValue = this.value;
-    this.show(this.value);
+    if (this.field && !isBeingEdited(this.field)) this.show();
   }
 
-  /** The field's text belongs to whoever types, so it is set here and not drawn anew with every key. */
-  private show(value?: number) {
-    if (this.field) this.field.value = String(value ?? '');
+  private show() {
+    if (this.field) this.field.value = numberToEdit(this.value);
+  }
+
+  private get typed() {
+    return readNumber(this.field?.value ?? '') ?? 0;
   }
 
   private read = () => {
-    const text = this.field?.value;
-    if (!text) return;
-    const value = Number.parseFloat(text);
-    if (!value || !Number.isFinite(Number(text))) {
-      this.fallBack();
-      return;
-    }
-    this.lastValidValue = value;
-    this.kvChange.emit({ value });
+    if (this.typed > 0) this.kvChange.emit({ value: this.typed });
   };
 
   private leave = () => {
-    if (!this.field?.value) this.fallBack();
+    if (this.field?.value.trim() && this.typed <= 0) void showErrorToast(notANumber());
+    this.show();
   };
-
-  private fallBack() {
-    this.show(this.lastValidValue);
-    if (this.lastValidValue) this.kvChange.emit({ value: this.lastValidValue });
-  }
 
   render() {
     return (
@@ -60,11 +54,11 @@ export class KvNumberInput {
         ref={(field) => {
           this.field = field;
         }}
-        type="tel"
+        inputmode="decimal"
         autocomplete="off"
         aria-label={this.label}
         disabled={this.disabled}
-        onFocus={() => this.show(undefined)}
+        onFocus={({ target }) => ((target as HTMLInputElement).value = '')}
         onInput={this.read}
         onBlur={this.leave}
       />

@@ -1,4 +1,3 @@
-import type { InputCustomEvent } from '@ionic/core';
 import { Component, Element, h, Prop, State, Watch } from '@stencil/core';
 import { createActivityLog } from '../../../../actions/activity-logs';
 import { increaseSessionCount } from '../../../../actions/user';
@@ -12,26 +11,18 @@ import { translate } from '../../../../global/translations/translate';
 import { pickDate, toPickerDate } from '../../../../global/ui/date-popover';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
-import { countable } from '../../../../global/utils/numbers';
 import { workoutCalories } from '../../../../global/workouts/calories';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 import { healthIntegrationsStore } from '../../../../stores/health-integrations';
+import { finishTyping } from '../../inputs/form/finish-typing';
+import { typing, typingNumber } from '../../inputs/form/typing';
 import { renderSettingSwitch } from '../../inputs/setting-switch/setting-switch';
 import { renderBackToolbar } from '../../page-frames/back-header/back-header';
 import { renderActivityIcon } from '../log-picture/log-picture';
 
-/** What is no amount counts as none. Many keyboards have a comma for the decimal point. */
-const amountOf = (typed: string): number => Math.max(0, countable(Number(typed.replace(',', '.'))));
-
-const renderField = (label: string, value: string, onInput: (text: string) => void, inputmode?: 'decimal') => (
+const renderAmount = (label: string, value: number, onType: (amount: number) => void) => (
   <ion-item key={label}>
-    <ion-input
-      label={label}
-      value={value}
-      inputmode={inputmode}
-      autocapitalize="sentences"
-      onIonInput={({ detail }: InputCustomEvent) => onInput(detail.value ?? '')}
-    />
+    <ion-input label={label} {...typingNumber({ value, onType: (amount = 0) => onType(Math.max(0, amount)) })} />
   </ion-item>
 );
 
@@ -54,9 +45,9 @@ export class KvLogExternalActivityDetails {
 
   @State() name = '';
   @State() moment!: Date;
-  @State() typedMinutes = '20';
+  @State() minutes = 20;
   @State() intensity = 2;
-  @State() typedCalories = '0';
+  @State() calories = 0;
   @State() note = '';
   @State() shouldSaveToHealth = false;
   @State() weightInLbs = 0;
@@ -88,11 +79,11 @@ export class KvLogExternalActivityDetails {
 
   /** Calories that the member typed hold until one of these changes. */
   @Watch('weightInLbs')
-  @Watch('typedMinutes')
+  @Watch('minutes')
   @Watch('intensity')
   estimateCalories() {
-    const { weightInLbs, typedMinutes, activity, intensity } = this;
-    this.typedCalories = `${workoutCalories(weightInLbs, amountOf(typedMinutes), activity.activityIntensity, intensity)}`;
+    const { weightInLbs, minutes, activity, intensity } = this;
+    this.calories = workoutCalories(weightInLbs, minutes, activity.activityIntensity, intensity);
   }
 
   private async pickMoment() {
@@ -101,9 +92,8 @@ export class KvLogExternalActivityDetails {
   }
 
   private async save() {
-    const { activityKey, shouldSaveToHealth } = this;
-    const minutesCompleted = amountOf(this.typedMinutes);
-    if (this.isSaving || !minutesCompleted) return;
+    if (this.isSaving || !finishTyping(this.host) || !this.minutes) return;
+    const { activityKey, shouldSaveToHealth, minutes: minutesCompleted } = this;
     this.isSaving = true;
     const name = this.name.trim() || translate(activityKey);
     // The backend may have counted the log by the time the write is confirmed.
@@ -114,7 +104,7 @@ export class KvLogExternalActivityDetails {
       minutesCompleted,
       shouldSaveToHealth,
       timestampMillis: this.moment.getTime(),
-      calories: Math.round(amountOf(this.typedCalories)),
+      calories: Math.round(this.calories),
       note: this.note.trim(),
     };
     const outcome = await whileLoading(() => this.createActivityLog(activity));
@@ -125,7 +115,8 @@ export class KvLogExternalActivityDetails {
     }
 
     await closeModal(this.host);
-    showLoggedActivityToast({ type: 'external-activity', activityKey, name, minutesCompleted });
+    if (outcome === 'written')
+      showLoggedActivityToast({ type: 'external-activity', activityKey, name, minutesCompleted });
     const details = { activity_key: activityKey, minutes_completed: minutesCompleted };
     void trackEvent(AnalyticsEvent.logged_external_activity, details);
     void trackWellhubEvent(account?.gymPassId, 'video');
@@ -144,7 +135,7 @@ export class KvLogExternalActivityDetails {
   }
 
   render() {
-    const hasDuration = amountOf(this.typedMinutes) > 0;
+    const hasDuration = this.minutes > 0;
     return [
       <ion-header>
         {renderBackToolbar(
@@ -158,16 +149,21 @@ export class KvLogExternalActivityDetails {
       <ion-content>
         <div class="picture">{renderActivityIcon(this.activity.icon)}</div>
         <ion-list lines="full">
-          {renderField(translate('ACTIVITY_NAME'), this.name, (text) => (this.name = text))}
+          <ion-item key="name">
+            <ion-input
+              label={translate('ACTIVITY_NAME')}
+              autocapitalize="sentences"
+              {...typing({ text: this.name, onType: (name) => (this.name = name) })}
+            />
+          </ion-item>
           <ion-item key="date" button detail={false} onClick={() => this.pickMoment()}>
             <ion-label>{translate('DATE')}</ion-label>
             <span class="date">{formatDate(this.moment, 'MM/dd/yyyy h:mm a')}</span>
           </ion-item>
-          {renderField(
+          {renderAmount(
             `${translate('DURATION')} (${translate('MINUTE')})`,
-            this.typedMinutes,
-            (text) => (this.typedMinutes = text),
-            'decimal',
+            this.minutes,
+            (minutes) => (this.minutes = minutes),
           )}
           <ion-item key="intensity">
             <ion-select
@@ -181,7 +177,7 @@ export class KvLogExternalActivityDetails {
               <ion-select-option value={3}>{translate('HIGH')}</ion-select-option>
             </ion-select>
           </ion-item>
-          {renderField(translate('CALORIE', 2), this.typedCalories, (text) => (this.typedCalories = text), 'decimal')}
+          {renderAmount(translate('CALORIE', 2), this.calories, (calories) => (this.calories = calories))}
           <ion-item key="note">
             <ion-textarea
               label={translate('NOTES')}

@@ -8,7 +8,7 @@ import { presentActionSheet } from '../../../../../global/ui/action-sheet';
 import { presentModal } from '../../../../../global/ui/modals';
 import { withItemChanged } from '../../../../../global/utils/lists';
 import type { Criteria } from '../../../../../packages/pose-library';
-import { finishTyping } from '../../../../shared/inputs/form/finish-typing';
+import { finishTypingAround } from '../../../../shared/inputs/form/finish-typing';
 import { renderAddFab } from '../../../../shared/lists/add-fab';
 import { ALL_ENVIRONMENT_BOXES, EnvironmentSection } from '../../kit/base-form';
 import { ContentEditor } from '../../kit/content-editor';
@@ -76,8 +76,8 @@ export class KvEditAssessmentExercisePage {
     if (chosen) this.editor.set({ slug: chosen.slug, name: chosen.name });
   };
 
-  private testExercise = async () => {
-    finishTyping();
+  private testExercise = async (event: Event) => {
+    if (!finishTypingAround(event)) return;
     const { doc } = this.editor;
     if (!doc?.repCriteria?.length)
       return showToast({ message: 'Please add rep config before testing', duration: 1500 });

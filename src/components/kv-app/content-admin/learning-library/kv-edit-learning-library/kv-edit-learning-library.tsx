@@ -1,5 +1,5 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
-import { deleteField, doc as documentAt } from 'firebase/firestore';
+import { doc as documentAt } from 'firebase/firestore';
 import { firestoreDb } from '../../../../../global/cloud/firebase';
 import { listenTo } from '../../../../../global/cloud/listen-to';
 import { settleWrite } from '../../../../../global/cloud/settle-write';
@@ -99,12 +99,7 @@ export class KvEditLearningLibrary {
     if (!(await editor.save())) return false;
     const id = editor.doc?.id;
     if (!id || !Object.keys(translationChanges).length) return true;
-    // An empty text would stand in for the English one.
-    const texts = Object.entries(translationChanges).map(([field, text]) => [
-      field,
-      text.trim() ? text : deleteField(),
-    ]);
-    const write = saveLearningLibraryTranslation(id, language, { ...Object.fromEntries(texts), language });
+    const write = saveLearningLibraryTranslation(id, language, { ...translationChanges, language });
     return (await settleWrite(write)) !== 'failed';
   }
 
@@ -245,12 +240,11 @@ export class KvEditLearningLibrary {
   };
 
   render() {
-    const { slug, language } = this.editor.doc ?? {};
     const buttons = renderAddMultipleButton(this.uploadCSV);
     const frame = {
       title: 'Edit Learning Library Details',
       buttons,
-      canSave: Boolean(slug && language),
+      canSave: ({ slug, language }: LibraryDoc) => Boolean(slug && language),
       onSave: this.save,
     };
     return renderEditor(this.editor, frame, this.renderForm);

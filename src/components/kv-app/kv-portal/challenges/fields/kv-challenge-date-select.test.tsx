@@ -13,8 +13,8 @@ it('a duration that would end a running challenge counts only once the field is 
   root.addEventListener('challengeChanged', (event) =>
     reported.push(getDaysInChallenge((event as CustomEvent).detail)),
   );
-  const duration = root.querySelector('ion-input[inputmode=numeric], ion-input:has([inputmode=numeric])')!;
-  const type = (value: string) => duration.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
+  const duration = root.querySelector('ion-input')!;
+  const type = (value: string) => Object.assign(duration, { value }).dispatchEvent(new CustomEvent('ionInput'));
   const leave = () => duration.dispatchEvent(new FocusEvent('focusout', { bubbles: true }));
 
   for (const text of ['', '3', '30']) type(text);

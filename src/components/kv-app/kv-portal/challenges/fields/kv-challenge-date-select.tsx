@@ -4,7 +4,7 @@ import { getDaysInChallenge } from '../../../../../global/challenges/challenge-d
 import { translate } from '../../../../../global/translations/translate';
 import { renderChallengeDatesCaption } from '../../../../shared/challenges/challenge-dates';
 import { DateField } from '../../../../shared/inputs/date-field/date-field';
-import { FormSection, TextField } from '../../../../shared/inputs/form/form';
+import { FormSection, NumberField } from '../../../../shared/inputs/form/form';
 import { datesFrom, defaultDates, wouldStop } from './challenge-dates';
 import type { ChallengeChange } from './field-parts';
 
@@ -24,8 +24,8 @@ export class KvChallengeDateSelect {
     if (dates) this.challengeChanged.emit(dates);
   }
 
-  private typeDuration = (text: string) => {
-    const dates = datesFrom(this.challenge.challengeStartDate, Number.parseInt(text, 10));
+  private typeDuration = (days = 0) => {
+    const dates = datesFrom(this.challenge.challengeStartDate, Math.trunc(days));
     this.heldDates = wouldStop(this.challenge, dates) ? dates : undefined;
     if (!this.heldDates) this.challengeChanged.emit(dates);
   };
@@ -46,15 +46,14 @@ export class KvChallengeDateSelect {
             value={challengeStartDate}
             onChange={(start) => this.challengeChanged.emit(datesFrom(start, days))}
           />
-          <TextField
+          <NumberField
             label={translate('CHALLENGE_DURATION')}
-            inputmode="numeric"
-            maxlength={4}
-            value={days || ''}
+            maxlength={5}
+            value={days || null}
             onInput={this.typeDuration}
           >
             <ion-note slot="end">{translate('DAY', days)}</ion-note>
-          </TextField>
+          </NumberField>
         </FormSection>
         {renderChallengeDatesCaption(challengeStartDate, challengeEndDate)}
       </Host>

@@ -8,7 +8,7 @@ import {
   getPerMemberGoalField,
 } from '../../../../../global/challenges/challenge-types';
 import { translate } from '../../../../../global/translations/translate';
-import { FormSection, TextField } from '../../../../shared/inputs/form/form';
+import { FormSection, NumberField } from '../../../../shared/inputs/form/form';
 import type { ChallengeChange } from './field-parts';
 
 interface Goal {
@@ -34,16 +34,14 @@ export class KvChallengeGoals {
     if (!field) return null;
     return (
       <FormSection title={title}>
-        <TextField
+        <NumberField
           label={label}
-          type="number"
-          inputmode="decimal"
           placeholder="0"
-          value={this.challenge[field] || ''}
-          onInput={(text) => this.challengeChanged.emit({ [field]: Number(text) || 0 })}
+          value={this.challenge[field] || null}
+          onInput={(goal = 0) => this.challengeChanged.emit({ [field]: goal })}
         >
           <ion-note slot="end">{translate(unitKey, 2)}</ion-note>
-        </TextField>
+        </NumberField>
         <p class="field-note">{note}</p>
       </FormSection>
     );

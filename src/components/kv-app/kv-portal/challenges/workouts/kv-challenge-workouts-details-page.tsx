@@ -1,7 +1,7 @@
-import type { AlertInput } from '@ionic/core';
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import { leavePage } from '../../../../../global/pages/leave-page';
 import { translate } from '../../../../../global/translations/translate';
+import { askForNumber } from '../../../../../global/ui/ask-for-number';
 import { askForText } from '../../../../../global/ui/ask-for-text';
 import { contentImageUrl } from '../../../../../global/workouts/images';
 import { searchContent } from '../../../../../global/workouts/lookups';
@@ -43,22 +43,18 @@ export class KvChallengeWorkoutsDetailsPage {
     void leavePage(this.el);
   };
 
-  private async addDividers(header: string, input: AlertInput, dividersOf: (text: string) => OrderRow[]) {
-    const text = await askForText({ header }, input, translate('OK'));
-    if (text !== undefined) this.rows = [...dividersOf(text), ...this.rows];
-  }
+  private addHeader = async () => {
+    const placeholder = translate('CUSTOM_HEADER_PLACEHOLDER');
+    const key = await askForText({ header: translate('ADD_CUSTOM_HEADER') }, { placeholder }, translate('OK'));
+    if (key !== undefined) this.rows = [{ kind: 'divider', key }, ...this.rows];
+  };
 
-  private addHeader = () =>
-    this.addDividers(translate('ADD_CUSTOM_HEADER'), { placeholder: translate('CUSTOM_HEADER_PLACEHOLDER') }, (key) => [
-      { kind: 'divider', key },
-    ]);
-
-  private addWeeks = () =>
-    this.addDividers(
-      translate('ADD_WEEKS'),
-      { type: 'number', min: 1, max: 26, placeholder: translate('NUMBER_OF_WEEKS') },
-      (weeks) => weekDividers(Number(weeks)),
-    );
+  private addWeeks = async () => {
+    const label = translate('NUMBER_OF_WEEKS');
+    const question = { header: translate('ADD_WEEKS'), label, placeholder: label, confirm: translate('OK') };
+    const weeks = await askForNumber(question);
+    if (weeks !== undefined) this.rows = [...weekDividers(weeks), ...this.rows];
+  };
 
   private renderRow = (row: OrderRow) => {
     const isWorkout = row.kind === 'workout';
