@@ -4,6 +4,7 @@ import { toOrganization } from '../../../../global/organizations/organization';
 import { listCandidates } from './add-org-admins-page/admin-candidates';
 import { hasSeatsForExternalAdmins, hasSeatsForMembers } from './admin-seats';
 import { withPicked } from './kv-select-members-page/picking';
+import { sortPeople } from './kv-sort-name-popover/name-sort';
 import {
   eligibilityText,
   type ListChoice,
@@ -30,6 +31,11 @@ describe('the list of members', () => {
   ])('with %o shows %o', (choice, shown) => {
     const chosen = { term: '', sort: DEFAULT_NAME_SORT, groupIds: new Set<string>(), onlyAdmins: false, ...choice };
     expect(uidsOf(shownRows(everybody, chosen, ({ uid }) => uid === 'bo'))).toEqual(shown);
+  });
+
+  it('puts those of one first name in the order of their last names', () => {
+    const annas = ['Zander', 'adler', 'Moor'].map((lastName) => ({ uid: lastName, firstName: 'Anna', lastName }));
+    expect(uidsOf(sortPeople(annas, DEFAULT_NAME_SORT))).toEqual(['adler', 'Moor', 'Zander']);
   });
 
   it('removes neither the owner nor an admin from outside', () => {

@@ -3,7 +3,11 @@ import { getRootUrl } from '../../../../../global/environment/environment';
 import { showAddMemberActions } from '../../../../../global/organizations/add-member-actions';
 import { type Group, getOrgGroups } from '../../../../../global/organizations/groups';
 import type { Invite } from '../../../../../global/organizations/invite';
-import { DEFAULT_NAME_SORT, matchesMemberSearchWithId } from '../../../../../global/organizations/member-lists';
+import {
+  compareByName,
+  DEFAULT_NAME_SORT,
+  matchesMemberSearchWithId,
+} from '../../../../../global/organizations/member-lists';
 import { getOrgRole } from '../../../../../global/organizations/org-access';
 import { subscribeOrgInvites } from '../../../../../global/organizations/org-invites';
 import {
@@ -19,7 +23,7 @@ import { showToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { renderAddButton } from '../../portal-page/add-button';
 import { PortalPage } from '../../portal-page/portal-page';
-import { openSortByNamePopover } from '../kv-sort-name-popover/name-sort';
+import { openSortByNamePopover, sortPeople } from '../kv-sort-name-popover/name-sort';
 import { ROW_HEIGHT, renderMemberSearch, renderNobody } from '../people-parts';
 import { withTicks } from '../ticks';
 import { type BulkAction, inviteActions, memberActions, renderFilters, renderTickAll } from './list-controls';
@@ -109,7 +113,7 @@ export class PortalMemberManagementPage {
     void this.portal.once(
       'groups',
       () => getOrgGroups(orgId),
-      (groups) => (this.groups = groups),
+      (groups) => (this.groups = groups.sort(compareByName)),
     );
   }
 
@@ -206,7 +210,10 @@ export class PortalMemberManagementPage {
     if (this.activeSegment !== 'ELIGIBILITY_FILE') return members && admins && this.memberList(org, members, admins);
     return (
       eligibilityRows && {
-        rows: eligibilityRows.filter((row) => matchesMemberSearchWithId(row, choice.term)),
+        rows: sortPeople(
+          eligibilityRows.filter((row) => matchesMemberSearchWithId(row, choice.term)),
+          choice.sort,
+        ),
         renderRow: (row: EligibilityFileRow) => renderEligibilityRow(row, choice.sort.key, () => this.copy(row)),
       }
     );

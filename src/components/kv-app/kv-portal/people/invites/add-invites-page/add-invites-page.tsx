@@ -2,6 +2,7 @@ import { Component, Element, Host, h, Prop, State } from '@stencil/core';
 import { downloadTemplate, parseCsv } from '../../../../../../global/csv/csv';
 import { readTextFile } from '../../../../../../global/csv/read-text-file';
 import { createGroup, type Group, getOrgGroups } from '../../../../../../global/organizations/groups';
+import { compareByName } from '../../../../../../global/organizations/member-lists';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { PageReads } from '../../../../../../global/pages/page-reads';
 import { translate } from '../../../../../../global/translations/translate';
@@ -15,7 +16,7 @@ import { renderCancelToolbar } from '../../people-parts';
 import { blankInvite } from '../invite-drafts';
 import { sendInvites } from '../send-invites';
 import { invitesFromFile, inviteTemplate, newGroupNames } from './invite-file';
-import { isTableComplete, renderInviteTable } from './invite-table';
+import { incompleteRowHint, isTableComplete, renderInviteTable } from './invite-table';
 
 /** Invites many people at once, from a table that is typed or imported. Closes with whether all were sent. */
 @Component({
@@ -46,7 +47,7 @@ export class AddInvitesPage {
     void this.reads.once(
       'groups',
       () => getOrgGroups(this.orgId),
-      (groups) => (this.groups = groups),
+      (groups) => (this.groups = groups.sort(compareByName)),
     );
   }
 
@@ -110,6 +111,7 @@ export class AddInvitesPage {
 
   render() {
     const { invites, groups, kavoraAdmin: isStaff } = this;
+    const incompleteHint = incompleteRowHint(invites);
     return (
       <Host>
         <ion-header>{renderCancelToolbar(translate('INVITE_MEMBER', 2), () => closeModal(this.el, false))}</ion-header>
@@ -140,6 +142,7 @@ export class AddInvitesPage {
           <ion-toolbar>
             <div class="kv-people-footer">
               <FormError text={this.complaint} />
+              {incompleteHint && <p role="status">{incompleteHint}</p>}
               <p class="kv-quiet">{translate('EMAIL_DELIVERABILITY')}</p>
               <ion-button expand="block" disabled={!isTableComplete(invites)} onClick={this.send}>
                 {translate('SEND_INVITE', 2)}

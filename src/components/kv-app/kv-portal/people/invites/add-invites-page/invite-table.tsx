@@ -1,5 +1,6 @@
 import { h } from '@stencil/core';
 import type { Group } from '../../../../../../global/organizations/groups';
+import { memberName } from '../../../../../../global/organizations/member-lists';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { translate } from '../../../../../../global/translations/translate';
 import { ChoiceCell, renderSheet, TextCell } from '../../../../../shared/tables/sheet';
@@ -19,8 +20,16 @@ const columnsFor = (isStaff: boolean): Column[] => [
   ...(isStaff ? [['temporaryPassword', PASSWORD_HEADER] satisfies Column] : []),
 ];
 
-export const isTableComplete = (invites: EditedInvite[]): boolean =>
-  invites.length > 0 && columnsFor(true).every(([field]) => invites.every((invite) => isFieldValid(invite, field)));
+const isComplete = (invite: EditedInvite): boolean => columnsFor(true).every(([field]) => isFieldValid(invite, field));
+
+export const isTableComplete = (invites: EditedInvite[]): boolean => invites.length > 0 && invites.every(isComplete);
+
+/** Among hundreds of rows, nobody finds the one that keeps them all from being sent. */
+export function incompleteRowHint(invites: EditedInvite[]): string | undefined {
+  const index = invites.findIndex((invite) => !isComplete(invite));
+  if (index < 0 || invites.length === 1) return undefined;
+  return translate('INVITE_ROW_INCOMPLETE', { row: index + 1, name: memberName(invites[index]) });
+}
 
 interface InviteTable {
   invites: EditedInvite[];
