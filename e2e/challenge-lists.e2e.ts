@@ -4,11 +4,12 @@ import { expect, it, onTestFinished } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
 import { createChallenge, dayIn } from './support/challenges';
+import { pressKey } from './support/gestures';
 import { createMember, createSubscriber, services } from './support/members';
 import { createOrganization } from './support/organizations';
 
 const PATIENTLY = { timeout: 30_000 };
-const DESK = { viewport: { width: 1280, height: 800 }, reducedMotion: 'reduce' } as const;
+const DESK = { viewport: { width: 1280, height: 800 } };
 
 const stored = (path: string, field: string) => async () => (await services.firestore.doc(path).get()).get(field);
 
@@ -27,7 +28,7 @@ it('an administrator publishes, downloads, ends, deletes and copies, and the lis
   await createChallenge({ orgId, title: { en: 'Winter' }, challengeEndDate: dayIn(-1) });
   await createChallenge({ orgId, title: { en: 'Gone' }, challengeEndDate: dayIn(-1), state: 'deleted' });
 
-  const page = await openPage({ member, path: `/organization/${orgId}/challenges?ionic:animated=false`, ...DESK });
+  const page = await openPage({ member, path: `/organization/${orgId}/challenges`, ...DESK });
   const list = page.locator('kv-view-org-challenges-page');
   const listed = () => list.locator('.opener').evaluateAll((all) => all.map((one) => one.ariaLabel));
   async function take(title: string, entry: string, asks = true) {
@@ -80,13 +81,13 @@ it('staff put the examples in an order that lasts', async () => {
 
   await page.getByRole('button', { name: 'Reorder' }).click();
   const handle = page.locator(`ion-reorder[aria-label*="${title}"]`);
-  await handle.press('ArrowUp');
+  await pressKey(handle, 'ArrowUp');
   await expect.poll(stored(`challenges/${id}`, 'archiveAsExampleOrder'), PATIENTLY).toBe(3);
   await page.reload();
   await expect.poll(async () => (await titles()).indexOf(title), PATIENTLY).toBe(2);
 
   // The samples get their order back.
   await page.getByRole('button', { name: 'Reorder' }).click();
-  await handle.press('ArrowDown');
+  await pressKey(handle, 'ArrowDown');
   await expect.poll(stored(`challenges/${id}`, 'archiveAsExampleOrder'), PATIENTLY).toBe(4);
 });

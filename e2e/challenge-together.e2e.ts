@@ -15,8 +15,7 @@ import { services, type TestMember } from './support/members';
 import { createOrganization } from './support/organizations';
 import { playFor } from './support/play-for';
 
-const DESK = { viewport: { width: 1280, height: 800 }, reducedMotion: 'reduce' } as const;
-const STILL = '?ionic:animated=false';
+const DESK = { viewport: { width: 1280, height: 800 } };
 
 const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 30_000 });
 
@@ -41,7 +40,7 @@ async function publishTeamChallenge(page: Page, teams: string[]) {
 async function joinAndPlay(member: TestMember, team: string, minutes: number) {
   const page = await openPage({ member, path: '/help' });
   await page.clock.install();
-  await page.goto(`/${STILL}`);
+  await page.goto('/');
   await joinOfferedChallenge(page);
   await pressIn(page, 'kv-challenge-choose-team', `Join challenge team ${team}`);
   await page.locator('kv-challenge-choose-team').getByText(texts.MY_TEAM).waitFor();
@@ -63,7 +62,7 @@ it('an administrator publishes a team challenge, two members join and play, and 
       { firstName: 'Ben', lastName: 'Birch' },
     ],
   });
-  const portal = await openPage({ member: admin, path: `${path}/challenges${STILL}`, ...DESK });
+  const portal = await openPage({ member: admin, path: `${path}/challenges`, ...DESK });
   const id = await publishTeamChallenge(portal, ['Otters', 'Herons']);
   const [ann, ben] = await Promise.all([joinAndPlay(members[0], 'Otters', 2), joinAndPlay(members[1], 'Herons', 1)]);
 

@@ -14,8 +14,6 @@ import { dragRow, moveTo, openAsStaff, storeContent } from './support/staff';
 const PATIENTLY = { timeout: 30_000 };
 const LONG = { timeout: 180_000 };
 
-const openStill = (path: string) => openAsStaff(`${path}?ionic:animated=false`);
-
 /** A document with a slug of its own, which is gone again after the test. */
 async function store(dataType: string, fields: object) {
   const slug = `edited-${randomUUID()}`;
@@ -54,7 +52,7 @@ async function warned(page: Page) {
 
 it('staff fill, group, translate and publish a collection, and a member reads it in German', LONG, async () => {
   const { slug, document } = await store('collections', { isBeta: true, collectionItems: [] });
-  const page = await openStill('/collection-admin');
+  const page = await openAsStaff('/collection-admin');
   await choose(page.locator('kv-content-list ion-select', { hasText: 'Environment' }), 'Beta');
   await page.locator('kv-searchbar input').fill(slug);
   await press(page, `Edit ${slug}`);
@@ -133,7 +131,7 @@ it('staff fill, group, translate and publish a collection, and a member reads it
 
 it('a super category stores a move and a removal at once, and its picks with "Save"', LONG, async () => {
   const { slug, document } = await store('superCategories', { collectionSlugs: ['yoga', 'not-deployed', 'cardio'] });
-  const page = await openStill(`/super-category-admin/${slug}`);
+  const page = await openAsStaff(`/super-category-admin/${slug}`);
   const editor = page.locator('kv-edit-super-category');
   await listed(editor).toEqual(['Yoga', 'Error not-deployed', 'Cardio']);
   await dragRow(editor, 2, 0);
@@ -178,7 +176,7 @@ it('a super category stores a move and a removal at once, and its picks with "Sa
 it('the machine translates for staff alone, and spares what a person wrote', LONG, async () => {
   const { slug, document } = await store('collectionCategories', { description: 'Calm', shortDescription: 'Short' });
   const inLanguage = (language: string) => document.collection('translations').doc(language);
-  const page = await openStill(`/collection-category-admin/${slug}/translations`);
+  const page = await openAsStaff(`/collection-category-admin/${slug}/translations`);
   const editor = page.locator('firestore-data-translation-edit');
   await expect.poll(() => editor.getByRole('textbox').count(), PATIENTLY).toBe(16);
   await expect.poll(() => editor.getByRole('textbox', { name: 'English', exact: true }).isEditable()).toBe(false);

@@ -11,8 +11,8 @@ import { createMember, services, type TestMember } from './support/members';
 
 const PATIENTLY = { timeout: 30_000 };
 
-async function openHome(member: TestMember, path = '/?ionic:animated=false') {
-  const page = await openPage({ member, path, reducedMotion: 'reduce' });
+async function openHome(member: TestMember, path = '/') {
+  const page = await openPage({ member, path });
   return { page, home: page.locator('kv-home-page') };
 }
 

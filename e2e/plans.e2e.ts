@@ -11,7 +11,7 @@ it('begins a plan, follows its ticks, starts it over and counts a played workout
   const member = await createMember({
     userDoc: { currentAccountStatus: activeSubscription(), account: { homeDisplayCardChoice: 'my-plan' } },
   });
-  const page = await openPage({ member, path: '/goals?ionic:animated=false', reducedMotion: 'reduce' });
+  const page = await openPage({ member, path: '/goals' });
   await page.locator('a[href="/goals/leaner"]').click();
   await page.locator('kv-plans-level-select-page').getByRole('link', { name: texts.BEGINNER }).click();
 

@@ -41,7 +41,7 @@ async function openAsRegular(path: string) {
     ],
     stepLogs: [stepsOn(lastMonth(10), 4000), stepsOn(lastMonth(12), 5000)],
   });
-  return openPage({ member, path: `${path}?ionic:animated=false`, reducedMotion: 'reduce', locale: 'en-US' });
+  return openPage({ member, path, locale: 'en-US' });
 }
 
 const expectFigures = (place: Locator, figures: string[]) =>

@@ -11,7 +11,7 @@ const PATIENTLY = { timeout: 30_000 };
 const storedDoc = (uid: string) => async () => (await services.firestore.doc(`users/${uid}`).get()).data();
 
 it('leads a visitor from the welcome page through every question to a first workout', async () => {
-  const page = await openPage({ path: '/welcome?ionic:animated=false' });
+  const page = await openPage({ path: '/welcome' });
   const clip = page.locator('kv-workout-preview video');
   const isStill = () => clip.evaluate((video: HTMLVideoElement) => video.paused);
   await expect.poll(isStill, PATIENTLY).toBe(false);
@@ -104,7 +104,7 @@ it('leads a visitor from the welcome page through every question to a first work
 it('shows the stored answers in a retake and asks only what recommendations need', async () => {
   const profile = { activityLevel: 'advanced', workoutInterest: ['yoga', 'meditation'] };
   const member = await createMember({ userDoc: { account: { onboardingChoice: 'build-muscle' }, profile } });
-  const page = await openPage({ member, path: '/recommendation/primary?ionic:animated=false' });
+  const page = await openPage({ member, path: '/recommendation/primary' });
 
   for (const [name, answer] of [
     ['kv-onboarding-primary-page', texts.GOAL_BUILD],
@@ -130,7 +130,7 @@ it('shows the stored answers in a retake and asks only what recommendations need
 
 it('saves the workout goals that were changed', async () => {
   const member = await createMember({ userDoc: { profile: { activityLevel: 'advanced' } } });
-  const page = await openPage({ member, path: '/edit-workout-goals?ionic:animated=false' });
+  const page = await openPage({ member, path: '/edit-workout-goals' });
   const editor = await step(page, 'kv-edit-workout-goals-page');
   for (const [index, option] of [texts.GOAL_SPORTS, texts.CYCLING].entries()) {
     await editor.root.locator('ion-select').nth(index).click();

@@ -3,7 +3,8 @@ import { pageUrl } from '../../local-cloud/addresses';
 import { deployment } from '../../src/global/deployment/deployment';
 import { sleep } from '../../src/global/utils/sleep';
 import type { TestMember } from './members';
-import { endListenersWith } from './open-listeners';
+import { waitOutMotion } from './motion';
+import { endListenersWith, listenersEnded } from './open-listeners';
 
 /** For each step of a journey, also on a busy machine. */
 const STEP_PATIENCE_MS = 60_000;
@@ -48,6 +49,7 @@ export async function openPage({ member, path = '/', profile, ...options }: Page
   });
   if (member) await context.addInitScript(rememberSignIn, signInRecord(member));
   const page = await context.newPage();
+  await waitOutMotion(page);
   await page.goto(path);
   return page;
 }
@@ -63,7 +65,7 @@ async function openContext(profile: string | undefined, options: BrowserContextO
 export async function closePages(): Promise<void> {
   const closing = (await browser)?.contexts().map((context) => context.close()) ?? [];
   // Now and then Chromium never answers for a page that was just reloading. That one goes with the browser.
-  await Promise.race([Promise.allSettled(closing), sleep(CLOSING_PATIENCE_MS)]);
+  await Promise.race([Promise.allSettled(closing).then(listenersEnded), sleep(CLOSING_PATIENCE_MS)]);
 }
 
 /** Ends the browser with all its pages. */

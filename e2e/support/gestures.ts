@@ -17,3 +17,9 @@ export async function tapTwice(target: Locator): Promise<void> {
   // A finger doesn't wait until a busy page has dealt with the first.
   await Promise.all([tap(1), sleep(80).then(() => tap(2))]);
 }
+
+/** Unlike a click, a key of Playwright's doesn't wait: sent to a handle that is still hidden, it goes to the page. */
+export async function pressKey(target: Locator, key: string): Promise<void> {
+  await target.waitFor();
+  await target.press(key);
+}

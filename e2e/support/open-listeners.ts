@@ -1,5 +1,10 @@
 import type { Page } from 'playwright';
 
+const leaving = new Set<Promise<unknown>>();
+
+/** The database has heard of every page that has gone so far. */
+export const listenersEnded = () => Promise.all(leaving);
+
 /**
  * The database emulator doesn't notice that a page has gone. It goes on piling up answers for it, the whole list with
  * every change, until it stalls for everybody. So the journeys take leave on behalf of each page: when it is replaced,
@@ -13,8 +18,12 @@ export function endListenersWith(page: Page): void {
     ofThisDocument.clear();
   };
   const takeLeave = () => {
-    // The cloud itself may have stopped by now.
-    for (const address of ofFormerDocuments.splice(0)) fetch(address, { method: 'POST' }).catch(() => {});
+    for (const address of ofFormerDocuments.splice(0)) {
+      // The cloud itself may have stopped by now.
+      const request = fetch(address, { method: 'POST' }).catch(() => {});
+      leaving.add(request);
+      void request.then(() => leaving.delete(request));
+    }
   };
 
   page.on('request', (request) => {
