@@ -1,6 +1,6 @@
 import { forceUpdate, getElement } from '@stencil/core';
 import type { Challenge, StoredChallenge } from '../../../../global/challenges/challenge';
-import { ChallengeEdit } from '../../../../global/challenges/challenge-edit';
+import { ChallengeEdit, type EditOutcome, isSafe } from '../../../../global/challenges/challenge-edit';
 import { segmentOf } from '../../../../global/challenges/challenge-lists';
 import { type ChallengeOwner, getChallengeDefaults } from '../../../../global/challenges/new-challenge';
 import type { Failed } from '../../../../global/cloud/listen-to';
@@ -105,20 +105,23 @@ export class BuilderPage {
   /** Names and saves the challenge, for what needs its document. Nothing when it has no name or could not be saved. */
   requireStored = async (): Promise<StoredChallenge | undefined> => {
     await this.requireName();
-    return (await this.edit.save()) === 'saved' ? (this.edit.challenge as StoredChallenge) : undefined;
+    return isSafe(await this.edit.save()) ? (this.edit.challenge as StoredChallenge) : undefined;
   };
 
   /** Saves or publishes, and only then goes where `leave` leads. The portal turns to the list that holds the challenge. */
-  async finish(step: 'save' | 'publish', leave: (challenge: StoredChallenge) => unknown = () => this.leaveRun()) {
-    if (this.isFinishing) return;
+  async finish(
+    step: 'save' | 'publish',
+    leave: (challenge: StoredChallenge, outcome: EditOutcome) => unknown = () => this.leaveRun(),
+  ) {
+    if (this.isFinishing || !finishTyping(this.element)) return;
     this.isFinishing = true;
-    finishTyping();
     try {
       await this.requireName();
-      if ((await whileLoading(() => this.edit[step]())) !== 'saved') return;
+      const outcome = await whileLoading(() => this.edit[step]());
+      if (!isSafe(outcome)) return;
       const challenge = this.edit.challenge as StoredChallenge;
       challengeSegmentState.activeSegment = segmentOf(challenge) ?? challengeSegmentState.activeSegment;
-      await leave(challenge);
+      await leave(challenge, outcome);
     } finally {
       this.isFinishing = false;
     }

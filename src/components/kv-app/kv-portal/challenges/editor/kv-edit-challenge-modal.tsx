@@ -48,9 +48,10 @@ export class KvEditChallengeModal {
   }
 
   private publish = () =>
-    this.builder.finish('publish', async (challenge) => {
+    this.builder.finish('publish', async (challenge, outcome) => {
       await this.builder.leaveRun();
-      void showPublishedSheet(challenge);
+      // Until it is sent, nobody can join by the link.
+      if (outcome === 'saved') void showPublishedSheet(challenge);
     });
 
   private renderSections(challenge: Challenge) {
