@@ -125,8 +125,11 @@ export const LinkRow: FunctionalComponent<LinkRowProps> = ({ label, icon, note, 
   <ion-item key={label} button detail {...link}>
     {icon && <ion-icon slot="start" name={icon} aria-hidden="true" />}
     <ion-label class="ion-text-wrap">
-      {label}
-      {note && <div class="kv-quiet">{note}</div>}
+      {/* The kit's label would put a note that comes later above the text. */}
+      <div>
+        {label}
+        {note && <div class="kv-quiet">{note}</div>}
+      </div>
     </ion-label>
     {slotted}
   </ion-item>
