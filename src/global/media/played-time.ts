@@ -12,6 +12,11 @@ export class PlayedTime {
   /** `onTick` is called every second from the first play on, also while paused. */
   constructor(private readonly onTick?: () => void) {}
 
+  /** There is something to lose. */
+  get isUnderWay() {
+    return this.seconds > 0 && !this.hasEnded;
+  }
+
   /** Takes the media player's word, never a button's: a browser may refuse to play. */
   setPlaying(isPlaying: boolean) {
     this.isPlaying = isPlaying;

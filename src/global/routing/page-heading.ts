@@ -10,7 +10,7 @@ const leftFocus = new WeakMap<Element, HTMLElement | undefined>();
 
 let stopFollowing: (() => void) | undefined;
 
-function findHeading(page: Element): HTMLElement | undefined {
+export function findHeading(page: Element): HTMLElement | undefined {
   const isNamed = (heading: Element) =>
     Boolean(heading.textContent?.trim()) && heading.checkVisibility({ visibilityProperty: true });
   return HEADINGS.flatMap((tag) => [...page.querySelectorAll<HTMLElement>(tag)]).find(isNamed);
@@ -75,6 +75,11 @@ function focusPage(page: HTMLElement, heading: HTMLElement | undefined, focusBef
     return true;
   }
   if (!heading) return false;
+  focusHeading(heading);
+  return true;
+}
+
+export function focusHeading(heading: HTMLElement) {
   if (heading.localName === 'ion-title') {
     // It only looks like one.
     heading.role ??= 'heading';
@@ -82,5 +87,4 @@ function focusPage(page: HTMLElement, heading: HTMLElement | undefined, focusBef
   }
   heading.tabIndex = -1;
   heading.focus({ preventScroll: true });
-  return true;
 }

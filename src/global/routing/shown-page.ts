@@ -1,12 +1,19 @@
-import { introducePage, rememberFocus } from './page-heading';
+import { findHeading, focusHeading, introducePage, rememberFocus } from './page-heading';
 
 const listeners = new Set<() => void>();
+const shownListeners = new Set<(page: HTMLElement) => void>();
 /** The pages whose last news was that they entered. */
 const entered = new WeakSet<HTMLElement>();
 let shown: HTMLElement | undefined;
 
 /** The routed or pushed page that the member sees, inside whatever frames; overlays don't count. */
 export const shownPage = () => shown;
+
+/** For a link that skips what stands before the page. */
+export function focusShownPage() {
+  const heading = shown && findHeading(shown);
+  if (heading) focusHeading(heading);
+}
 
 /** A page that waits under another one opens nothing by itself. */
 export const isPageShown = (inside: Element): boolean => !inside.closest('.ion-page-hidden, .tab-hidden');
@@ -18,6 +25,26 @@ export const isPageShown = (inside: Element): boolean => !inside.closest('.ion-p
 export function onPageLeave(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
+}
+
+/** Returns what a back button does in place of leaving, or nothing where the page may go. */
+type BackQuestion = () => (() => unknown) | undefined | false;
+
+const backQuestions = new WeakMap<Element, BackQuestion>();
+
+/** For a page whose member would lose something: a running workout is not thrown away by one press. */
+export const askBeforeBack = (page: Element, findQuestion: BackQuestion) => void backQuestions.set(page, findQuestion);
+
+export const findBackQuestion = () => (shown && backQuestions.get(shown)?.()) || undefined;
+
+/** Only such a page is left for the side menu by a swipe from the edge. */
+export const hasMenuButton = (page: Element) =>
+  [...page.querySelectorAll('ion-menu-button')].some((button) => button.checkVisibility());
+
+/** Calls the listener whenever another page stands. Returns the function that stops it. */
+export function onPageShown(listener: (page: HTMLElement) => void): () => void {
+  shownListeners.add(listener);
+  return () => void shownListeners.delete(listener);
 }
 
 export function notePageWillChange() {
@@ -34,6 +61,12 @@ export function noteTransition(entering: HTMLElement, leaving?: HTMLElement) {
   if (leaving) entered.delete(leaving);
 }
 
+/** The kit has told both that they change places, and then they didn't. */
+export function noteSwipeBrokenOff(below: HTMLElement, stays: HTMLElement) {
+  tell(below, 'ionViewWillLeave', 'ionViewDidLeave');
+  tell(stays, 'ionViewWillEnter', 'ionViewDidEnter');
+}
+
 /** The kit's view events stop at a frame and skip the tabs. Here they reach the pages inside too. */
 export function notePageShown(page: HTMLElement) {
   if (page === shown) return;
@@ -44,6 +77,7 @@ export function notePageShown(page: HTMLElement) {
   entered.add(page);
   // The browser itself says what a tab has opened.
   introducePage(page, left !== undefined);
+  for (const listener of [...shownListeners]) listener(page);
 }
 
 function tell(page: HTMLElement, ...events: string[]) {

@@ -3,7 +3,6 @@ import { handleBackButton } from './back-button';
 
 const phone = vi.hoisted(() => ({ effects: [] as string[], situation: '' }));
 vi.mock('@capacitor/app', () => ({ App: { exitApp: () => phone.effects.push('exit') } }));
-vi.mock('../../../actions/workout-player', () => ({ confirmEndWorkout: () => 'ask' }));
 vi.mock('../../../global/routing/go-to', () => ({
   goTo: (path: string, direction: string) => phone.effects.push(`${direction} ${path}`),
 }));
@@ -22,11 +21,10 @@ it.each([
   ['/account', 'pushed', 'back'],
   ['/settings/reminders', '', 'back'],
   ['/settings/reminders', 'opened by a link', 'back /'],
-  ['/collections/yoga/sun/player/20', '', 'ask'],
+  ['/collections/yoga/sun/player/20', 'covered', 'close'],
   ['/collections/yoga/sun/end-workout/90/20', '', 'root /'],
 ])('Android’s back button on %s %s does one thing: %s', async (toRoute, situation, effect) => {
   Object.assign(phone, { effects: [], situation });
-  const dispatch = (action: string) => phone.effects.push(action);
-  await handleBackButton()(dispatch as never, (() => ({ ui: { toRoute } })) as never, undefined);
+  await handleBackButton()(vi.fn() as never, (() => ({ ui: { toRoute } })) as never, undefined);
   expect(phone.effects).toEqual([effect]);
 });

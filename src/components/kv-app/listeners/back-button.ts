@@ -1,6 +1,5 @@
 import { App } from '@capacitor/app';
 import type { Thunk } from '../../../actions/thunk';
-import { confirmEndWorkout } from '../../../actions/workout-player';
 import { goTo } from '../../../global/routing/go-to';
 import { isPushedPageShown, returnToEntryBefore } from '../../../global/routing/router';
 import { findBackObstacle } from './back-obstacle';
@@ -18,7 +17,7 @@ const HOME_TAB_ROOTS = [
 ];
 
 /** Android's back button: deals with what lies over the page, else leaves the page. One press does one thing. */
-export const handleBackButton = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+export const handleBackButton = (): Thunk<Promise<void>> => async (_dispatch, getState) => {
   const path = getState().ui.toRoute ?? '';
   const pressOnObstacle = findBackObstacle();
   if (pressOnObstacle) await pressOnObstacle();
@@ -26,6 +25,5 @@ export const handleBackButton = (): Thunk<Promise<void>> => async (dispatch, get
   else if (isPushedPageShown()) returnToEntryBefore();
   else if (path === '/') await App.exitApp();
   else if (HOME_TAB_ROOTS.includes(path) || path.includes('end-workout')) await goTo('/', 'root');
-  else if (path.includes('/player/')) await dispatch(confirmEndWorkout());
   else if (!returnToEntryBefore()) await goTo('/', 'back');
 };

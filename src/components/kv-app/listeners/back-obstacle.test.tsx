@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { askBeforeBack, notePageShown } from '../../../global/routing/shown-page';
 import { findBackObstacle } from './back-obstacle';
 
 const MENU = '<ion-menu class="show-menu"></ion-menu>';
@@ -44,4 +45,18 @@ it('leaves the press to a page that has a cancel of its own, and passes what is 
 
   place('<ion-menu></ion-menu><ion-modal class="overlay-hidden"></ion-modal>');
   expect(findBackObstacle()).toBeUndefined();
+});
+
+it('lets a running player ask before it is left, under whatever lies over it', () => {
+  const player = document.createElement('x-player-page');
+  const ask = () => undefined;
+  let isRunning = false;
+  askBeforeBack(player, () => isRunning && ask);
+  notePageShown(player);
+  place('');
+  expect(findBackObstacle()).toBeUndefined();
+  isRunning = true;
+  expect(findBackObstacle()).toBe(ask);
+  place(MENU);
+  expect(findBackObstacle()).not.toBe(ask);
 });

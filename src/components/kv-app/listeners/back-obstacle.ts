@@ -1,16 +1,20 @@
 import type { BackObstacle } from '../../../global/routing/router';
+import { findBackQuestion } from '../../../global/routing/shown-page';
 
 type Overlay = HTMLIonModalElement | HTMLIonAlertElement;
 
 const OPEN_OVERLAYS = ':is(ion-modal, ion-alert, ion-popover, ion-action-sheet):not(.overlay-hidden)';
 
-/** The one rule for the browser's and Android's back button: first the overlay on top, then the menu, then the page. */
+/**
+ * The one rule for the browser's and Android's back button: first the overlay on top, then the menu, then what the page
+ * itself asks before it is left.
+ */
 export const findBackObstacle: BackObstacle = () => {
   // Whatever was opened last lies last in the document.
   const overlay = [...document.querySelectorAll<Overlay>(OPEN_OVERLAYS)].at(-1);
   if (overlay) return () => goBackIn(overlay);
   const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
-  return menu ? () => menu.close() : undefined;
+  return menu ? () => menu.close() : findBackQuestion();
 };
 
 /**

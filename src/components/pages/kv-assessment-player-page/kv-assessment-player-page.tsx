@@ -8,6 +8,7 @@ import { kvApi } from '../../../global/content/content-client';
 import { platform } from '../../../global/environment/environment';
 import { AI_AUDIO_BASE_URL } from '../../../global/media/ai-audio-folder';
 import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
+import { askBeforeBack } from '../../../global/routing/shown-page';
 import { translate } from '../../../global/translations/translate';
 import { presentAlert } from '../../../global/ui/alert';
 import { contentImageUrl } from '../../../global/workouts/images';
@@ -85,6 +86,7 @@ export class KvAssessmentPlayerPage {
   private stops: (() => void)[] = [];
 
   componentWillLoad() {
+    askBeforeBack(this.el, () => this.assessmentStarted && this.confirmEndWorkout);
     this.setup = new AssessmentSetup(this.skipSetup ? 'done' : 'welcome', {
       wasCameraGranted: async () => (await getPreference('video-access')) === 'granted',
       startCamera: () => this.streamVideo(),

@@ -5,6 +5,7 @@ import { kvApi } from '../../../global/content/content-client';
 import { PlayedTime } from '../../../global/media/played-time';
 import { type BackgroundAudioEvents, KavoraMobile } from '../../../global/native/kavora-mobile';
 import { leavePage } from '../../../global/pages/leave-page';
+import { askBeforeBack } from '../../../global/routing/shown-page';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { confirmAction } from '../../../global/ui/alert';
@@ -48,6 +49,7 @@ export class KvMeditationPlayerPage {
   };
 
   async componentWillLoad() {
+    askBeforeBack(this.el, () => this.played.isUnderWay && this.confirmEnd);
     this.workout = kvApi.meditations?.get(this.workoutSlug);
     if (this.workout) this.loadAudioController(this.workout).catch((error) => this.failed(error));
     this.backgroundImage = await meditationImageUrl(this.workoutSlug);

@@ -6,6 +6,7 @@ import { trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
 import { PlayedTime } from '../../../global/media/played-time';
 import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
+import { askBeforeBack } from '../../../global/routing/shown-page';
 import { hideInAppMessages, showInAppMessages } from '../../../global/support-chat/support-chat';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
@@ -45,6 +46,7 @@ export class KvStudioPlayerPage {
   private allowSwipeBack?: () => void;
 
   componentWillLoad() {
+    askBeforeBack(this.el, () => this.played.isUnderWay && this.confirmEnd);
     hideInAppMessages();
     this.releaseStore = appStore.mapStateToProps(this, ({ musicPlayer }) => ({
       showMusicPlayer: musicPlayer.showMusicPlayer,

@@ -11,6 +11,7 @@ import {
 import { trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
 import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
+import { askBeforeBack } from '../../../global/routing/shown-page';
 import { hideInAppMessages, showInAppMessages } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
 import { presentModal } from '../../../global/ui/modals';
@@ -97,6 +98,7 @@ export class KvWorkoutPlayerPage {
       showInAppMessages,
     ];
     void hideInAppMessages();
+    askBeforeBack(this.el, () => this.workoutStarted && this.confirmEndWorkout);
     if (this.isReady)
       preloadWorkoutAssets()?.catch((error) => console.debug('files will be loaded when needed', error));
     void this.viewEntered();
