@@ -4,23 +4,24 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
 import { createChallenge, dayIn } from './support/challenges';
+import { pressKey } from './support/gestures';
 import { services } from './support/members';
 import { createOrganization, type TestOrganization } from './support/organizations';
 
 const PATIENTLY = { timeout: 30_000 };
-const DESK = { viewport: { width: 1280, height: 800 }, reducedMotion: 'reduce' } as const;
+const DESK = { viewport: { width: 1280, height: 800 } };
 
 const { firestore } = services;
 
 const openPortal = ({ admin, path }: TestOrganization, below: string) =>
-  openPage({ member: admin, path: `${path}${below}?ionic:animated=false`, ...DESK });
+  openPage({ member: admin, path: `${path}${below}`, ...DESK });
 
 const challengesOf = async ({ orgId }: TestOrganization) =>
   (await firestore.collection('challenges').where('orgId', '==', orgId).get()).docs.map((found) => found.data());
 
 /** The controls of a page, once it is the one on top. */
 function on(page: Page, tag: string) {
-  const root = page.locator(`${tag}:not(.ion-page-hidden, .ion-page-invisible)`);
+  const root = page.locator(tag).filter({ visible: true });
   return {
     root,
     press: (name: string) => root.getByRole('button', { name }).first().click(),
@@ -141,7 +142,7 @@ it('the overview publishes nothing without a name, and then what its steps made 
   await page.getByPlaceholder(texts.NUMBER_OF_WEEKS).fill('2');
   await on(page, 'ion-alert').press(texts.OK);
   await page.locator('ion-alert').waitFor({ state: 'detached' });
-  await order.root.getByRole('button', { name: /^Move Week 2/ }).press('ArrowDown');
+  await pressKey(order.root.getByRole('button', { name: /^Move Week 2/ }), 'ArrowDown');
   const focused = () => order.root.locator('ion-reorder').evaluateAll((all) => all.map((one) => one.matches(':focus')));
   await expect.poll(focused, PATIENTLY).toEqual([false, false, true, false]);
   for (const saved of [order, workouts]) await saved.press(texts.SAVE);

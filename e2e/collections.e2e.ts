@@ -76,7 +76,7 @@ it('on the home feed a pill or the sheet changes the rows, which lead on to cate
   await expect.poll(async () => (await pill.boundingBox())?.x, PATIENTLY).toBeLessThan(390);
 
   await section.getByRole('link', { name: texts.VIEW_COLLECTION }).click();
-  const category = page.locator('kv-collection-category-page:not(.ion-page-hidden)');
+  const category = page.locator('kv-collection-category-page').filter({ visible: true });
   await category.getByRole('link', { name: 'Monthly Challenges' }).click();
   await category.getByRole('heading', { name: 'Monthly Challenges', level: 1 }).waitFor();
   await category.getByRole('button', { name: texts.CARD_LOCKED }).first().click();

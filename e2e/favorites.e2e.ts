@@ -2,6 +2,7 @@ import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
+import { pressKey } from './support/gestures';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
 
 const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 30_000 });
@@ -49,7 +50,7 @@ it('favourites are reordered and removed on saving only, and one that can’t be
   await rows.nth(2).getByText('Water').waitFor();
   await remove(2);
   await eventually(() => rows.count()).toBe(3);
-  await rows.nth(2).locator('ion-reorder').press('ArrowUp');
+  await pressKey(rows.nth(2).locator('ion-reorder'), 'ArrowUp');
   await rows.nth(1).getByText(texts.FAVORITE_UNAVAILABLE).waitFor();
   await close(texts.SAVE);
   await stored(member).toEqual([KIDS, '-unreachable', RUNNERS]);

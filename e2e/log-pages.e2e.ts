@@ -55,7 +55,7 @@ it('an activity is logged by hand, and as the tenth session it is celebrated', a
     workoutLogs: Array.from({ length: 9 }, (_, index) => walk(1_000_000 + index)),
     userDoc: { meta, profile: { weightInLbs: 150 } },
   });
-  const page = await openPage({ member, path: '/my-kavora', reducedMotion: 'reduce' });
+  const page = await openPage({ member, path: '/my-kavora' });
   await button(page, texts.LOG_ACTIVITY).click();
   const choose = page.locator('kv-log-external-activity-choose');
   await eventually(() => choose.locator('ion-item').count()).toBe(105);

@@ -8,7 +8,7 @@ import { playFor } from './support/play-for';
 const PATIENTLY = { timeout: 20_000 };
 const RUNNERS = '/collections/mornings/runners-stretch';
 
-const shown = (page: Page, tag: string) => page.locator(`${tag}:not(.ion-page-hidden, .ion-page-invisible)`).last();
+const shown = (page: Page, tag: string) => page.locator(tag).filter({ visible: true }).last();
 
 it('tells what a workout is like, previews its exercises, and remembers that it was played', async () => {
   const member = await createSubscriber();

@@ -30,3 +30,6 @@ export async function waitOutMotion(page: Page): Promise<void> {
   // Playwright looks for it before each action, and goes on once it is gone.
   await page.addLocatorHandler(page.locator('in-motion=any'), async () => {});
 }
+
+/** For whoever reports on a page that never comes to rest. */
+export const lookAtMotion = (page: Page) => page.removeLocatorHandler(page.locator('in-motion=any'));
