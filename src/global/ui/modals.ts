@@ -10,9 +10,12 @@ export async function presentModal<Answer = void>(
   componentProps?: object,
   { outlivesPage, onDismiss, ...look }: ModalLook = {},
 ): Promise<Answer | undefined> {
+  // A stack is known by its first page.
+  const root = componentProps && 'root' in componentProps ? [String(componentProps.root)] : [];
+  const content = [component, ...root];
   const closing = await openOverlay<Answer>({
-    // A stack is known by its first page.
-    subject: ['modal', component, componentProps && 'root' in componentProps && componentProps.root],
+    subject: ['modal', ...content],
+    content,
     details: componentProps,
     outlivesPage,
     onDismiss,

@@ -92,6 +92,23 @@ it('overlays go with their page, also on their way up, and leave the next page r
   outlet.remove();
 });
 
+it('an overlay whose code does not arrive ends in a sentence, and the next tap tries again', async () => {
+  let isMissing = true;
+  class Late extends HTMLElement {
+    componentOnReady = () => (isMissing ? new Promise(() => {}) : Promise.resolve(this));
+    connectedCallback() {
+      if (isMissing) setTimeout(() => this.dispatchEvent(new Event('kvCodeMissing')));
+    }
+  }
+  customElements.define('x-refused', Late);
+  expect(await presentModal('x-refused')).toBeUndefined();
+  expect([overlays(), document.querySelector('[role="alert"]')?.textContent]).toEqual([[], expect.any(String)]);
+
+  isMissing = false;
+  void presentModal('x-refused');
+  expect((await standing()).querySelector('x-refused')).not.toBeNull();
+});
+
 it('the next page can open what the last one is just losing', async () => {
   const old = presentModal('x-notice', { id: 'notice' });
   await standing();

@@ -1,5 +1,6 @@
 import type { OverlayEventDetail } from '@ionic/core';
 import { makeAccessible, OPEN_OVERLAYS } from './dialog-access';
+import { contentArrives, sayItFailed } from './overlay-content';
 
 /** What all overlays of the UI kit have in common. */
 export interface Overlay extends HTMLElement {
@@ -22,6 +23,8 @@ interface Request extends Lifetime {
   subject: unknown;
   /** What tells two of a subject apart, such as the record. */
   details?: unknown;
+  /** The tags of what stands in it, from the outermost. Their code may still have to be fetched. */
+  content?: string[];
   create(): Promise<Overlay>;
 }
 
@@ -33,6 +36,8 @@ interface Opened {
   over?: Opened;
   phase: 'coming' | 'standing' | 'leaving';
   isPageLeft?: boolean;
+  /** Ends the wait for its content. */
+  patience: AbortController;
   element?: Overlay;
   closed?: Promise<unknown>;
 }
@@ -58,7 +63,14 @@ export async function openOverlay<Data>(request: Request): Promise<OverlayEventD
   if (first) return first.closed?.then(nothing, nothing);
 
   const predecessor = [...opened].find((other) => other.subject === subject && other.phase === 'leaving');
-  const entry: Opened = { subject, details, outlivesPage: request.outlivesPage, over: staying.at(-1), phase: 'coming' };
+  const entry: Opened = {
+    subject,
+    details,
+    outlivesPage: request.outlivesPage,
+    over: staying.at(-1),
+    phase: 'coming',
+    patience: new AbortController(),
+  };
   opened.add(entry);
   const closed = show(entry, request, predecessor);
   entry.closed = closed;
@@ -75,13 +87,14 @@ export function closePageOverlays(): void {
     if (entry.phase === 'standing') void entry.element?.dismiss(undefined, PAGE_LEFT);
     entry.phase = 'leaving';
     entry.isPageLeft = true;
+    entry.patience.abort();
   }
 }
 
 const outlivesPage = ({ outlivesPage: byItself, over }: Opened): boolean =>
   !!byItself || (!!over && opened.has(over) && outlivesPage(over));
 
-async function show(entry: Opened, { create }: Request, predecessor?: Opened) {
+async function show(entry: Opened, { create, content = [] }: Request, predecessor?: Opened) {
   try {
     if (predecessor) await predecessor.closed?.catch(nothing);
     const element = await create();
@@ -91,7 +104,15 @@ async function show(entry: Opened, { create }: Request, predecessor?: Opened) {
     // Listening comes first: an overlay may close itself while it comes up.
     void element.onWillDismiss().then(() => (entry.phase = 'leaving'));
     const dismissal = element.onDidDismiss();
-    await element.present();
+    const presented = element.present();
+    // The kit would wait for ever, and the next tap with it.
+    if (!(await contentArrives(element, content, entry.patience.signal))) {
+      if (!entry.isPageLeft) sayItFailed();
+      // Should it come after all, it has covered the page by then.
+      void presented.then(() => element.dismiss()).then(uncoverPage);
+      return undefined;
+    }
+    await presented;
     if (entry.isPageLeft) void element.dismiss(undefined, PAGE_LEFT);
     else if (entry.phase === 'coming') entry.phase = 'standing';
     return await dismissal;

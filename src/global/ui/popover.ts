@@ -13,6 +13,7 @@ export async function presentPopover<Answer = void>(
 ): Promise<Answer | undefined> {
   const closing = await openOverlay<Answer>({
     subject: ['popover', component],
+    content: [component],
     details: componentProps,
     outlivesPage,
     onDismiss,
