@@ -129,6 +129,28 @@ describe.runIf(workerScript.includes('precache'))('the installed application', (
     await page.locator('kv-login-page').waitFor();
   });
 
+  it('keeps no page in place of code, as some hosts answer while a version is being sent', async () => {
+    const page = await openPage({ path: 'about:blank', serviceWorkers: 'allow' });
+    let isBeingSent = true;
+    await page.context().route('**/build/p-*.js', (route) => {
+      const isMissing = isBeingSent && route.request().serviceWorker();
+      return isMissing ? route.fulfill({ contentType: 'text/html', body: '<!DOCTYPE html>' }) : route.continue();
+    });
+    await page.goto('/');
+    const install = () =>
+      page.evaluate(async () => {
+        const { installing, active } = await navigator.serviceWorker.register('/sw.js');
+        const worker = (installing ?? active)!;
+        while (!['activated', 'redundant'].includes(worker.state)) {
+          await new Promise((resolve) => worker.addEventListener('statechange', resolve, { once: true }));
+        }
+        return worker.state;
+      });
+    expect(await install()).toBe('redundant');
+    isBeingSent = false;
+    expect(await install()).toBe('activated');
+  });
+
   it('offers a new version until it is taken, and is it after the reload', async () => {
     const page = await secondVisit();
     // Another address of the worker makes it a new version to the browser. From now on the page registers that one.

@@ -4,6 +4,7 @@ import { cleanupOutdatedCaches, PrecacheController, type PrecacheEntry, Precache
 import { NavigationRoute, registerRoute } from 'workbox-routing';
 import { CacheFirst, NetworkFirst, StaleWhileRevalidate } from 'workbox-strategies';
 import { assetsBaseUrl, serviceAddresses } from '../global/deployment/deployment';
+import { refusePages } from './refuse-pages';
 
 /** What the standard library has of service workers, in a program that is compiled for pages. */
 declare const self: {
@@ -22,7 +23,10 @@ self.addEventListener('message', ({ data }) => {
   if (data === 'skipWaiting') self.skipWaiting();
 });
 
-registerRoute(({ url }) => url.pathname.startsWith('/build/app/svg/'), new CacheFirst({ cacheName: 'icons' }));
+registerRoute(
+  ({ url }) => url.pathname.startsWith('/build/app/svg/'),
+  new CacheFirst({ cacheName: 'icons', plugins: [refusePages] }),
+);
 
 registerRoute(
   ({ url }) => url.href.startsWith(`${assetsBaseUrl}/images/`),
@@ -48,7 +52,7 @@ registerRoute(({ url }) => url.origin === contentApi.origin, new StaleWhileReval
 const FILES_AT_A_TIME = 4;
 
 function precacheOf(files: PrecacheEntry[]) {
-  const controller = new PrecacheController();
+  const controller = new PrecacheController({ plugins: [refusePages] });
   controller.addToCacheList(files);
   return controller;
 }
