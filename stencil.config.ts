@@ -38,6 +38,12 @@ const FIRST_SCREEN = [
 /** Left to itself, the compiler packs `ion-list` with every form field and overlay of the UI kit. */
 const SIDE_MENU = ['ion-list', 'ion-item', 'ion-badge', 'ion-footer', 'ion-router-link'];
 
+/** All that a newcomer sees first. The build lets it travel with the start's code, see scripts/first-pages.ts. */
+const WELCOME_PAGE = [
+  ...['kv-welcome-page', 'kv-workout-preview', 'kv-donut-element'],
+  ...['kv-video', 'kv-progress-arc', 'ion-progress-bar'],
+];
+
 /** Each by itself: one that shared a file with a members' component would be kept on their devices with it. */
 const deskBundles = [...deskTags('src/components')].map((tag) => ({ components: [tag] }));
 
@@ -63,7 +69,7 @@ export const config: Config = {
   // Without "require": packages that offer both forms would come as the one that can't be shaken.
   nodeResolve: { exportConditions: ['default', 'module', 'import'] },
   rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher, ...(isDevelopment ? [] : [startInTwoFiles])] },
-  bundles: [{ components: FIRST_SCREEN }, { components: SIDE_MENU }, ...deskBundles],
+  bundles: [{ components: FIRST_SCREEN }, { components: SIDE_MENU }, { components: WELCOME_PAGE }, ...deskBundles],
   // A test declares it, and would bring the test runner along.
   excludeComponents: ['volume-display'],
   outputTargets: [

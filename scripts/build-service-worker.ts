@@ -1,12 +1,14 @@
 /**
- * Makes the service worker of a production build: bundles its source and writes the list of files into it that it
- * keeps for offline use. Runs after `stencil build --prod`.
+ * Finishes a production build: lets the page ask early for the code that it will need, bundles the service worker, and
+ * writes the list of files into it that it keeps for offline use. Runs after `stencil build --prod`.
  */
 import { readdir, readFile, writeFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
 import { build } from 'esbuild';
 import { injectManifest } from 'workbox-build';
+import { entriesByTag } from './chunks';
 import { deskChunks, deskTags } from './desk-chunks';
+import { firstPages, preloadScript } from './first-pages';
 
 const WWW = 'www';
 const ICONS = 'build/app/svg';
@@ -15,6 +17,7 @@ const settingsPath = resolve(process.env.KAVORA_DEPLOYMENT ?? 'src/global/deploy
 await nameAndroidApp();
 await bundleWorker();
 const chunks = await readChunks();
+await preloadCode();
 const { count, size, warnings } = await injectManifest({
   swSrc: `${WWW}/sw.js`,
   swDest: `${WWW}/sw.js`,
@@ -41,6 +44,14 @@ async function nameAndroidApp() {
   const { androidAppId } = JSON.parse(await readFile(settingsPath, 'utf8'));
   manifest.related_applications = [{ platform: 'play', id: androidAppId }];
   await writeFile(`${WWW}/manifest.json`, JSON.stringify(manifest));
+}
+
+/** The loader would ask for the root component only when it has run itself, and for a page when the root is there. */
+async function preloadCode() {
+  const page = await readFile(`${WWW}/index.html`, 'utf8');
+  const root = `<link rel="modulepreload" href="/build/${entriesByTag(chunks).get('kv-app')}">`;
+  const preloading = page.replace('</title>', () => `</title>${root}${preloadScript(firstPages(chunks))}`);
+  await writeFile(`${WWW}/index.html`, preloading);
 }
 
 async function bundleWorker() {

@@ -76,13 +76,7 @@ function newestChange(path) {
 /** Builds the application when something that goes into it has changed since the last time. */
 export function ensureBuild() {
   const built = join(root, 'www/.built');
-  const sources = [
-    'src',
-    'stencil.config.ts',
-    'scripts/build-service-worker.ts',
-    'scripts/text-keys',
-    'package-lock.json',
-  ];
+  const sources = ['src', 'stencil.config.ts', 'scripts', 'package-lock.json'];
   const changed = Math.max(...sources.map((source) => newestChange(join(root, source))));
   if (existsSync(built) && statSync(built).mtimeMs > changed) return;
   console.log('Building the application …');
