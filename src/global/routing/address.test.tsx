@@ -9,10 +9,10 @@ describe('the address', () => {
     ['code', false, 'a%2Fb=='],
     ['code', true, 'a/b=='],
     ['list[0]', false, '1'],
-    ['broken', true, '100%'],
+    ['broken', true, '100% %FF'],
     ['ode', false, ''],
   ] as const)('has the parameter %s (decoded: %s)', (name, decode, expected) => {
-    history.replaceState(null, '', '?code=a%2Fb==&list[0]=1&broken=100%#code=hash');
+    history.replaceState(null, '', '?code=a%2Fb==&list[0]=1&broken=100%%20%FF#code=hash');
     expect(getQueryParam(name, decode)).toBe(expected);
   });
 });

@@ -10,14 +10,15 @@ export function getQueryParam(name: string, decode = false): string {
   return decode ? decodeAddressPart(value) : value;
 }
 
-/** The router hands a page its parameters as they stand in the address. A malformed one stays as it is. */
-export function decodeAddressPart(part: string): string {
-  try {
-    return decodeURIComponent(part);
-  } catch {
-    return part;
-  }
-}
+/** Pages get theirs decoded, once. A percent sign that stands for itself stays as it is. */
+export const decodeAddressPart = (part: string): string =>
+  part.replace(/(%[\da-f]{2})+/gi, (encoded) => {
+    try {
+      return decodeURIComponent(encoded);
+    } catch {
+      return encoded;
+    }
+  });
 
 /** The page that members see in their browser: the one around ours when there is one. */
 export const getEmbeddingPageUrl = (): string => (isInIframe() ? document.referrer : location.href);

@@ -1,5 +1,4 @@
 import { setErrorHandler } from '@stencil/core';
-import { sleep } from '../utils/sleep';
 
 export interface Component extends HTMLElement {
   componentOnReady?(): Promise<unknown>;
@@ -7,6 +6,8 @@ export interface Component extends HTMLElement {
 
 /** Whoever waits longer has as good as no connection. */
 const PATIENCE_MS = 20_000;
+
+const SETTLING_MS = 500;
 
 const CODE_MISSING = 'kvCodeMissing';
 const withoutCode = new WeakSet<Element>();
@@ -17,18 +18,37 @@ setErrorHandler((error: unknown, element?: Element) => {
   if (!element || !/^Constructor for .* was not found$/.test((error as Error | undefined)?.message ?? '')) return;
   withoutCode.add(element);
   element.dispatchEvent(new Event(CODE_MISSING));
+  setTimeout(() => (navigator.onLine ? fetchAgain(element) : onceOnline(() => fetchAgain(element))), SETTLING_MS);
 });
 
+const onceOnline = (callback: () => void) => window.addEventListener('online', callback, { once: true });
+
 /**
- * Waits for the code of a component that stands in the document, and for its first rendering. False when it doesn't come:
- * the element then stays empty for good, while a new one of its tag fetches the code again.
+ * For a part of a page that is still there: a page or dialog as a whole has been taken away by whoever waited for it. The
+ * framework asks again, twice at most, when the element is put into the document anew.
  */
-export async function codeArrives(element: Component): Promise<boolean> {
-  if (withoutCode.has(element)) return false;
-  const missing = new Promise((resolve) => element.addEventListener(CODE_MISSING, resolve, { once: true }));
-  return Promise.race([
-    Promise.resolve(element.componentOnReady?.()).then(() => true),
-    missing.then(() => false),
-    sleep(PATIENCE_MS).then(() => false),
-  ]);
+function fetchAgain(element: Element) {
+  if (!element.isConnected) return;
+  withoutCode.delete(element);
+  element.parentNode?.insertBefore(element, element.nextSibling);
+}
+
+/**
+ * Waits until a component that stands in the document is ready, and shows that something is on its way. False when its
+ * code doesn't come or `signal` ends the wait: the element may stay empty for good, while a new one of its tag fetches the
+ * code again.
+ */
+export async function codeArrives(element: Component, signal?: AbortSignal): Promise<boolean> {
+  if (withoutCode.has(element) || signal?.aborted) return false;
+  const isGivenUp = new Promise<false>((resolve) => {
+    const giveUp = () => resolve(false);
+    element.addEventListener(CODE_MISSING, giveUp, { once: true });
+    signal?.addEventListener('abort', giveUp, { once: true });
+    setTimeout(giveUp, PATIENCE_MS);
+  });
+  const isReady = Promise.resolve(element.componentOnReady?.()).then(() => true);
+  // It appears after a moment, which most code doesn't need.
+  const sign = Object.assign(document.createElement('div'), { className: 'kv-on-its-way' });
+  document.body.append(sign);
+  return Promise.race([isReady, isGivenUp]).finally(() => sign.remove());
 }

@@ -12,7 +12,14 @@ let current: HistoryEntry = { position: 0, isFirstPage: true };
 
 export const currentEntry = () => current;
 
-export const currentAddress = () => location.pathname + location.search + location.hash;
+export const currentAddress = () => addressOf(location);
+
+/** An address of ours, however carelessly written, in the form in which the browser shows it. */
+export const asCurrentAddress = (address: string) =>
+  addressOf(new URL(`/${address.replace(/^[/\\\s]+/, '')}`, location.origin));
+
+/** With two slashes in front the browser would take it for another site. */
+const addressOf = ({ pathname, search, hash }: URL | Location) => pathname.replace(/^\/+/, '/') + search + hash;
 
 /**
  * Numbers the history's entries from now on. `onTravel` hears of the browser's back and forward buttons in place of the

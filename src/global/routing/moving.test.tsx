@@ -1,13 +1,13 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { leavePage } from '../pages/leave-page';
 import { goTo, pushPage, showAddress } from './go-to';
-import { currentEntry } from './history-entries';
+import { currentAddress, currentEntry } from './history-entries';
 import { forgetWaitingPages } from './outlets';
 import { startRouting, takeOverRouter } from './router';
 import { onPageLeave, shownPage } from './shown-page';
 
 interface RoutedOutlet extends Element {
-  setRouteId(tag: string): Promise<{ element: HTMLElement; markVisible(): Promise<void> }>;
+  setRouteId(tag: string, params?: object): Promise<{ element: HTMLElement; markVisible(): Promise<void> }>;
 }
 
 let obstacle: (() => void) | undefined;
@@ -19,18 +19,20 @@ function addOutlet(parent: Element) {
     entering.dispatchEvent(new Event('ionViewWillEnter'));
     entering.classList.remove('ion-page-invisible');
     if (leaving && direction === 'back') leaving.style.display = 'none';
+    return true;
   };
   const outlet = Object.assign(document.createElement('ion-router-outlet'), { commit });
   parent.append(outlet);
   outlet.dispatchEvent(new Event('ionNavWillLoad', { bubbles: true }));
 }
 
-/** Stands for the UI kit's router: "/frame/home" is an "x-home-page" in an "x-frame-page". */
-async function route(parent: Element, [name, ...inner]: string[]) {
-  if (!name) return;
+/** Stands for the UI kit's router: "/frame/home:7" is an "x-home-page" with the slug "7" in an "x-frame-page". */
+async function route(parent: Element, [step, ...inner]: string[]) {
+  if (!step) return;
+  const [name, slug] = step.split(':');
   if (!parent.querySelector('ion-router-outlet')) addOutlet(parent);
   const outlet = parent.querySelector('ion-router-outlet') as unknown as RoutedOutlet;
-  const { element, markVisible } = await outlet.setRouteId(`x-${name}-page`);
+  const { element, markVisible } = await outlet.setRouteId(`x-${name}-page`, slug ? { slug } : {});
   await route(element, inner);
   await markVisible();
 }
@@ -57,12 +59,11 @@ it('keeps a frame and its pages under a player, tells them so, and removes the p
   const home = shownPage()!;
   const heard: string[] = [];
   for (const event of ['ionViewWillEnter', 'ionViewWillLeave']) home.addEventListener(event, () => heard.push(event));
-  document.title = 'Home';
+  home.innerHTML = '<h1>Home</h1>';
   const stopListening = onPageLeave(() => heard.push(`leaving with ${count('class-player')} players`));
 
   await goTo('/class-player');
   stopListening();
-  document.title = 'A class';
   await goTo('/frame/settings');
   expect([count('frame'), count('home'), count('class-player')]).toEqual([1, 1, 0]);
 
@@ -129,7 +130,7 @@ it('finds the first page again under the spare entry of a modal, not a copy or a
   expect([shownPage() === first, count('favorites'), count('report')]).toEqual([true, 1, 0]);
 });
 
-it('follows a page that leads on while it loads, and waits for that', async () => {
+it('follows a page that leads on while it loads, which never comes itself', async () => {
   customElements.define(
     'x-detour-page',
     class extends HTMLElement {
@@ -138,8 +139,48 @@ it('follows a page that leads on while it loads, and waits for that', async () =
   );
   void goTo('/frame/detour');
   await shows('help');
+  expect(count('detour')).toBe(0);
   await leavePage(shownPage()!);
   await shows('home');
+});
+
+it('goes on when the member no longer wants a page whose code is on its way, also in a new frame', async () => {
+  const home = shownPage()!;
+  for (const tag of ['x-slow-page', 'x-slow-frame-page']) {
+    const componentOnReady = () => new Promise(() => {});
+    customElements.define(
+      tag,
+      class extends HTMLElement {
+        componentOnReady = componentOnReady;
+      },
+    );
+  }
+  for (const address of ['/frame/slow', '/slow-frame/home', '/other/slow']) {
+    void goTo(address);
+    await expect.poll(() => document.querySelector('.kv-on-its-way')).not.toBeNull();
+    expect(home.checkVisibility()).toBe(true);
+    await goTo('/frame/help');
+    expect([shownPage()?.localName, count('slow'), count('slow-frame'), count('other')]).toEqual([
+      'x-help-page',
+      0,
+      0,
+      0,
+    ]);
+
+    void goTo(address);
+    history.go(-3);
+    await shows('home');
+    expect([shownPage() === home, home.checkVisibility()]).toEqual([true, true]);
+    expect(document.querySelector('.kv-on-its-way')).toBeNull();
+  }
+});
+
+it('hands a page its parameters decoded, once, and takes careless addresses', async () => {
+  await goTo('//frame/sport:Frühsport 100% 50%2525');
+  expect(shownPage()).toHaveProperty('slug', 'Frühsport 100% 50%25');
+  history.replaceState(null, '', `${location.origin}//frame/home`);
+  showAddress(currentAddress());
+  expect(location.pathname).toBe('/frame/home');
 });
 
 it('puts an address up without moving, and takes it down unless the member has moved on', async () => {

@@ -1,7 +1,10 @@
 import type { RouterDirection } from '@ionic/core';
+import { decodeAddressPart } from './address';
+import { codeArrives } from './component-code';
+import { FAILED_PAGE, makeFailedPage } from './failed-page';
 import { currentEntry } from './history-entries';
 import { type Outlet, type PageId, type PageProps, PageStack } from './page-stack';
-import { notePageShown, notePageWillChange } from './shown-page';
+import { notePageShown, notePageWillChange, shownPage } from './shown-page';
 
 /** A page that stands in one outlet in place of the one that the address names. */
 export interface PushedPage extends PageId {
@@ -13,6 +16,15 @@ export interface Move {
   position: number;
   direction: RouterDirection;
   props?: PageProps;
+  /** Ends the wait for its page: the member has asked for another one. */
+  signal: AbortSignal;
+}
+
+/** One way of the router through the outlets, from the outermost to the page. */
+interface Passage {
+  signal: AbortSignal;
+  /** Nothing of it is shown. */
+  isGivenUp: boolean;
 }
 
 /** By the position of their history entry. */
@@ -20,9 +32,18 @@ export const pushedPages = new Map<number, PushedPage>();
 
 const stacks = new WeakMap<Element, PageStack>();
 let move: Move | undefined;
-let loadingPages = 0;
+let patience = new AbortController();
+let passage: Passage = { signal: patience.signal, isGivenUp: false };
 
-export const isPageLoading = () => loadingPages > 0;
+/** From here on nobody waits for a page that was asked for before. */
+export function endWaitForPages(): AbortSignal {
+  patience.abort();
+  patience = new AbortController();
+  return patience.signal;
+}
+
+/** A sentence stands in place of the page, whose code didn't arrive. */
+export const hasPageFailed = () => shownPage()?.localName === FAILED_PAGE;
 
 /** Every `ion-router-outlet` that loads from now on keeps its pages. */
 export function stackPagesInOutlets() {
@@ -63,23 +84,49 @@ function takeOver(outlet: Outlet) {
   const stack = new PageStack(outlet);
   stacks.set(outlet, stack);
 
-  async function setRouteId(tag: string, params?: PageProps) {
+  async function setRouteId(tag: string, params: PageProps = {}) {
+    const isOutermost = !outlet.parentElement?.closest('ion-router-outlet');
     // The router also acts by itself: at the start, and when the routes change.
+    if (isOutermost) passage = { signal: (move ?? patience).signal, isGivenUp: false };
+    const own = passage;
     const { position } = move ?? currentEntry();
     const pushed = pushedPages.get(position);
-    const page = pushed?.outlet === outlet ? pushed : { tag, params };
+    const page = pushed?.outlet === outlet ? pushed : { tag, params: decodeParams(params) };
     const changed = !stack.isOnTop(page);
-    loadingPages += 1;
-    const { element, reveal } = await stack
-      .open(position, page, changed ? takeDirection() : 'root', move?.props)
-      .finally(() => (loadingPages -= 1));
+    const direction = changed ? takeDirection() : 'root';
+    const { element, reveal, giveUp } = await stack.open(position, page, direction, own.signal, move?.props);
+    if (own.signal.aborted) own.isGivenUp = true;
+
     const markVisible = async () => {
+      if (own.isGivenUp) return giveUp();
       await reveal();
-      if (!outlet.parentElement?.closest('ion-router-outlet')) notePageShown(innermostPage(element));
+      if (!isOutermost) return;
+      await fillTab(innermostPage(element), own.signal);
+      notePageShown(innermostPage(element));
     };
-    return { changed, element, markVisible };
+    // The router looks for the next outlet in the element, and must find none.
+    return { changed, element: own.isGivenUp ? document.createElement('div') : element, markVisible };
   }
   Object.defineProperty(outlet, 'setRouteId', { value: setRouteId });
+}
+
+/** The router hands parameters over as they stand in the address. */
+const decodeParams = (params: PageProps): PageProps =>
+  Object.fromEntries(
+    Object.entries(params).map(([name, value]) => [name, typeof value === 'string' ? decodeAddressPart(value) : value]),
+  );
+
+/** A tab that names its page by a tag makes it once, and would stay empty for good without the page's code. */
+async function fillTab(page: HTMLElement, signal: AbortSignal) {
+  const tab = page.closest<HTMLIonTabElement>('ion-tab');
+  if (!tab?.component || page.parentElement !== tab) return;
+  const place = (element: HTMLElement) => {
+    element.classList.add('ion-page');
+    tab.replaceChildren(element);
+    return element;
+  };
+  const awaited = page.localName === FAILED_PAGE ? place(document.createElement(String(tab.component))) : page;
+  if (!(await codeArrives(awaited, signal)) && !signal.aborted) place(makeFailedPage(true));
 }
 
 function innermostPage(page: HTMLElement): HTMLElement {

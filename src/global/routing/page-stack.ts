@@ -1,4 +1,6 @@
 import type { RouterDirection } from '@ionic/core';
+import { type Component, codeArrives } from './component-code';
+import { FAILED_PAGE, makeFailedPage } from './failed-page';
 import { hasEntered, notePageWillChange, noteTransition } from './shown-page';
 
 /** More pages than anybody goes back through; each of them keeps its pictures and listeners. */
@@ -13,7 +15,15 @@ export interface PageId {
 }
 
 interface Page extends PageId {
-  element: HTMLElement & { componentOnReady?(): Promise<unknown> };
+  element: Component;
+}
+
+/** A page on its way in, of which the member sees nothing yet. */
+export interface Entrance {
+  element: HTMLElement;
+  reveal(): Promise<void>;
+  /** In place of `reveal`: leaves the outlet as it was. */
+  giveUp(): void;
 }
 
 /** `commit` is internal to the UI kit: it plays the transition and sends both pages their view events. */
@@ -46,6 +56,7 @@ export class PageStack {
   private byPosition = new Map<number, Page>();
   private pages = new Set<Page>();
   private top?: Page;
+  private coming?: Page;
 
   constructor(private outlet: Outlet) {}
 
@@ -53,46 +64,90 @@ export class PageStack {
     return this.top?.element;
   }
 
+  /** The page that a swipe from the edge uncovers: the one of the entry before, if this outlet shows it. */
+  elementBefore(position: number): HTMLElement | undefined {
+    const page = this.byPosition.get(position - 1);
+    return page === this.top ? undefined : page?.element;
+  }
+
+  /** Such a swipe has shown it; the move that follows finds it on top. */
+  uncover(element: HTMLElement) {
+    this.top = [...this.pages].find((page) => page.element === element);
+  }
+
   isOnTop(id: PageId) {
     return this.top !== undefined && isSamePage(this.top, id);
   }
 
   /**
-   * Gets the page ready, still invisible, so that a frame can be filled before `reveal` lets it in. A page that is made
-   * anew also gets `props`.
+   * Gets the page ready, so that a frame can be filled before `reveal` lets it in. A page that is made anew also gets
+   * `props`. Once `signal` says that nobody waits any more, only `giveUp` makes sense.
    */
-  async open(position: number, id: PageId, direction: RouterDirection, props?: PageProps) {
+  async open(
+    position: number,
+    id: PageId,
+    direction: RouterDirection,
+    signal: AbortSignal,
+    props?: PageProps,
+  ): Promise<Entrance> {
     const leaving = this.top;
-    const page: Page = this.find(position, id) ?? { ...id, element: document.createElement(id.tag) };
-    this.keep(position, page);
-    this.top = page;
-    const { element } = page;
-    if (page === leaving) return { element, reveal: async () => this.removeUnneeded() };
+    const known = this.find(position, id);
+    if (known && known === leaving) {
+      return { element: known.element, reveal: async () => this.settle(position, known), giveUp: () => {} };
+    }
 
     notePageWillChange();
-    makeShowable(element);
-    if (!this.pages.has(page)) {
-      this.pages.add(page);
-      // In front, since a side menu finds its content by an id that a waiting frame may use too.
-      this.outlet.prepend(Object.assign(element, id.params, props));
+    let page = this.prepare(known ?? { ...id, element: document.createElement(id.tag) }, props);
+    if (!(await codeArrives(page.element, signal)) && !signal.aborted) {
+      this.remove(page);
+      const isInTabs = this.outlet.closest('ion-tab') !== null;
+      page = this.prepare({ tag: FAILED_PAGE, element: makeFailedPage(isInTabs) });
     }
-    await element.componentOnReady?.();
-
-    const reveal = async () => {
-      const motion = direction === 'root' ? { duration: 0 } : { direction };
-      // A page whose frame was covered has heard of its leaving already.
-      const inSight = leaving && hasEntered(leaving.element) ? leaving.element : undefined;
-      await this.outlet.commit(element, inSight, motion);
-      noteTransition(element, inSight);
-      leaving?.element.classList.add('ion-page-hidden');
-      this.removeUnneeded();
+    return {
+      element: page.element,
+      reveal: async () => {
+        await this.transition(page.element, leaving?.element, direction);
+        this.settle(position, page);
+      },
+      giveUp: () => {
+        page.element.classList.add('ion-page-hidden');
+        this.coming = undefined;
+        this.removeUnneeded();
+      },
     };
-    return { element, reveal };
   }
 
   /** Only the page on top stays, and only until it is left. */
   forget() {
     this.byPosition.clear();
+    this.removeUnneeded();
+  }
+
+  private prepare(page: Page, props?: PageProps): Page {
+    const { element, params } = page;
+    makeShowable(element);
+    this.coming = page;
+    if (this.pages.has(page)) return page;
+    this.pages.add(page);
+    // In front, since a side menu finds its content by an id that a waiting frame may use too.
+    this.outlet.prepend(Object.assign(element, params, props));
+    return page;
+  }
+
+  private async transition(entering: HTMLElement, leaving: HTMLElement | undefined, direction: RouterDirection) {
+    // A page whose frame was covered has heard of its leaving already.
+    const inSight = leaving && hasEntered(leaving) ? leaving : undefined;
+    const isDone = await this.outlet.commit(entering, inSight, direction === 'root' ? { duration: 0 } : { direction });
+    // The code of the motion didn't arrive.
+    if (!isDone) await this.outlet.commit(entering, inSight, { duration: 0 });
+    noteTransition(entering, inSight);
+    leaving?.classList.add('ion-page-hidden');
+  }
+
+  private settle(position: number, page: Page) {
+    this.keep(position, page);
+    this.top = page;
+    this.coming = undefined;
     this.removeUnneeded();
   }
 
@@ -113,10 +168,13 @@ export class PageStack {
     const newestFirst = [...new Set([...this.byPosition.values()].reverse())];
     const waiting = newestFirst.filter((page, depth) => mayWait(page) && (depth < DEPTH || isFrame(page)));
     for (const page of this.pages) {
-      if (page === this.top || waiting.includes(page)) continue;
-      page.element.remove();
-      this.pages.delete(page);
+      if (page !== this.top && page !== this.coming && !waiting.includes(page)) this.remove(page);
     }
     for (const [position, page] of this.byPosition) if (!this.pages.has(page)) this.byPosition.delete(position);
+  }
+
+  private remove(page: Page) {
+    page.element.remove();
+    this.pages.delete(page);
   }
 }

@@ -1,13 +1,22 @@
 import type { RouterDirection } from '@ionic/core';
 import {
   addEntry,
+  asCurrentAddress,
   currentAddress,
   currentEntry,
   followHistory,
   type HistoryEntry,
   replaceAddress,
 } from './history-entries';
-import { isPageLoading, type Move, type PushedPage, performMove, pushedPages, stackPagesInOutlets } from './outlets';
+import {
+  endWaitForPages,
+  hasPageFailed,
+  type Move,
+  type PushedPage,
+  performMove,
+  pushedPages,
+  stackPagesInOutlets,
+} from './outlets';
 import type { PageProps } from './page-stack';
 
 /** Finds what a back button meets before the page, such as an open modal, and returns what the press does to it. */
@@ -39,18 +48,25 @@ export function takeOverRouter(router?: HTMLIonRouterElement) {
 export function startRouting(findObstacle: BackObstacle) {
   stackPagesInOutlets();
   followHistory((from, to) => travelled(from, to, findObstacle));
-  window.addEventListener('ionModalWillPresent', () => {
-    // Without an entry to go back to, the back button would leave the application, modal and all.
-    if (currentEntry().position > 0) return;
-    addEntry(currentAddress(), true);
-    pushedPages.clear();
-  });
+  window.addEventListener('kvRetryPage', () => void tryAgain());
+  window.addEventListener('online', () => hasPageFailed() && void tryAgain());
+  window.addEventListener('kvLeavePage', () => returnToEntryBefore() || void openAddress('/', 'back'));
+  for (const overlay of ['Modal', 'Popover', 'ActionSheet', 'Alert']) {
+    window.addEventListener(`ion${overlay}WillPresent`, addSpareEntry);
+  }
+}
+
+/** Without an entry to go back to, the back button would leave the application, with what lies over the page. */
+function addSpareEntry() {
+  if (currentEntry().position > 0) return;
+  addEntry(currentAddress(), true);
+  pushedPages.clear();
 }
 
 export async function openAddress(address: string, direction: RouterDirection, props?: PageProps): Promise<void> {
   if (!routeTo) return;
-  // With two slashes in front the browser would take it for another site.
-  const path = `/${address.replace(/^[/\\\s]+/, '')}`;
+  const path = asCurrentAddress(address);
+  if (path === currentAddress() && hasPageFailed()) return tryAgain();
   if (direction === 'forward') {
     const isOpen = path === currentAddress() && !isPushedPageShown();
     if (isOpen || path === destination) return;
@@ -60,7 +76,7 @@ export async function openAddress(address: string, direction: RouterDirection, p
   }
   pushedPages.delete(currentEntry().position);
   destination = path;
-  await waitUnlessLoading(showCurrentEntry(direction, props));
+  await showCurrentEntry(direction, props);
 }
 
 export async function openPushedPage(page: PushedPage): Promise<void> {
@@ -68,11 +84,20 @@ export async function openPushedPage(page: PushedPage): Promise<void> {
   addEntry(currentAddress());
   pushedPages.set(currentEntry().position, page);
   destination = page.tag;
-  await waitUnlessLoading(showCurrentEntry('forward'));
+  await showCurrentEntry('forward');
 }
 
-/** The caller may be the page that loads, in `componentWillLoad`: it and the move would wait for each other for ever. */
-const waitUnlessLoading = (move: Promise<void>) => (isPageLoading() ? undefined : move);
+/** Asks for the page's code once more. An old tab's is gone since a deployment: then the page has to be loaded anew. */
+async function tryAgain(): Promise<void> {
+  await showCurrentEntry('root');
+  if (hasPageFailed() && (await isServerThere())) location.reload();
+}
+
+const isServerThere = () =>
+  fetch('/', { method: 'HEAD', cache: 'no-store' }).then(
+    ({ ok }) => ok,
+    () => false,
+  );
 
 export const isPushedPageShown = () => pushedPages.has(currentEntry().position);
 
@@ -102,9 +127,12 @@ function travelled(from: HistoryEntry, to: HistoryEntry, findObstacle: BackObsta
   void showCurrentEntry(steps > 0 ? 'back' : 'forward').then(() => (isLeaving = false));
 }
 
-/** One move at a time. Of those that pile up behind it only the last is shown. */
+/**
+ * One move at a time. Of those that pile up behind it only the last is shown, and none waits for the code of a page that
+ * the member no longer wants.
+ */
 function showCurrentEntry(direction: RouterDirection, props?: PageProps): Promise<void> {
-  const move = { position: currentEntry().position, direction, props };
+  const move = { position: currentEntry().position, direction, props, signal: endWaitForPages() };
   nextMove = move;
   moves = moves.then(async () => {
     if (move !== nextMove) return;

@@ -15,7 +15,6 @@ import {
 } from '../../../../global/content-administration/content-docs';
 import { isSlugTaken } from '../../../../global/content-administration/slugs';
 import { PageReads } from '../../../../global/pages/page-reads';
-import { decodeAddressPart } from '../../../../global/routing/address';
 import { goTo } from '../../../../global/routing/go-to';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { closeModal } from '../../../../global/ui/modals';
@@ -90,7 +89,7 @@ export class ContentEditor<Doc extends { id?: string | null }> {
     const find = this.options.find ?? ((wanted) => getContentDocBySlug<Doc>(this.dataType, wanted));
     void this.reads.once(
       'document',
-      () => find(decodeAddressPart(slug)),
+      () => find(slug),
       (found) => this.begin(found, !found?.id),
     );
   }

@@ -1,5 +1,4 @@
 import { Component, Element, h, Prop } from '@stencil/core';
-import { decodeAddressPart } from '../../../../global/routing/address';
 import { showErrorToast } from '../../../../global/toast/toast';
 import {
   getUiTranslationDoc,
@@ -28,7 +27,7 @@ export class KvEditUiTranslation {
 
   componentWillLoad() {
     const { slug, uiTranslation } = this;
-    if (slug) void this.editor.reads.once('text', () => getUiTranslationDoc(decodeAddressPart(slug)), this.open);
+    if (slug) void this.editor.reads.once('text', () => getUiTranslationDoc(slug), this.open);
     else this.open(uiTranslation);
   }
 

@@ -17,7 +17,6 @@ import {
   textsOf,
 } from '../../../../../global/content-administration/translation-doc';
 import { PageReads } from '../../../../../global/pages/page-reads';
-import { decodeAddressPart } from '../../../../../global/routing/address';
 import { goTo } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
 import { dismissLoading } from '../../../../../global/ui/loading';
@@ -54,8 +53,7 @@ export class FirestoreDataTranslationEdit {
   connectedCallback() {
     const { dataType, docId, slug } = this;
     if (dataType && docId) this.listen({ dataType, docId });
-    else if (slug)
-      void this.reads.once('document', () => findTranslatedDocument(decodeAddressPart(slug)), this.listen.bind(this));
+    else if (slug) void this.reads.once('document', () => findTranslatedDocument(slug), this.listen.bind(this));
     else this.listen(undefined);
   }
 
