@@ -44,7 +44,7 @@ export const TextField: FunctionalComponent<TextFieldProps> = ({ onInput, invali
 
 export interface NumberFieldProps extends Pick<TextFieldProps, 'label' | 'placeholder' | 'maxlength'> {
   value?: number | null;
-  /** Hears every number as it grows, and nothing for a field that was emptied. What is no number is marked. */
+  /** Hears every number as it grows, and nothing while the field holds none. */
   onInput: (value: number | undefined) => void;
 }
 

@@ -79,7 +79,12 @@ it('says of a number that it is none, and leaves it to be put right', async () =
     await leave();
     expect([await shown(label), field(label).errorText]).toEqual(['70.5', undefined]);
   }
-  expect(reports).toEqual([{ minutes: 70.5 }, { weight: 7 }, { weight: 70 }, { weight: 70 }, { weight: 70.5 }]);
+  const none = { weight: undefined };
+  expect(reports).toEqual([
+    { minutes: 70.5 },
+    ...[none, none, none],
+    ...[7, 70, 70, 70.5].map((weight) => ({ weight })),
+  ]);
 });
 
 it.each(['text', 'name', 'slug'])('keeps what is typed into "%s" when the record changes meanwhile', async (label) => {

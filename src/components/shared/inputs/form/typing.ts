@@ -53,7 +53,7 @@ export const typing = ({ text, onType, onFinish, isChecked }: Typing) => ({
 function give(field: Field, text: string) {
   const state = states.get(field);
   if (state?.given === text) return;
-  if (!state || !isBeingEdited(field)) show(field, text);
+  if (!state || !(isBeingEdited(field) || field.errorText)) show(field, text);
   else Object.assign(state, { given: text, isLate: textOf(field) !== text });
 }
 
@@ -81,19 +81,19 @@ function complain(field: Field, complaint: string | undefined) {
 
 export interface NumberTyping {
   value?: number | null;
-  /** Hears every number as it grows, and nothing for a field that was emptied. */
+  /** Hears every number as it grows, and nothing while the field holds none. */
   onType?: (value: number | undefined) => void;
-  /** Likewise, once it is finished. */
+  /** Hears a finished number, and nothing for a field that was emptied. What is no number is not reported. */
   onFinish?: (value: number | undefined) => void;
 }
 
-/** The same for a number, in the member's notation. What is none is never reported: it stays, and the field says so. */
+/** The same for a number, in the member's notation. What is none stays to be put right, and the field says so. */
 export const typingNumber = ({ value, onType, onFinish }: NumberTyping) => ({
   inputmode: 'decimal' as const,
   ...typing({
     text: numberToEdit(value),
     isChecked: true,
-    onType: (text) => void complaintOf(text, onType),
+    onType: (text) => onType?.(readNumber(text)),
     onFinish: (text) => complaintOf(text, onFinish),
   }),
 });
