@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { firstPages } from './first-pages';
+import { firstPages, preloadScript } from './first-pages';
 
 it('names what a visitor’s first page needs beside the start, also where the address leads elsewhere', () => {
   const entries = ['kv-app', 'kv-welcome-page', 'kv-promo-page'].map((tag) => [`p-${tag}`, [[0, tag, {}]]]);
@@ -13,4 +13,22 @@ it('names what a visitor’s first page needs beside the start, also where the a
   const scriptsFor = (address: string) => pages.find(([, addresses]) => addresses.includes(address))?.[0];
   expect(scriptsFor('/')).toEqual(['p-kv-welcome-page.entry.js']);
   expect(scriptsFor('/promo/*')).toEqual(['p-kv-promo-page.entry.js', 'p-prices.js']);
+});
+
+it.each([
+  ['/', null, ['/build/welcome.js']],
+  ['/collections/custom/', null, ['/build/welcome.js']],
+  ['/collections/strength', null, ['/build/collection.js']],
+  ['/elsewhere/and/further', null, []],
+  ['/', '{}', []],
+])('asks early for the code of %s (state on the device: %s)', (pathname, state, expected) => {
+  const script = preloadScript([
+    [['collection.js'], ['/collections/*']],
+    [['welcome.js'], ['/welcome', '/', '/collections/custom']],
+  ]);
+  const asked: string[] = [];
+  const head = { append: ({ href }: { href: string }) => asked.push(href) };
+  const run = new Function('location', 'localStorage', 'document', script.replace(/<\/?script>/g, ''));
+  run({ pathname }, { getItem: () => state }, { createElement: () => ({}), head });
+  expect(asked).toEqual(expected);
 });

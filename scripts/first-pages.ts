@@ -54,8 +54,11 @@ export const preloadScript = (pages: FirstPage[]): string => `<script>
   try {
     if (!localStorage.getItem('CapacitorStorage.kv:state')) {
       const path = location.pathname.replace(/(.)\\/+$/, '$1');
-      const isOpened = (address) => new RegExp('^' + address.replaceAll('*', '[^/]+') + '$').test(path);
-      const [scripts = []] = ${JSON.stringify(pages)}.find(([, addresses]) => addresses.some(isOpened)) ?? [];
+      const pages = ${JSON.stringify(pages)};
+      const fits = (address) => new RegExp('^' + address.replaceAll('*', '[^/]+') + '$').test(path);
+      const [scripts = []] =
+        pages.find(([, addresses]) => addresses.includes(path)) ??
+        pages.find(([, addresses]) => addresses.some(fits)) ?? [];
       for (const name of scripts) {
         const link = document.createElement('link');
         Object.assign(link, { rel: 'modulepreload', href: '/build/' + name, fetchPriority: 'low' });
