@@ -13,7 +13,9 @@ const settlesOn = (page: Page, tag: string) =>
       () =>
         page
           .locator(':is(#kv-nav, #main-content) > .ion-page:not(kv-gym)')
-          .evaluateAll((pages) => pages.filter((one) => !one.closest('.ion-page-hidden')).map((one) => one.localName)),
+          .evaluateAll((pages) =>
+            pages.filter((one) => one.checkVisibility({ opacityProperty: true })).map((one) => one.localName),
+          ),
       PATIENTLY,
     )
     .toEqual([tag]);

@@ -18,7 +18,6 @@ import { moveTo, openAsStaff } from './support/staff';
 
 /** What the newcomer plays. No other figure of the day is the same. */
 const MINUTES = 4;
-const STILL = '?ionic:animated=false';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 const selectMinutes = (page: Page) => page.getByRole('button', { name: /Select \d+ minutes/i });
@@ -31,7 +30,7 @@ function zoneOfTheDay(now = new Date()): string | undefined {
 }
 
 async function staffPublishWorkout(word: string) {
-  const page = await openAsStaff(`/workout-admin${STILL}`);
+  const page = await openAsStaff('/workout-admin');
   await draftWorkout(page, `Sunrise ${word}`, `sunrise-${word}`);
   await publishWorkout(page, word, 'Prod');
   await page.context().close();
@@ -48,7 +47,7 @@ async function inviteAndChallenge(portal: Page, path: string, email: string) {
   await portal.locator('.kv-person-row', { hasText: email }).getByText(texts.PENDING).waitFor();
   const { id } = await sentInvite(email);
 
-  await portal.goto(`${path}/challenges${STILL}`);
+  await portal.goto(`${path}/challenges`);
   await draftChallenge(portal, 'First Steps', 30);
   await publishChallenge(portal);
   return `/invite/${id}`;
@@ -93,15 +92,15 @@ async function downloadFromLibrary(phone: Page, word: string) {
 
 it('a new workout, played by an invited newcomer without a network, shows the same minutes everywhere', async () => {
   const [word, email] = [randomUUID().slice(0, 8), `${randomUUID()}@kavora.example`];
-  const device = { timezoneId: zoneOfTheDay(), reducedMotion: 'reduce' } as const;
+  const device = { timezoneId: zoneOfTheDay() };
   const { path, admin } = await createOrganization();
   const viewport = { width: 1280, height: 800 };
-  const portal = await openPage({ ...device, viewport, member: admin, path: `${path}/manage-members/all${STILL}` });
+  const portal = await openPage({ ...device, viewport, member: admin, path: `${path}/manage-members/all` });
   const [link] = await Promise.all([inviteAndChallenge(portal, path, email), staffPublishWorkout(word)]);
 
   const phone = await openPage({ ...device, baseURL: persistentCacheUrl, path: 'about:blank' });
   await phone.clock.install();
-  await phone.goto(link + STILL);
+  await phone.goto(link);
   await acceptWithNewAccount(phone, email);
   await answerQuestionnaire(phone);
   await moveTo(phone, 'prod');

@@ -140,7 +140,8 @@ const walks = WALKERS.map(({ addresses, ...walker }) => ({
 function shownPage(): string {
   const pages = [...document.querySelectorAll('#kv-nav .ion-page')];
   const shown = pages.filter(
-    (page) => customElements.get(page.localName) && !page.closest('.tab-hidden, .ion-page-hidden, .ion-page-invisible'),
+    (page) =>
+      customElements.get(page.localName) && page.checkVisibility({ opacityProperty: true, visibilityProperty: true }),
   );
   return shown.at(-1)?.localName ?? 'nothing';
 }
@@ -152,7 +153,7 @@ it.concurrent.for(walks)(
     // The only page load: from here on the router moves.
     const page = await openPage({
       member: state && (await createMember(state)),
-      path: '/account?ionic:animated=false',
+      path: '/account',
     });
     await page.locator(state ? 'kv-account-page' : 'kv-login-page').waitFor();
 
