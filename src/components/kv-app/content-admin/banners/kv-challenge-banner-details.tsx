@@ -3,6 +3,7 @@ import type { ChallengeBanner } from '../../../../global/challenges/challenge-ba
 import { pushPage } from '../../../../global/routing/go-to';
 import type { TextByLanguage } from '../../../../global/translations/languages';
 import { translate } from '../../../../global/translations/translate';
+import { typing } from '../../../shared/inputs/form/typing';
 import { editingLanguage } from '../../kv-portal/challenges/fields/field-parts';
 import { LinkRow } from '../kit/fields';
 
@@ -17,13 +18,13 @@ export class KvChallengeBannerDetails {
   /** Once something is typed the English title no longer stands in, or the field could not be emptied. */
   @State() isTitleTyped = false;
 
-  /** The whole banner, after each change. */
-  @Event() challengeChanged!: EventEmitter<ChallengeBanner>;
+  /** The fields that were edited. */
+  @Event() challengeChanged!: EventEmitter<Partial<ChallengeBanner>>;
 
   private language = editingLanguage();
 
   private change(fields: Partial<ChallengeBanner>) {
-    this.challengeChanged.emit({ ...this.editChallengeBanner, ...fields });
+    this.challengeChanged.emit(fields);
   }
 
   private typeTitle(text: string) {
@@ -55,8 +56,10 @@ export class KvChallengeBannerDetails {
           labelPlacement="stacked"
           placeholder={translate('ENTER_URL')}
           clearInput
-          value={this.editChallengeBanner[field]}
-          onIonInput={({ detail }) => this.change({ [field]: detail.value?.trim() || null })}
+          {...typing({
+            text: this.editChallengeBanner[field] ?? '',
+            onType: (text) => this.change({ [field]: text.trim() || null }),
+          })}
         />
       </ion-item>
     );
