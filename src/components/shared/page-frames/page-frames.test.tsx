@@ -57,6 +57,19 @@ describe('a picture header that scrolls away', () => {
   });
 });
 
+it.each(['kv-page-header', 'kv-scroll-away-header'])('%s has white buttons in every look', async (Header) => {
+  const { root } = await render(
+    <Header>
+      <ion-toolbar>
+        <ion-button class="button-clear" />
+      </ion-toolbar>
+    </Header>,
+  );
+  // The iOS look reads the kit's own property.
+  const style = getComputedStyle(find(root, '.button-clear'));
+  expect(style.getPropertyValue('--color')).toBe(style.getPropertyValue('--kv-text-on-dark'));
+});
+
 describe('kv-page-header', () => {
   it.each([
     [{ showMenu: true, defaultBackHref: '/' }, 'ion-menu-button'],

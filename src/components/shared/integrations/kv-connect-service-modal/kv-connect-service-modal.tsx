@@ -20,7 +20,7 @@ import { closeModal } from '../../../../global/ui/modals';
 import type { UserIntegrations } from '../../../../global/user-doc/user-doc';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 import { renderSettingSwitch } from '../../inputs/setting-switch/setting-switch';
-import { renderIconButton } from '../../page-frames/back-header/back-header';
+import { renderOwnBackButton } from '../../page-frames/back-header/back-header';
 import { failureText, serviceTexts } from './service-texts';
 
 /** One service or health platform: connect it, choose what is exchanged, sync, unlink. */
@@ -207,9 +207,7 @@ export class KvConnectServiceModal {
       <Host>
         <ion-header>
           <ion-toolbar>
-            <ion-buttons slot="start">
-              {renderIconButton('arrow-back', translate('GO_BACK'), () => this.close())}
-            </ion-buttons>
+            <ion-buttons slot="start">{renderOwnBackButton(() => this.close())}</ion-buttons>
             <ion-title>{this.name}</ion-title>
           </ion-toolbar>
         </ion-header>

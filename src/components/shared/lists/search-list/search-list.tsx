@@ -6,7 +6,7 @@ import { leavePage } from '../../../../global/pages/leave-page';
 import { goTo, pushPage } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
 import type { LibraryState } from '../../../../reducers/library-state';
-import { renderIconButton } from '../../page-frames/back-header/back-header';
+import { renderOwnBackButton } from '../../page-frames/back-header/back-header';
 
 // What the searchable lists share, beside `kv-search-field` and `kv-count-row`.
 
@@ -37,9 +37,7 @@ export function requestFormUrl(kind: ListKind, searchTerm?: string | null, email
 export const renderLibraryToolbar = (page: HTMLElement, title: string, routedButton: VNode) => (
   <ion-toolbar>
     <ion-buttons slot="start">
-      {page.closest('ion-modal')
-        ? renderIconButton('arrow-back', translate('GO_BACK'), () => leavePage(page))
-        : routedButton}
+      {page.closest('ion-modal') ? renderOwnBackButton(() => leavePage(page)) : routedButton}
     </ion-buttons>
     <ion-title>{title}</ion-title>
   </ion-toolbar>

@@ -25,6 +25,13 @@ export const renderIconButton = (icon: string, label: string, onClick: (tap: Mou
   </ion-button>
 );
 
+/** Looks like the back button, for where leaving means something else. */
+export const renderOwnBackButton = (leave: () => unknown) => (
+  <ion-button aria-label={translate('GO_BACK')} onClick={leave}>
+    <ion-icon slot="icon-only" ios="chevron-back" md="arrow-back" aria-hidden="true" />
+  </ion-button>
+);
+
 /** The toolbar of a page that another one leads to. */
 export const renderBackToolbar = (
   title: string | VNode | undefined,
