@@ -13,8 +13,13 @@ export const renderHomeHeader = (isAuthenticated: boolean, isMusicPlaying: boole
         <span class="show-when-lg">{translate('WORKOUTS', 2)}</span>
       </ion-title>
       <ion-buttons slot="end">
-        {isAuthenticated && renderIconButton('heart-outline', translate('MY_FAVORITES'), () => goTo('/favorites'))}
-        {renderIconButton('search-outline', translate('SEARCH_WORKOUTS'), () => goTo('/workout-library'))}
+        {/* The first comes a moment later, and must not take the other's place. */}
+        <span key="favorites">
+          {isAuthenticated && renderIconButton('heart-outline', translate('MY_FAVORITES'), () => goTo('/favorites'))}
+        </span>
+        <span key="search">
+          {renderIconButton('search-outline', translate('SEARCH_WORKOUTS'), () => goTo('/workout-library'))}
+        </span>
       </ion-buttons>
     </ion-toolbar>
     {isMusicPlaying && <kv-music-player />}

@@ -33,7 +33,7 @@ export class KvRecommendedCard {
       <Host class="kv-picture-card" role="group" aria-label={translate('FEATURED_COLLECTION_LABEL')}>
         {renderCover(backgroundImageURL)}
         {flagText && <span class="kv-recommended-flag absolute-flag left-side">{flagText}</span>}
-        <button type="button" class="opener ion-activatable" aria-label={description || title}>
+        <button type="button" class="opener ion-activatable" aria-label={title || description}>
           <ion-ripple-effect />
         </button>
         <div class="foot">

@@ -29,6 +29,7 @@ export class KvSearchField {
 
   componentDidLoad() {
     this.showValue();
+    this.skipCancel();
     // The kit names these two in English, and has no property for either.
     this.bar?.querySelector('input')?.setAttribute('aria-label', translate('SEARCH_FIELD'));
     this.bar?.querySelector('.searchbar-clear-button')?.setAttribute('aria-label', translate('SEARCH_RESET'));
@@ -42,6 +43,13 @@ export class KvSearchField {
     this.reported = text;
     this.bar.value = text;
   }
+
+  /**
+   * The kit's cancel button vanishes with the field's focus, which Tab would take along, and hears no keys. Whoever types
+   * clears the field by the button beside it. The kit puts it back in the order when it shows it.
+   */
+  private skipCancel = () =>
+    requestAnimationFrame(() => this.bar?.querySelector('.searchbar-cancel-button')?.setAttribute('tabindex', '-1'));
 
   private report = ({ detail }: SearchbarCustomEvent) => {
     const text = detail.value ?? '';
@@ -62,6 +70,7 @@ export class KvSearchField {
         inputmode="search"
         enterkeyhint="search"
         onIonInput={this.report}
+        onIonFocus={this.skipCancel}
       />
     );
   }
