@@ -14,8 +14,9 @@ export default class FigureTable implements Reporter {
   }
 }
 
-function lineOf({ name, value, unit, limit }: Figure): string {
+function lineOf({ name, value, unit, limit, goal }: Figure): string {
   const figure = `  ${name.padEnd(52)} ${value.toFixed(value < 100 ? 1 : 0).padStart(6)} ${unit.padEnd(5)}`;
   if (limit === undefined) return figure.trimEnd();
-  return `${figure}  limit ${String(limit).padEnd(5)} ${value <= limit ? 'holds' : 'MISSED'}`;
+  const held = `${figure}  limit ${String(limit).padEnd(5)} ${value <= limit ? 'holds' : 'MISSED'}`;
+  return goal === undefined ? held : `${held}, goal ${goal}`;
 }

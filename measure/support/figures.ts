@@ -7,6 +7,8 @@ export interface Figure {
   unit: 'ms' | 'kB' | 'MB' | 'times';
   /** The most that it may be. Without one the figure is only printed. */
   limit?: number;
+  /** What it shall come down to. */
+  goal?: number;
 }
 
 declare module 'vitest' {
