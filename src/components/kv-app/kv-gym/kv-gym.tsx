@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core';
-import { Component, Element, h, Listen, State, Watch } from '@stencil/core';
+import { Component, Element, h, State, Watch } from '@stencil/core';
 import { getActiveChallengeBanner } from '../../../actions/challenge-banner';
 import { exitBeta } from '../../../actions/user';
 import { trackEvent } from '../../../global/analytics/analytics';
@@ -11,6 +11,7 @@ import { hasAssignments, readAssignmentOrgIds } from '../../../global/organizati
 import { isCurrentAssignment } from '../../../global/organizations/assignment-dates';
 import { afterFirstPaint } from '../../../global/routing/first-paint';
 import { goTo } from '../../../global/routing/go-to';
+import { hasMenuButton, onPageShown } from '../../../global/routing/shown-page';
 import { openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
@@ -18,6 +19,7 @@ import { presentActionSheet } from '../../../global/ui/action-sheet';
 import type { UserIntegrations } from '../../../global/user-doc/user-doc';
 import type { RootState } from '../../../reducers/root-state';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderSkipLink } from '../../shared/page-frames/skip-link/skip-link';
 import { isActive, type MenuItem, menuItems } from './menu-items';
 
 /** The member's pages with the side menu: beside them where there is room, else over them. */
@@ -43,6 +45,7 @@ export class KvGym {
   /** The kit's `menuController` is built apart from its components and knows of no menu. */
   private menu?: HTMLIonMenuElement;
   private releaseStore?: () => void;
+  private stopMenuSwipe?: () => void;
   exitBeta!: Dispatched<typeof exitBeta>;
   getActiveChallengeBanner!: Dispatched<typeof getActiveChallengeBanner>;
   private isFitbitReported = false;
@@ -60,6 +63,10 @@ export class KvGym {
       assignments: userAssignments.assignments,
     }));
     this.setAssignmentsAllowed();
+    // The menu hears swipes on the whole document. On a page without its button they go back.
+    this.stopMenuSwipe = onPageShown((page) => {
+      if (this.menu) this.menu.swipeGesture = this.host.contains(page) && hasMenuButton(page);
+    });
   }
 
   componentWillLoad() {
@@ -73,13 +80,7 @@ export class KvGym {
 
   disconnectedCallback() {
     this.releaseStore?.();
-  }
-
-  /** The menu hears swipes on the whole document, also while the frame waits under a player. */
-  @Listen('ionViewWillEnter')
-  @Listen('ionViewWillLeave')
-  allowMenuSwipe({ type }: Event) {
-    if (this.menu) this.menu.swipeGesture = type === 'ionViewWillEnter';
+    this.stopMenuSwipe?.();
   }
 
   @Watch('auth')
@@ -162,7 +163,8 @@ export class KvGym {
 
   render() {
     const isSignedOut = this.auth.authLoaded && !this.auth.isAuthenticated;
-    return (
+    return [
+      renderSkipLink(),
       <ion-split-pane
         contentId="main-content"
         disabled={isSignedOut}
@@ -180,8 +182,8 @@ export class KvGym {
           {(this.hideTabbar || this.isPageSeen) && this.renderMenu()}
         </ion-menu>
         <ion-router-outlet id="main-content" class={{ 'hide-tabbar': this.hideTabbar }} />
-      </ion-split-pane>
-    );
+      </ion-split-pane>,
+    ];
   }
 
   private renderMenu() {

@@ -19,6 +19,7 @@ import type { RootState } from '../../../../reducers/root-state';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 import { renderIconButton } from '../../../shared/page-frames/back-header/back-header';
 import { renderMenuHeader } from '../../../shared/page-frames/menu-header/menu-header';
+import { renderSkipLink } from '../../../shared/page-frames/skip-link/skip-link';
 import { isActive, type PortalMenuSection, portalMenu } from './portal-menu';
 
 /** The frame of an organisation's pages: it gets the organisation, and shows the menu that fits it. */
@@ -128,7 +129,8 @@ export class KvPortal {
 
   render() {
     const org = this.org.id === this.orgId && !this.orgError ? this.org : undefined;
-    return (
+    return [
+      renderSkipLink(),
       <ion-split-pane contentId="main-content">
         <ion-menu
           ref={(menu) => {
@@ -160,8 +162,8 @@ export class KvPortal {
           {renderFooter()}
         </ion-menu>
         {this.orgId ? <ion-router-outlet id="main-content" /> : this.renderWithoutOrg()}
-      </ion-split-pane>
-    );
+      </ion-split-pane>,
+    ];
   }
 
   private renderSection({ title, rows, offersSwitch }: PortalMenuSection) {
