@@ -17,7 +17,7 @@ const open: { component: string; close(): void }[] = [];
 const components = () => open.map(({ component }) => component);
 
 vi.mocked(presentModal).mockImplementation(
-  (component) => new Promise<void>((close) => open.push({ component, close })),
+  (...[component]) => new Promise<void>((close) => open.push({ component, close })),
 );
 
 async function close(component: string) {
@@ -73,7 +73,7 @@ it('opens no second gate when the news over the first are closed', async () => {
 
 it('opens the gate after a modal that was there first, and at once under a toast', async () => {
   const { dispatch, isShown } = makeStore();
-  void dispatch(holdBackPrompts(() => presentModal('toast')));
+  void dispatch(holdBackPrompts(() => presentModal('x-toast')));
   void dispatch(presentGlobalModal({ component: NEWS }));
   void dispatch(checkEmailVerificationRequired());
   expect(components()).toEqual(['toast', NEWS]);

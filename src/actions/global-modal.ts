@@ -1,3 +1,4 @@
+import { anyTag } from '../global/ui/component-call';
 import { type ModalLook, presentModal } from '../global/ui/modals';
 import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
@@ -38,7 +39,8 @@ export const presentGlobalModal =
   (options: GlobalModalOptions, onDismiss?: () => void): Thunk<Promise<void>> =>
   async (dispatch) => {
     const { component, componentProps, ...look } = options;
-    const present = () => presentModal(component, { ...componentProps }, { onDismiss, ...look, outlivesPage: true });
+    const present = () =>
+      presentModal(anyTag(component), { ...componentProps }, { onDismiss, ...look, outlivesPage: true });
     openModals += 1;
     try {
       await dispatch(holdBackPrompts(present));

@@ -145,7 +145,7 @@ export function viewCreateChallengeOptions(org?: ChallengeOwner, challenge?: Cha
         icon: 'construct',
         run: () => goTo(`/organization/${orgId}/challenge-builder`),
       },
-      { text: translate('OPEN_STEP_BY_STEP_BUILDER'), icon: 'footsteps', run: () => newChallenge(orgId) },
+      { text: translate('OPEN_STEP_BY_STEP_BUILDER'), icon: 'footsteps', run: () => newChallenge() },
       advanced,
     ],
     { header: translate('CHOOSE_BUILDER_HINT') },

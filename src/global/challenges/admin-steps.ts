@@ -12,8 +12,8 @@ import { type ChallengeOwner, getBlankDraft, getChallengeCopy } from './new-chal
 
 const EDITOR_LOOK = { cssClass: 'kv-large-modal', backdropDismiss: false };
 
-export const newChallenge = (orgId: string): Promise<void> =>
-  presentStackModal('kv-choose-example-challenge-page', { orgId }, EDITOR_LOOK);
+export const newChallenge = (): Promise<void> =>
+  presentStackModal('kv-choose-example-challenge-page', undefined, EDITOR_LOOK);
 
 export const editChallenge = (challenge: Challenge = getBlankDraft()): Promise<void> =>
   presentStackModal('kv-edit-challenge-modal', { challenge }, EDITOR_LOOK);

@@ -1,12 +1,13 @@
 import { translate } from '../translations/translate';
 import { presentActionSheet } from '../ui/action-sheet';
+import { anyTag, type ComponentCall } from '../ui/component-call';
 import { presentModal } from '../ui/modals';
 import type { Invite } from './invite';
 import type { LoadedOrganization } from './organization';
 
 /** Resolves to whether the form closed after sending. */
-const openForm = async (tag: string, props: object, cssClass = 'kv-large-modal') =>
-  Boolean(await presentModal<unknown>(tag, props, { cssClass }));
+const openForm = async (...[tag, props, cssClass = 'kv-large-modal']: [...ComponentCall, cssClass?: string]) =>
+  Boolean(await presentModal<unknown>(anyTag(tag), props, { cssClass }));
 
 export const openAddOrgAdminsModal = (org: LoadedOrganization, kavoraAdmin: boolean) =>
   openForm('add-org-admins-page', { org, kavoraAdmin });

@@ -1,8 +1,9 @@
 import type { PositionSide } from '@ionic/core';
 import type { ReportDateRange } from '../date-range/date-range';
+import type { ReportMember } from '../member-reports/report-rows';
 import { presentModal } from '../ui/modals';
 import { presentPopover } from '../ui/popover';
-import type { Organization } from './organization';
+import type { LoadedOrganization } from './organization';
 
 /** Offers other periods beside what was tapped. */
 export async function showDateRangePopover(
@@ -21,7 +22,11 @@ export async function showDateRangePopover(
 }
 
 /** `inputData` holds the members with their figures for the period. */
-export const showExportMemberReportModal = (org: Organization, dateRange: ReportDateRange, inputData: object[] = []) =>
+export const showExportMemberReportModal = (
+  org: LoadedOrganization,
+  dateRange: ReportDateRange,
+  inputData: ReportMember[] = [],
+) =>
   presentModal(
     'portal-export-member-report-select',
     { org, dateRange, inputData },

@@ -1,4 +1,5 @@
 import type { RouterDirection } from '@ionic/core';
+import type { ComponentCall } from '../ui/component-call';
 import { currentAddress, replaceAddress } from './history-entries';
 import type { PageProps } from './page-stack';
 import { openAddress, openPushedPage } from './router';
@@ -16,7 +17,7 @@ export const goTo = (path: string, direction: RouterDirection = 'forward', props
  * Opens a page with properties that no address holds, over the page that `from` stands in: on a modal's stack, or else
  * with a history entry under the same address. `leavePage` and every back button return from it.
  */
-export async function pushPage(from: Element, tag: string, props?: PageProps): Promise<void> {
+export async function pushPage(from: Element, ...[tag, props]: ComponentCall): Promise<void> {
   if (!from.isConnected || !isPageShown(from)) return;
   const stack = from.closest('ion-nav');
   if (stack) {
@@ -25,7 +26,7 @@ export async function pushPage(from: Element, tag: string, props?: PageProps): P
     return;
   }
   const outlet = from.closest('ion-router-outlet') ?? shownPage()?.closest('ion-router-outlet');
-  if (outlet) await openPushedPage({ outlet, tag, params: props });
+  if (outlet) await openPushedPage({ outlet, tag, params: props as PageProps });
 }
 
 /**

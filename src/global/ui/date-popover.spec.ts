@@ -22,7 +22,7 @@ it.each([
   [undefined, '2024-06-01T08:00:00-04:00'],
 ])('%s opens the picker at %s, in local time', async (date, dateString) => {
   let data: string | undefined;
-  vi.mocked(presentPopover).mockImplementation(async (_tag, _props, look) => {
+  vi.mocked(presentPopover).mockImplementation(async (...[, , look]) => {
     look?.onDismiss?.();
     return data;
   });

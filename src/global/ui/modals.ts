@@ -1,14 +1,13 @@
 // biome-ignore lint/style/noRestrictedImports: the one place for this controller
 import { type ModalOptions, modalController } from '@ionic/core';
+import type { ComponentCall } from './component-call';
 import { type Lifetime, openOverlay } from './overlays';
 
 export type ModalLook = Omit<ModalOptions, 'component' | 'componentProps'> & Lifetime;
 
 /** Resolves when the modal has closed: to what it gave to `closeModal`, else to nothing. */
 export async function presentModal<Answer = void>(
-  component: string,
-  componentProps?: object,
-  { outlivesPage, onDismiss, ...look }: ModalLook = {},
+  ...[component, componentProps, { outlivesPage, onDismiss, ...look } = {}]: [...ComponentCall, look?: ModalLook]
 ): Promise<Answer | undefined> {
   // A stack is known by its first page.
   const root = componentProps && 'root' in componentProps ? [String(componentProps.root)] : [];
@@ -25,7 +24,7 @@ export async function presentModal<Answer = void>(
 }
 
 /** A modal whose page can push further pages. */
-export const presentStackModal = <Answer = void>(root: string, rootParams?: object, look?: ModalLook) =>
+export const presentStackModal = <Answer = void>(...[root, rootParams, look]: [...ComponentCall, look?: ModalLook]) =>
   presentModal<Answer>('ion-nav', { root, rootParams }, look);
 
 /** Closes the modal that holds the element, which need not be the one on top. */

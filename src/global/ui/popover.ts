@@ -1,5 +1,6 @@
 // biome-ignore lint/style/noRestrictedImports: the one place for this controller
 import { type PopoverOptions, popoverController } from '@ionic/core';
+import type { ComponentCall } from './component-call';
 import { type Lifetime, openOverlay } from './overlays';
 
 /** With `event` the popover points at what was tapped; without it, it stands in the middle. */
@@ -7,9 +8,7 @@ export type PopoverLook = Omit<PopoverOptions, 'component' | 'componentProps'> &
 
 /** Resolves when the popover has closed: to what it gave to `closePopover`, else to nothing. */
 export async function presentPopover<Answer = void>(
-  component: string,
-  componentProps?: object,
-  { outlivesPage, onDismiss, ...look }: PopoverLook = {},
+  ...[component, componentProps, { outlivesPage, onDismiss, ...look } = {}]: [...ComponentCall, look?: PopoverLook]
 ): Promise<Answer | undefined> {
   const closing = await openOverlay<Answer>({
     subject: ['popover', component],

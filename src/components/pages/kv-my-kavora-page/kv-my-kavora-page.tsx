@@ -75,9 +75,7 @@ export class KvMyKavoraPage {
   private renderYearInReview() {
     const year = getYearInReviewYear();
     if (!year) return null;
-    const { allTimeStats, account } = this.user;
-    const open = () =>
-      pushPage(this.el, 'kv-year-in-review-page', { year, allTimeStats, stepSource: account.stepSource });
+    const open = () => pushPage(this.el, 'kv-year-in-review-page', { year });
     return (
       <ion-button class="ion-text-wrap" onClick={open}>
         {translate('SEE_MY_YEAR_IN_REVIEW', { year })}

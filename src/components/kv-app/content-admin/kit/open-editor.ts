@@ -1,5 +1,6 @@
 import { type AdminDataTypeName, adminListPath } from '../../../../global/content-administration/admin-data-types';
 import { showAddress } from '../../../../global/routing/go-to';
+import { anyTag } from '../../../../global/ui/component-call';
 import { presentStackModal } from '../../../../global/ui/modals';
 
 /** The address of a document's editor, or of a page below it such as "translations"; none without a slug. */
@@ -21,7 +22,7 @@ export async function openEditor<Answer = void>(
 ): Promise<Answer | undefined> {
   const restoreAddress = address ? showAddress(address) : undefined;
   try {
-    return await presentStackModal<Answer>(tag, props, { cssClass: 'kv-large-modal', backdropDismiss });
+    return await presentStackModal<Answer>(anyTag(tag), props, { cssClass: 'kv-large-modal', backdropDismiss });
   } finally {
     restoreAddress?.();
   }

@@ -37,7 +37,7 @@ export class KvViewPromosPage {
   }
 
   private async showOptions(promo: Promo) {
-    const view = () => pushPage(this.el, 'kv-promo-page', { promoId: promo.promoId, preview: true });
+    const view = () => pushPage(this.el, 'kv-promo-page', { promoId: promo.promoId ?? undefined, preview: true });
     const go = await presentActionSheet<() => unknown>({
       buttons: [
         { text: 'View Promo', icon: 'eye', data: view },

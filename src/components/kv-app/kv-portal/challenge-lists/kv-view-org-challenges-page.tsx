@@ -116,7 +116,7 @@ export class KvViewOrgChallengesPage {
         color="primary"
         class="add"
         aria-label={translate('CREATE_A_CHALLENGE')}
-        onClick={() => newChallenge(org.id)}
+        onClick={() => newChallenge()}
       >
         <ion-icon slot="start" name="add" aria-hidden="true" />
         <span>{translate('CREATE_A_CHALLENGE')}</span>

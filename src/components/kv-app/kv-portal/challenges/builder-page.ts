@@ -7,6 +7,7 @@ import type { Failed } from '../../../../global/cloud/listen-to';
 import { leavePage } from '../../../../global/pages/leave-page';
 import { goTo, pushPage } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
+import { anyTag } from '../../../../global/ui/component-call';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
 import { challengeSegmentState } from '../../../../stores/challenge-segment';
@@ -86,7 +87,7 @@ export class BuilderPage {
   take = ({ detail }: CustomEvent<ChallengeChange>) => this.change(detail);
 
   /** Opens another page of the same run. */
-  push = (tag: string) => pushPage(this.element, tag, { edit: this.edit });
+  push = (tag: string) => pushPage(this.element, anyTag(tag), { edit: this.edit });
 
   /** Goes on only when what was edited is safe. Without a name there is nothing to save yet. */
   async saveAndPush(tag: string) {

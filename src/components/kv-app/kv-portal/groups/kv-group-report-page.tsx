@@ -21,6 +21,7 @@ import { leavePage } from '../../../../global/pages/leave-page';
 import { translate } from '../../../../global/translations/translate';
 import { presentActionSheet } from '../../../../global/ui/action-sheet';
 import { confirmAction } from '../../../../global/ui/alert';
+import { anyTag, type ComponentCall } from '../../../../global/ui/component-call';
 import { whileLoading } from '../../../../global/ui/loading';
 import { presentModal } from '../../../../global/ui/modals';
 import { appStore } from '../../../../stores/app-store';
@@ -134,8 +135,8 @@ export class KvGroupReportPage {
     if (renamed) this.group = renamed;
   }
 
-  private async edit(editor: string, props: object) {
-    await presentModal(editor, props, { backdropDismiss: false });
+  private async edit(...[editor, props]: ComponentCall) {
+    await presentModal(anyTag(editor), props, { backdropDismiss: false });
     this.getData();
   }
 

@@ -1,7 +1,7 @@
 import { translate } from '../../../../global/translations/translate';
 import { presentModal } from '../../../../global/ui/modals';
 
-async function showDisclaimer(tag: string, cssClass: string) {
+async function showDisclaimer(tag: 'kv-pt-disclaimer' | 'kv-msk-disclaimer', cssClass: string) {
   const htmlAttributes = { 'aria-label': translate('BEFORE_YOU_START') };
   await presentModal(tag, undefined, { cssClass, backdropDismiss: false, htmlAttributes });
 }

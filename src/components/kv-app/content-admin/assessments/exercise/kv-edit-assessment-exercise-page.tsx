@@ -5,6 +5,7 @@ import { getContentDocBySlug } from '../../../../../global/content-administratio
 import { showToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { presentActionSheet } from '../../../../../global/ui/action-sheet';
+import { anyTag } from '../../../../../global/ui/component-call';
 import { presentModal } from '../../../../../global/ui/modals';
 import { withItemChanged } from '../../../../../global/utils/lists';
 import type { Criteria } from '../../../../../packages/pose-library';
@@ -81,7 +82,11 @@ export class KvEditAssessmentExercisePage {
     const { doc } = this.editor;
     if (!doc?.repCriteria?.length)
       return showToast({ message: 'Please add rep config before testing', duration: 1500 });
-    await presentModal('kv-test-assessment-exercise-modal', { exerciseSlug: doc.slug, exerciseData: [doc] }, LARGE);
+    await presentModal(
+      anyTag('kv-test-assessment-exercise-modal'),
+      { exerciseSlug: doc.slug, exerciseData: [doc] },
+      LARGE,
+    );
   };
 
   private openActionSheet = async () => {

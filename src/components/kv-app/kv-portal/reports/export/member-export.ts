@@ -4,7 +4,7 @@ import { downloadMemberReport } from '../../../../../global/member-reports/downl
 import { mergeMemberStats } from '../../../../../global/member-reports/report-figures';
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
 import { getOrgStatsForRange } from '../../../../../global/organizations/org-stats';
-import type { LoadedOrganization, Organization } from '../../../../../global/organizations/organization';
+import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { closeModal, presentModal } from '../../../../../global/ui/modals';
 
@@ -16,7 +16,7 @@ interface ExportSheet {
 
 /** `inputData` holds the members with their figures for the period. */
 export const showSelectReportDetailsModal = (
-  org: Organization,
+  org: LoadedOrganization,
   dateRange: ReportDateRange,
   inputData: ReportMember[],
   searchFilter = '',

@@ -3,7 +3,7 @@ import { lastThirtyDaysRange, type ReportDateRange } from '../../../../../global
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
 import type { NameSortChoice } from '../../../../../global/organizations/member-lists';
 import { isOrgReportVisible } from '../../../../../global/organizations/org-access';
-import type { Organization } from '../../../../../global/organizations/organization';
+import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { goTo } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
 import { renderTable, type TableColumn } from '../../../../shared/tables/data-table';
@@ -19,7 +19,7 @@ const NAME_ORDERS: NameSortChoice['key'][] = ['firstName', 'lastName', 'lastSeen
 @Component({ tag: 'members-report-table', styleUrl: 'members-report-table.css' })
 export class MembersReportTable {
   /** Says whether a row opens the member's own report. */
-  @Prop() org?: Organization;
+  @Prop() org?: LoadedOrganization;
 
   /** With their figures for the period; without them the cells show that they are coming. */
   @Prop() members: ReportMember[] = [];
