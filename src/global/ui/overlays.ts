@@ -1,4 +1,5 @@
 import type { OverlayEventDetail } from '@ionic/core';
+import { sleep } from '../utils/sleep';
 import { makeAccessible, OPEN_OVERLAYS } from './dialog-access';
 import { contentArrives, sayItFailed } from './overlay-content';
 
@@ -43,6 +44,8 @@ interface Opened {
 }
 
 const PAGE_LEFT = 'page-left';
+
+const KIT_PATIENCE_MS = 10_000;
 
 /** From the request until the overlay is gone, the topmost last. */
 const opened = new Set<Opened>();
@@ -97,7 +100,14 @@ const outlivesPage = ({ outlivesPage: byItself, over }: Opened): boolean =>
 async function show(entry: Opened, { create, content = [] }: Request, predecessor?: Opened) {
   try {
     if (predecessor) await predecessor.closed?.catch(nothing);
-    const element = await create();
+    const creation = create();
+    // The overlay's own code may be what is missing.
+    const element = await Promise.race([creation, sleep(KIT_PATIENCE_MS)]);
+    if (!element) {
+      void creation.then((late) => late.remove());
+      if (!entry.isPageLeft) sayItFailed();
+      return undefined;
+    }
     entry.element = element;
     if (entry.isPageLeft) return undefined;
     makeAccessible(element);
