@@ -5,6 +5,7 @@ import { body } from '../src/packages/pose-library/testing/synthetic-body';
 import { accessibilityFaults } from './support/accessibility';
 import { useStandInDetector } from './support/fake-camera';
 import { fillIn } from './support/fill-in';
+import { pressKey } from './support/gestures';
 import { services } from './support/members';
 import { openAsStaff, storeContent } from './support/staff';
 
@@ -52,7 +53,7 @@ it('staff pick, order and save an assessment, and play one without a camera', as
   await button(page, 'Next').click();
   await details.getByRole('button', { name: 'Remove Squat' }).first().click();
   await expect.poll(() => details.locator('ion-reorder').count()).toBe(3);
-  await details.locator('ion-reorder').first().press('ArrowDown');
+  await pressKey(details.locator('ion-reorder').first(), 'ArrowDown');
   await save(page);
 
   const { docs } = await services.firestore.collection('assessments').where('slug', '==', slug).get();

@@ -4,6 +4,7 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import type { CustomWorkoutDoc } from '../src/global/custom-workouts/custom-workout';
 import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
+import { pressKey } from './support/gestures';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
 
 const PATIENTLY = { timeout: 20_000 };
@@ -128,7 +129,7 @@ it('the list is reordered and emptied, and the next member on the device sees no
   const rows = page.locator('kv-custom-page ion-item');
   await drag(page, rows.last().locator('ion-reorder'), rows.first());
   await expect.poll(() => listed(page), PATIENTLY).toEqual(['Core', 'Arms', 'Back']);
-  await rows.first().locator('ion-reorder').press('ArrowDown');
+  await pressKey(rows.first().locator('ion-reorder'), 'ArrowDown');
   await rows.nth(1).locator('ion-reorder:focus').waitFor();
   await expect
     .poll(async () => (await stored(ada)).map(({ name, order }) => `${order} ${name}`), PATIENTLY)

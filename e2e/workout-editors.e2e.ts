@@ -6,6 +6,7 @@ import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
 import { chooseFile } from './support/choose-file';
 import { choose, draftWorkout, enter, field, press, publishWorkout } from './support/content-editing';
+import { pressKey } from './support/gestures';
 import { activeSubscription, createMember, services } from './support/members';
 import { dragRow, moveTo, openAsStaff, storeContent } from './support/staff';
 
@@ -98,7 +99,7 @@ it('entries are moved by key and by pointer, get a timing of their own, and wait
   await handles.last().waitFor();
   const [squat, burpee, plank] = await shown();
 
-  await handles.first().press('ArrowDown');
+  await pressKey(handles.first(), 'ArrowDown');
   await expect.poll(shown).toEqual([burpee, squat, plank]);
   await dragRow(editor, 2, 0);
   await expect.poll(shown).toEqual([plank, burpee, squat]);

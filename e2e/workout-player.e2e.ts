@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage, type PageOptions } from './support/browser';
 import { activeSubscription, createMember } from './support/members';
+import { ignoreMotion } from './support/motion';
 
 const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 30_000 });
 
@@ -141,6 +142,7 @@ it('the way to the cool-downs closes itself, and not the settings above it', asy
   const shows = (modal: Locator) => eventually(() => page.clock.runFor(16).then(() => modal.isVisible()));
 
   await stopClock(page);
+  await ignoreMotion(page);
   await button(page, texts.PLAY).click();
   while (!(await snapshot())?.showLeadOut) await page.clock.runFor(3000);
   await shows(transition).toBe(true);

@@ -31,5 +31,5 @@ export async function waitOutMotion(page: Page): Promise<void> {
   await page.addLocatorHandler(page.locator('in-motion=any'), async () => {});
 }
 
-/** For whoever reports on a page that never comes to rest. */
-export const lookAtMotion = (page: Page) => page.removeLocatorHandler(page.locator('in-motion=any'));
+/** For a page that never comes to rest, as under a clock that stands still. */
+export const ignoreMotion = (page: Page) => page.removeLocatorHandler(page.locator('in-motion=any'));

@@ -1,12 +1,12 @@
 import type { Page } from 'playwright';
 import { sleep } from '../../src/global/utils/sleep';
-import { lookAtMotion } from './motion';
+import { ignoreMotion } from './motion';
 
 const ANSWER_PATIENCE_MS = 5000;
 
 /** What a page showed and complained of, for whoever reads the log of a failed journey. */
 export async function pageReport(page: Page): Promise<string> {
-  await lookAtMotion(page);
+  await ignoreMotion(page);
   const orSilence = (answer: Promise<string>) =>
     Promise.race([answer.catch(String), sleep(ANSWER_PATIENCE_MS).then(() => 'The page does not answer.')]);
   const [shown, complaints] = await Promise.all([
