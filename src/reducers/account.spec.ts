@@ -53,6 +53,7 @@ describe('the signed-in account', () => {
     expect(authReducer(signedIn, { type: ActionType.SIGN_OUT })).toEqual({
       ...initialAuthState(),
       authLoaded: true,
+      areRightsKnown: true,
       oAuthInitiated: 'personify',
     });
   });
