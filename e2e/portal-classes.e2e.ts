@@ -91,7 +91,7 @@ it('a teacher drafts and assigns, and a workout on the due day counts for studen
   await older.set({ assignmentId: older.id, status: 'published', title: 'Older', dueDate: '2020-01-01' });
   await older.collection('assignmentMembers').doc(members[0].uid).set({ assignmentId: older.id, uid: members[0].uid });
   const student = await openPage({ member: members[0], path: '/my-assignments', viewport });
-  const list = student.locator('kv-user-assignments-page:not(.ion-page-hidden)');
+  const list = student.locator('kv-user-assignments-page').filter({ visible: true });
   await list.getByText('Older').waitFor();
   expect(await list.getByText('Stretch').count()).toBe(0);
 
@@ -101,11 +101,10 @@ it('a teacher drafts and assigns, and a workout on the due day counts for studen
   await list.waitFor({ state: 'detached' });
   await student.locator('ion-menu').getByText('Assignments').click();
   await student.locator('ion-menu ion-item', { hasText: 'Assignments' }).getByText('1').waitFor();
+  // It reaches a student whose page is open.
   await list.getByText('0/30').click();
   await press(student, texts.LETS_GO);
   await student.waitForURL('**/collections/custom/runners-stretch/time-select');
-  // It reaches a student whose page is open.
-  await list.getByText('0/30').waitFor();
   await student.clock.install();
   await student.goto('/my-assignments');
   await list.getByText('0/30').waitFor();
