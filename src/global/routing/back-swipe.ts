@@ -12,7 +12,7 @@ import {
 } from './shown-page';
 
 /** What the UI kit's outlet asks and tells while a finger moves from the screen's edge. */
-interface SwipeHandler {
+export interface SwipeHandler {
   canStart(): boolean;
   onStart(): Promise<unknown>;
   onEnd(isDone: boolean): void;

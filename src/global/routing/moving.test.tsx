@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { leavePage } from '../pages/leave-page';
+import type { SwipeHandler } from './back-swipe';
 import { goTo, pushPage, showAddress } from './go-to';
 import { currentAddress, currentEntry } from './history-entries';
 import { forgetWaitingPages } from './outlets';
@@ -111,6 +112,29 @@ it('gives the browser’s back button to what lies over the page, but not the pa
   await leavePage(shownPage()!);
   await shows('home');
   expect(close).toHaveBeenCalledOnce();
+});
+
+it('goes back by a swipe from the edge, unless it is broken off', async () => {
+  await goTo('/frame/workout');
+  const workout = shownPage()!;
+  const { swipeHandler } = workout.parentElement as unknown as { swipeHandler: SwipeHandler };
+  const swipe = async (isDone: boolean) => {
+    expect(swipeHandler.canStart()).toBe(true);
+    await swipeHandler.onStart();
+    swipeHandler.onEnd(isDone);
+  };
+  const { position } = currentEntry();
+  await swipe(false);
+  expect([shownPage(), currentEntry().position]).toEqual([workout, position]);
+
+  await swipe(true);
+  await shows('home');
+  expect([currentEntry().position, count('home'), count('workout')]).toEqual([position - 1, 1, 0]);
+
+  // There the same swipe opens the menu.
+  await goTo('/frame/settings');
+  shownPage()!.innerHTML = '<ion-menu-button>Menu</ion-menu-button>';
+  expect(swipeHandler.canStart()).toBe(false);
 });
 
 it('finds the first page again under the spare entry of a modal, not a copy or a page once pushed there', async () => {

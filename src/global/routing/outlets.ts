@@ -1,5 +1,6 @@
 import type { RouterDirection } from '@ionic/core';
 import { decodeAddressPart } from './address';
+import { followBackSwipe } from './back-swipe';
 import { codeArrives } from './component-code';
 import { FAILED_PAGE, makeFailedPage } from './failed-page';
 import { currentEntry } from './history-entries';
@@ -83,6 +84,7 @@ function takeDirection(): RouterDirection {
 function takeOver(outlet: Outlet) {
   const stack = new PageStack(outlet);
   stacks.set(outlet, stack);
+  followBackSwipe(outlet, stack);
 
   async function setRouteId(tag: string, params: PageProps = {}) {
     const isOutermost = !outlet.parentElement?.closest('ion-router-outlet');
