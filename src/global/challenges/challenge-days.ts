@@ -8,7 +8,7 @@ import type { Challenge } from './challenge';
 /** "yyyy-MM-dd", or not chosen yet. */
 type Day = string | null | undefined;
 
-type Dated = Pick<Challenge, 'challengeStartDate' | 'challengeEndDate'> | null;
+type Dated = (Pick<Challenge, 'challengeStartDate' | 'challengeEndDate'> & Partial<Pick<Challenge, 'state'>>) | null;
 
 const startOf = (day: string) => parseDayStart(day) as Date;
 
@@ -25,9 +25,9 @@ export const getDaysInChallenge = (challenge?: Dated): number =>
 export const getNewChallengeEndDateFromStartAndDuration = (start: Day, days?: number | null): string | null =>
   start && days && days > 0 ? toDayKey(addDays(startOf(start), days - 1)) : null;
 
-/** The share of the challenge's time that has passed: below 0 before it, above 1 after it. */
+/** The share of the challenge's time that has passed: below 0 before it, above 1 after it, and 0 without a pace to keep. */
 export function getChallengeTimeProgress(challenge?: Dated): number {
-  if (!challenge?.challengeStartDate || !challenge.challengeEndDate) return 0;
+  if (!challenge?.challengeStartDate || !challenge.challengeEndDate || challenge.state === 'ended') return 0;
   const start = startOf(challenge.challengeStartDate).getTime();
   const end = subMinutes(addDays(startOf(challenge.challengeEndDate), 1), 1).getTime();
   return (now() - start) / (end - start);

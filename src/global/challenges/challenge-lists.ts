@@ -31,10 +31,11 @@ type Listed = Answered<StoredChallenge[]>;
 
 const LIST_LENGTH = 20;
 
-/** The one list that a challenge is in; a deleted one is in none. */
+/** The one list that a challenge is in; a deleted one is in none. What was never published is not past, whatever its days. */
 export function segmentOf(challenge: Challenge): ChallengeSegment | undefined {
-  if (challenge.state === 'deleted') return undefined;
-  return challengeHasEnded(challenge) ? 'ended' : challenge.state;
+  const { state } = challenge;
+  if (state === 'deleted') return undefined;
+  return state === 'published' && challengeHasEnded(challenge) ? 'ended' : state;
 }
 
 /** Lists an organisation's challenges of one segment. Every listing is released by itself, and is silent from then on. */
@@ -58,7 +59,7 @@ function ownChallenges(segment: ChallengeSegment, orgId: string, creator?: strin
   const all = challengesWhere();
   const isOver = or(
     where('state', '==', 'ended'),
-    and(where('state', 'in', ['draft', 'published']), where('challengeEndDate', '<', todayDayKey())),
+    and(where('state', '==', 'published'), where('challengeEndDate', '<', todayDayKey())),
   );
   const conditions = and(
     where('orgId', '==', orgId),

@@ -1,9 +1,12 @@
-import { afterAll, expect, it } from 'vitest';
+import { afterAll, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { type Challenge, challengeHasEnded, createOrderedSlugsAndKeys, isTeamFull } from './challenge';
+import { type Challenge, challengeHasEnded, challengeTitle, isTeamFull } from './challenge';
 import { formatChallengeDateRange, getChallengeStatusText, getChallengeTimeProgress } from './challenge-days';
+import { segmentOf } from './challenge-lists';
 import { getChallengeTotalStats, getMemberChallengeStats, getTeamChallengeStats } from './challenge-stats';
 import { getChallengeFromExample } from './new-challenge';
+
+vi.mock('../content/content-client', () => ({ kvApi: { language: 'en' } }));
 
 afterAll(() => setClock());
 
@@ -34,6 +37,7 @@ it.each([
 it('is half over at noon of its only day, and names a year as often as needed', () => {
   onMay(11, 11, 59, 30);
   expect(getChallengeTimeProgress({ ...running, challengeEndDate: '2030-05-11' })).toBe(0.5);
+  expect(getChallengeTimeProgress({ ...running, state: 'ended' })).toBe(0);
   expect(formatChallengeDateRange('2030-05-11', '2030-05-20')).toBe('May 11 - May 20, 2030');
   expect(formatChallengeDateRange('2030-12-28', '2031-01-03')).toBe('Dec 28, 2030 - Jan 3, 2031');
 });
@@ -46,9 +50,15 @@ it.each([
   expect(isTeamFull({ ...running, maxTeamSize }, { id: 'a', name: 'A', deleted: false, memberCount })).toBe(isFull);
 });
 
-it('puts a heading before the first workout of its section', () => {
-  const workouts = { workoutSlugs: ['a', 'b', 'c', 'd'], workoutSlugsWithDividers: { a: 'k1', b: 'k1', d: 'k2' } };
-  expect(createOrderedSlugsAndKeys(workouts)).toEqual(['k1', 'a', 'b', 'c', 'k2', 'd']);
+it('is called by a name that it has', () => {
+  const names = [{ en: 'May', de: 'Mai' }, { en: ' ', de: 'Mai' }, { de: '' }, undefined];
+  expect(names.map((title) => challengeTitle({ title }))).toEqual(['May', 'Mai', '', '']);
+});
+
+it('keeps a draft among the drafts, whatever its days', () => {
+  onMay(21);
+  const states = ['draft', 'published', 'ended', 'deleted'] as const;
+  expect(states.map((state) => segmentOf({ ...running, state }))).toEqual(['draft', 'ended', 'ended', undefined]);
 });
 
 it('expects the total goal, else that of each member, and averages over those who are there', () => {

@@ -52,7 +52,7 @@ export interface Challenge extends ChallengeSettings, ChallengeGoals, ChallengeF
   perMemberGoalPeriod?: string;
   /** The challenge's own workouts, in their order. */
   workoutSlugs?: string[] | null;
-  /** The key of the heading that a workout stands under, by its slug. */
+  /** The key of the heading that a workout stands under, by its slug; empty after the end of a section. */
   workoutSlugsWithDividers?: Record<string, string>;
   participantManagementType?: ParticipantManagementType;
   /** What the support team's tool tags those with who join. */
@@ -72,8 +72,13 @@ export interface UserChallengeEntry {
 /** The challenges that a member has joined, by id. */
 export type JoinedChallenges = Record<string, unknown>;
 
-export const challengeTitle = ({ title }: Pick<Challenge, 'title'>): string =>
-  title?.[kvApi.language as Language] || title?.en || '';
+/** In the reader's language, else in English, else in whichever it has. */
+export function challengeTitle({ title }: Pick<Challenge, 'title'>): string {
+  // The oldest challenges have a plain text.
+  if (typeof title === 'string') return title;
+  const names = [title?.[kvApi.language as Language], title?.en, ...Object.values(title ?? {})];
+  return names.find((name) => name?.trim()) ?? '';
+}
 
 /** A challenge is stored only once it has a name in some language. */
 export const isTitled = ({ title }: Pick<Challenge, 'title'>): boolean =>
@@ -82,7 +87,7 @@ export const isTitled = ({ title }: Pick<Challenge, 'title'>): boolean =>
 export const isChallengeInviteVisible = ({ hideChallengeInvite }: Challenge, uid = ''): boolean =>
   !hideChallengeInvite?.includes(uid);
 
-export function challengeHasEnded(challenge?: Challenge | null): boolean {
+export function challengeHasEnded(challenge?: Partial<Pick<Challenge, 'state' | 'challengeEndDate'>> | null): boolean {
   const lastDay = challenge?.challengeEndDate;
   return challenge?.state === 'ended' || (!!lastDay && lastDay < todayDayKey());
 }
@@ -102,18 +107,4 @@ export const requiresTeamChoice = (challenge?: Challenge | null, teams?: Challen
 export function isTeamFull(challenge?: Challenge | null, team?: ChallengeTeam | null): boolean {
   const places = challenge?.maxTeamSize ?? 0;
   return places > 0 && (team?.memberCount ?? 0) >= places;
-}
-
-/** The challenge's workouts, each section after the key of its heading. */
-export function createOrderedSlugsAndKeys({
-  workoutSlugs,
-  workoutSlugsWithDividers,
-}: Pick<Challenge, 'workoutSlugs' | 'workoutSlugsWithDividers'>): string[] {
-  let section: string | undefined;
-  return (workoutSlugs ?? []).flatMap((slug) => {
-    const divider = workoutSlugsWithDividers?.[slug];
-    if (!divider || divider === section) return [slug];
-    section = divider;
-    return [divider, slug];
-  });
 }

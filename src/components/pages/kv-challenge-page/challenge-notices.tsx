@@ -21,8 +21,9 @@ export const renderEndedNotice = ({ challenge, hasJoined }: ChallengeView) =>
     />
   );
 
-export const renderDeclineNotice = ({ challenge, canJoin }: ChallengeView) =>
+export const renderDeclineNotice = ({ challenge, canJoin, isInvited }: ChallengeView) =>
   canJoin &&
+  isInvited &&
   isChallengeInviteVisible(challenge, getCurrentUid()) && (
     <Notice
       color="primary"

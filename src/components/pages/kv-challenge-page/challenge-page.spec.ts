@@ -27,11 +27,11 @@ describe('what a viewer gets of a challenge', () => {
   const STRANGER = { accountOrgId: 'other' };
 
   it.each<[string, Partial<StoredChallenge>, Partial<ChallengeVisit>, Partial<ChallengeView>]>([
-    ['an invited colleague', {}, {}, { canShow: true, canJoin: true, isLocked: true, tabs: ALL }],
+    ['an invited colleague', {}, {}, { canShow: true, canJoin: true, isInvited: true, isLocked: true, tabs: ALL }],
     ['a colleague who is not invited', { showInvite: false }, {}, { canShow: false, canJoin: false }],
     ['one who was added', { showInvite: false }, joined(), { canShow: true, canJoin: false, isLocked: false }],
     ['a stranger', {}, STRANGER, { canShow: false, canJoin: false, tabs: ['details'] }],
-    ['a stranger, if public', { public: true }, STRANGER, { canJoin: true, tabs: ['details'] }],
+    ['a stranger, if public', { public: true }, STRANGER, { canJoin: true, isInvited: false, tabs: ['details'] }],
     ['a stranger who joined', { public: true }, { ...STRANGER, ...joined() }, { tabs: ['details', 'progress'] }],
     ['two without an organisation', { orgId: null }, { accountOrgId: null }, { canShow: false, tabs: ['details'] }],
     [
@@ -39,6 +39,12 @@ describe('what a viewer gets of a challenge', () => {
       {},
       { ...STRANGER, org: { id: 'acme' }, orgView: true },
       { canShow: true, canJoin: false, tabs: ALL },
+    ],
+    [
+      'staff who preview an example',
+      { orgId: null },
+      { ...STRANGER, isStaff: true },
+      { canShow: true, canJoin: false },
     ],
     ['a draft', { state: 'draft' }, {}, { canJoin: false }],
     ['one that was ended early', { state: 'ended' }, {}, { canJoin: false }],
@@ -53,15 +59,17 @@ describe('what a viewer gets of a challenge', () => {
   });
 });
 
-it('keeps workouts before the first heading, and takes no unknown workout for a heading', () => {
+it('keeps workouts outside the headings, and takes neither for the other', () => {
   const challenge = {
-    workoutSlugs: ['warm-up', 'a', 'gone', 'b', 'lost', 'c'],
-    workoutSlugsWithDividers: { a: 'WEEK_1', lost: 'WEEK_2', c: 'WEEK_12' },
+    workoutSlugs: ['warm-up', 'a', 'gone', 'b', 'lost', 'c', 'd', 'e'],
+    workoutSlugsWithDividers: { a: 'WEEK_1', lost: 'WEEK_2', c: 'WEEK_12', d: 'a', e: '' },
   };
-  const find = (slug: string) => (['warm-up', 'a', 'b', 'c'].includes(slug) ? slug : undefined);
+  const find = (slug: string) => (['warm-up', 'a', 'b', 'c', 'd', 'e'].includes(slug) ? slug : undefined);
   expect(workoutSections(challenge, find)).toEqual([
     { workouts: ['warm-up'] },
     { divider: 'WEEK_1', workouts: ['a', 'b'] },
     { divider: 'WEEK_12', workouts: ['c'] },
+    { divider: 'a', workouts: ['d'] },
+    { workouts: ['e'] },
   ]);
 });

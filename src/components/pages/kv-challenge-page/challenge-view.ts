@@ -20,15 +20,18 @@ export interface ChallengeVisit {
   org?: Partial<Organization>;
   /** The page stands in the portal. */
   orgView?: boolean;
+  /** Staff see every challenge, such as the examples that belong to nobody. */
+  isStaff?: boolean;
 }
 
 export type ChallengeView = ReturnType<typeof viewOf>;
 
 /** What this viewer gets to see and to do. */
 export function viewOf(visit: ChallengeVisit) {
-  const { challenge, teams, membership, hasJoined, accountOrgId, org, orgView } = visit;
+  const { challenge, teams, membership, hasJoined, accountOrgId, org, orgView, isStaff } = visit;
   const owns = (orgId?: string | null) => Boolean(orgId) && orgId === challenge.orgId;
-  const isOffered = Boolean(challenge.public || (challenge.showInvite && owns(accountOrgId)));
+  const isInvited = Boolean(challenge.showInvite && owns(accountOrgId));
+  const isOffered = Boolean(challenge.public) || isInvited;
   const showsLeaderboard = (owns(org?.id) || owns(accountOrgId)) && Boolean(challenge.showTeamRankings);
   const myStats = getMemberChallengeStats(challenge, membership);
 
@@ -41,7 +44,9 @@ export function viewOf(visit: ChallengeVisit) {
     tabs,
     myStats,
     showsLeaderboard,
-    canShow: isOffered || Boolean(membership) || Boolean(orgView && owns(org?.id)),
+    /** Whether the challenge stands on the viewer's home screen before they join. */
+    isInvited,
+    canShow: isOffered || Boolean(membership) || Boolean(isStaff || (orgView && owns(org?.id))),
     canJoin: isOffered && !hasJoined && isChallengeOpen(challenge),
     isLocked: !hasJoined || todayDayKey() < (challenge.challengeStartDate ?? ''),
     isCompleted: myStats.expectedAmount > 0 && myStats.completedAmount >= myStats.expectedAmount,

@@ -1,6 +1,5 @@
 import { Component, Element, forceUpdate, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { challengeTitle, type StoredChallenge } from '../../../global/challenges/challenge';
-import { challengeStatus } from '../../../global/challenges/challenge-days';
 import { listenChallenge } from '../../../global/challenges/challenge-documents';
 import { challengeLink } from '../../../global/challenges/challenge-links';
 import { listenMyChallengeMembership } from '../../../global/challenges/challenge-members';
@@ -19,7 +18,7 @@ import { translate } from '../../../global/translations/translate';
 import { showConfetti } from '../../../global/ui/confetti';
 import type { UserState } from '../../../reducers/user';
 import { appStore } from '../../../stores/app-store';
-import { renderChallengeDateRangeHeading } from '../../shared/challenges/challenge-dates';
+import { renderChallengeDateRangeHeading, renderChallengeStatusHeading } from '../../shared/challenges/challenge-dates';
 import { renderTeamLeaderboard } from '../../shared/challenges/figures/panels';
 import { PrivateChallengeNotice } from '../../shared/challenges/notice/notice';
 import { renderWaiting } from '../../shared/challenges/waiting';
@@ -162,7 +161,8 @@ export class KvChallengePage {
     const { challenge, membership, teams = [], user, org, orgView } = this;
     if (!challenge || membership === undefined || !user.userLoaded) return undefined;
     const hasJoined = Boolean(user.challenges?.[challenge.id]);
-    return viewOf({ challenge, teams, membership, hasJoined, accountOrgId: user.account.orgId, org, orgView });
+    const isStaff = appStore.getState()?.auth.kavoraAdmin;
+    return viewOf({ challenge, teams, membership, hasJoined, accountOrgId: user.account.orgId, org, orgView, isStaff });
   }
 
   /** What happens once, as soon as enough is known. A goal that is reached while the page is covered waits for it. */
@@ -231,7 +231,7 @@ export class KvChallengePage {
     return (
       <div class="on-picture">
         {view && renderChallengeDateRangeHeading(view.challenge.challengeStartDate, view.challenge.challengeEndDate)}
-        {view && <p>{challengeStatus(view.challenge)}</p>}
+        {view && renderChallengeStatusHeading(view.challenge)}
         {view?.hasJoined && (
           <span class="joined">
             <ion-icon name="checkmark-circle" aria-hidden="true" />

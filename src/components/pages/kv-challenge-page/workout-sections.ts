@@ -1,7 +1,8 @@
-import { type Challenge, createOrderedSlugsAndKeys } from '../../../global/challenges/challenge';
+import type { Challenge } from '../../../global/challenges/challenge';
+import { toOrderRows } from '../../../global/challenges/dividers';
 
 export interface WorkoutSection<Workout> {
-  /** Workouts before the first heading have none. */
+  /** Workouts before the first heading, or after the end of a section, have none. */
   divider?: string;
   workouts: Workout[];
 }
@@ -12,9 +13,9 @@ export function workoutSections<Workout>(
   find: (slug: string) => Workout | undefined,
 ): WorkoutSection<Workout>[] {
   const sections: WorkoutSection<Workout>[] = [{ workouts: [] }];
-  for (const entry of createOrderedSlugsAndKeys(challenge)) {
-    if (!challenge.workoutSlugs?.includes(entry)) sections.push({ divider: entry, workouts: [] });
-    const workout = find(entry);
+  for (const { kind, key } of toOrderRows(challenge)) {
+    if (kind === 'divider') sections.push({ divider: key || undefined, workouts: [] });
+    const workout = kind === 'workout' && find(key);
     if (workout) sections[sections.length - 1].workouts.push(workout);
   }
   return sections.filter(({ workouts }) => workouts.length);

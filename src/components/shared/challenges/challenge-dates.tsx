@@ -1,11 +1,12 @@
 import { h } from '@stencil/core';
-import { formatChallengeDateRange, getChallengeStatusText } from '../../../global/challenges/challenge-days';
+import type { Challenge } from '../../../global/challenges/challenge';
+import { challengeStatus, formatChallengeDateRange } from '../../../global/challenges/challenge-days';
 import { translate } from '../../../global/translations/translate';
 
 type Day = string | null | undefined;
 
-export function renderChallengeStatusHeading(start: Day, end: Day) {
-  const status = getChallengeStatusText(start, end);
+export function renderChallengeStatusHeading(challenge: Challenge) {
+  const status = challengeStatus(challenge);
   return status && <p class="kv-challenge-status">{status}</p>;
 }
 

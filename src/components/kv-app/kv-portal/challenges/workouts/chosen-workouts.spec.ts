@@ -1,8 +1,7 @@
 import { expect, it } from 'vitest';
+import { type OrderRow, toOrderRows } from '../../../../../global/challenges/dividers';
 import {
   createChallengeFieldsFromSlugsAndDividers,
-  type OrderRow,
-  toOrderRows,
   weekDividers,
   withoutWorkout,
   withWorkoutsAdded,
@@ -20,10 +19,9 @@ it('keeps every workout through ordering, also one that no library holds or that
 
 it('keeps only the headings that have workouts, and ends a section at an empty one', () => {
   const rows = [...weekDividers(4), workout('a'), divider(''), workout('b'), divider('Last')];
-  expect(createChallengeFieldsFromSlugsAndDividers(rows)).toEqual({
-    workoutSlugs: ['a', 'b'],
-    workoutSlugsWithDividers: { a: 'WEEK_4' },
-  });
+  const chosen = createChallengeFieldsFromSlugsAndDividers(rows);
+  expect(chosen).toEqual({ workoutSlugs: ['a', 'b'], workoutSlugsWithDividers: { a: 'WEEK_4', b: '' } });
+  expect(toOrderRows(chosen)).toEqual([divider('WEEK_4'), workout('a'), divider(''), workout('b')]);
 });
 
 it.each([

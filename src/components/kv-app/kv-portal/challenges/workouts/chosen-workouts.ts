@@ -1,19 +1,13 @@
 import { matchSubsequence } from '../../../../../global/catalogue/match-subsequence';
 import type { Challenge } from '../../../../../global/challenges/challenge';
-import { dividerWeek, translateDivider } from '../../../../../global/challenges/dividers';
+import { dividerWeek, type OrderRow, translateDivider } from '../../../../../global/challenges/dividers';
+import { translate } from '../../../../../global/translations/translate';
 import { integerRange } from '../../../../../global/utils/lists';
 
 /** A challenge's own workouts in their order, and the heading that each stands under. */
 export interface ChosenWorkouts {
   workoutSlugs: string[];
   workoutSlugsWithDividers: Record<string, string>;
-}
-
-/** A line of the order page. It says itself what it is: a workout may be missing from the library. */
-export interface OrderRow {
-  kind: 'workout' | 'divider';
-  /** The workout's slug, or the heading's key. */
-  key: string;
 }
 
 export const chosenWorkoutsOf = (challenge?: Partial<Challenge>): ChosenWorkouts => ({
@@ -36,31 +30,17 @@ export function withoutWorkout(
   return { workoutSlugs: workoutSlugs.filter((other) => other !== slug), workoutSlugsWithDividers: headings };
 }
 
-export function toOrderRows({ workoutSlugs, workoutSlugsWithDividers }: ChosenWorkouts): OrderRow[] {
-  const rows: OrderRow[] = [];
-  let section: string | undefined;
-  for (const slug of workoutSlugs) {
-    const divider = workoutSlugsWithDividers[slug];
-    if (divider && divider !== section) {
-      section = divider;
-      rows.push({ kind: 'divider', key: divider });
-    }
-    rows.push({ kind: 'workout', key: slug });
-  }
-  return rows;
-}
-
 /** A heading without a workout under it is not kept, and an empty one only ends the section before. */
 export function createChallengeFieldsFromSlugsAndDividers(rows: readonly OrderRow[]): ChosenWorkouts {
   const chosen: ChosenWorkouts = { workoutSlugs: [], workoutSlugsWithDividers: {} };
-  let section = '';
+  let section: string | undefined;
   for (const { kind, key } of rows) {
     if (kind === 'divider') {
       section = key;
       continue;
     }
     chosen.workoutSlugs.push(key);
-    if (section) chosen.workoutSlugsWithDividers[key] = section;
+    if (section !== undefined) chosen.workoutSlugsWithDividers[key] = section;
   }
   return chosen;
 }
@@ -88,7 +68,11 @@ const presetHeaderKeys = [
 ];
 
 export const dividerText = (key: string): string =>
-  dividerWeek(key) || presetHeaderKeys.includes(key) ? translateDivider(key) : key;
+  !key.trim()
+    ? translate('NO_HEADER')
+    : dividerWeek(key) || presetHeaderKeys.includes(key)
+      ? translateDivider(key)
+      : key;
 
 export const filterCollectionsBySearchKey = <Item extends { name: string; slug: string }>(
   collections: readonly Item[],

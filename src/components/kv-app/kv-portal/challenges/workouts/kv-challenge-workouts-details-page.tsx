@@ -1,4 +1,5 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
+import { type OrderRow, toOrderRows } from '../../../../../global/challenges/dividers';
 import { leavePage } from '../../../../../global/pages/leave-page';
 import { translate } from '../../../../../global/translations/translate';
 import { askForNumber } from '../../../../../global/ui/ask-for-number';
@@ -17,8 +18,6 @@ import {
   type ChosenWorkouts,
   createChallengeFieldsFromSlugsAndDividers,
   dividerText,
-  type OrderRow,
-  toOrderRows,
   weekDividers,
 } from './chosen-workouts';
 
