@@ -14,7 +14,7 @@ import {
   newChallenge,
   saveAndEditChallenge,
 } from './admin-steps';
-import type { Challenge, StoredChallenge } from './challenge';
+import { type Challenge, challengeTitle, type StoredChallenge } from './challenge';
 import { challengeLink } from './challenge-links';
 import { downloadChallengeStatsCsv } from './challenge-stats-csv';
 import { type ChallengeOwner, getNewExample } from './new-challenge';
@@ -123,9 +123,9 @@ export async function showOrgChallengeActions(org: ChallengeOwner, challenge: St
   }
 }
 
-/** The oldest challenges have a plain text for a title. */
-export const englishTitle = ({ title }: Challenge): string =>
-  (typeof title === 'string' ? title : title?.en) || 'Untitled';
+/** Staff work in English. */
+export const englishTitle = (challenge: Challenge): string =>
+  challenge.title?.en || challengeTitle(challenge) || 'Untitled';
 
 async function showChallengeFallbackAlert(org: ChallengeOwner, challenge: Challenge): Promise<void> {
   const header = translate('CHALLENGE', 1);

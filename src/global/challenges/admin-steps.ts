@@ -7,6 +7,7 @@ import { type Challenge, challengeHasEnded, type StoredChallenge } from './chall
 import { isChallengeDeleted, saveChallenge, updateChallenge } from './challenge-documents';
 import { deleteChallenge, removeChallengeFromUsers } from './manage-participants';
 import { type ChallengeOwner, getBlankDraft, getChallengeCopy } from './new-challenge';
+import { defaultDates } from './planned-days';
 
 // What administrators and staff do with a whole challenge.
 
@@ -36,11 +37,22 @@ export async function confirmEndChallenge(id: string): Promise<void> {
   if (outcome !== 'failed') challengeSegmentState.activeSegment = 'ended';
 }
 
+/** A copy keeps the days of last year's challenge. */
+export const confirmPublishPastChallenge = (): Promise<boolean> =>
+  confirmAction({
+    subHeader: translate('CONFIRM_PUBLISH_PAST_CHALLENGE'),
+    confirm: translate('PUBLISH_CHALLENGE'),
+  });
+
 export async function confirmPublishChallenge(challenge: StoredChallenge): Promise<void> {
+  const { id } = challenge;
+  const dates = defaultDates(challenge);
+  const isPast = challengeHasEnded({ ...challenge, ...dates });
   const question = { subHeader: translate('CONFIRM_PUBLISH_CHALLENGE'), confirm: translate('PUBLISH_CHALLENGE') };
-  if (!(await confirmAction(question)) || (await isChallengeDeleted(challenge.id))) return;
-  if ((await updateChallenge({ id: challenge.id, state: 'published' })) === 'failed') return;
-  challengeSegmentState.activeSegment = challengeHasEnded(challenge) ? 'ended' : 'published';
+  const isWanted = await (isPast ? confirmPublishPastChallenge() : confirmAction(question));
+  if (!isWanted || (await isChallengeDeleted(id))) return;
+  if ((await updateChallenge({ id, ...dates, state: 'published' })) === 'failed') return;
+  challengeSegmentState.activeSegment = isPast ? 'ended' : 'published';
 }
 
 export async function confirmDeleteChallenge({ id }: StoredChallenge): Promise<void> {

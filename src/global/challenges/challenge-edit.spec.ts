@@ -23,7 +23,14 @@ vi.mock('firebase/firestore', async () => {
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'olivia' } } }));
 vi.mock('../toast/toast');
 
-const DRAFT: Challenge = { id: 'may', state: 'draft', title: { en: 'May' }, totalMinutes: 10 };
+const DRAFT: Challenge = {
+  id: 'may',
+  state: 'draft',
+  title: { en: 'May' },
+  totalMinutes: 10,
+  challengeStartDate: '2030-05-01',
+  challengeEndDate: '2030-05-31',
+};
 
 function editOfStoredDraft() {
   documents.set('challenges/may', { ...DRAFT });
@@ -75,6 +82,18 @@ it('publishes once with what still waited, also what was written into the record
   await edit.save();
   await vi.runAllTimersAsync();
   expect(writes).toEqual([{ id: 'may', state: 'published', title: { en: 'May', de: 'Mai' } }]);
+});
+
+it('publishes a draft without an end for a week, and leaves one alone that is published so', async () => {
+  for (const [state, end] of [
+    ['draft', '2030-05-07'],
+    ['published', null],
+  ] as const) {
+    const challenge = { ...DRAFT, state, challengeEndDate: null };
+    documents.set('challenges/may', challenge);
+    await new ChallengeEdit(challenge).publish();
+    expect(documents.get('challenges/may')).toMatchObject({ state: 'published', challengeEndDate: end });
+  }
 });
 
 it('keeps what was refused for the next save, but not the publishing', async () => {

@@ -12,6 +12,7 @@ import {
   listenChallenge,
   updateChallenge,
 } from './challenge-documents';
+import { defaultDates } from './planned-days';
 
 /** "pending" when the device holds the write for later. Of this and of "failed" the administrator has been told. */
 export type EditOutcome = 'saved' | 'pending' | 'untitled' | 'failed';
@@ -88,8 +89,9 @@ export class ChallengeEdit {
     return this.saveInTurn({}, showErrorToast);
   }
 
-  /** Saves and publishes in one write. */
+  /** Saves and publishes in one write. Without an end, nobody would be invited. */
   publish(): Promise<EditOutcome> {
+    this.change(defaultDates(this.known) ?? {});
     return this.saveInTurn({ state: 'published' }, showErrorToast);
   }
 

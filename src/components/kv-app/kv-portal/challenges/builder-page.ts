@@ -1,5 +1,6 @@
 import { forceUpdate, getElement } from '@stencil/core';
-import type { Challenge, StoredChallenge } from '../../../../global/challenges/challenge';
+import { confirmPublishPastChallenge } from '../../../../global/challenges/admin-steps';
+import { type Challenge, challengeHasEnded, type StoredChallenge } from '../../../../global/challenges/challenge';
 import { ChallengeEdit, type EditOutcome, isSafe } from '../../../../global/challenges/challenge-edit';
 import { segmentOf } from '../../../../global/challenges/challenge-lists';
 import { type ChallengeOwner, getChallengeDefaults } from '../../../../global/challenges/new-challenge';
@@ -19,7 +20,7 @@ import { type ChallengeChange, editingLanguage } from './fields/field-parts';
 interface Page {
   /** The run that the page before has begun. */
   edit?: ChallengeEdit;
-  /** What a run begins with. */
+  /** What a run begins with: a whole record, or fields of a new one, whose other fields wait for the organisation. */
   challenge?: Partial<Challenge>;
 }
 
@@ -55,7 +56,7 @@ export class BuilderPage {
     const { edit, challenge } = this.page;
     const run = this.run ?? edit;
     if (run) this.follow(run);
-    else if (challenge && !this.element.closest('kv-portal')) this.begin();
+    else if (challenge?.state) this.begin();
     else this.portal.open((org) => this.run?.challenge.orgId === org.id || this.begin(org));
   }
 
@@ -118,6 +119,9 @@ export class BuilderPage {
     this.isFinishing = true;
     try {
       await this.requireName();
+      const { challenge: draft } = this.edit;
+      const isPast = draft.state === 'draft' && challengeHasEnded(draft);
+      if (step === 'publish' && isPast && !(await confirmPublishPastChallenge())) return;
       const outcome = await whileLoading(() => this.edit[step]());
       if (!isSafe(outcome)) return;
       const challenge = this.edit.challenge as StoredChallenge;

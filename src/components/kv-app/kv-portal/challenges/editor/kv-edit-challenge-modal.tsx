@@ -1,5 +1,5 @@
 import { Component, h, Prop } from '@stencil/core';
-import type { Challenge } from '../../../../../global/challenges/challenge';
+import { type Challenge, isChallengeOpen } from '../../../../../global/challenges/challenge';
 import type { ChallengeEdit } from '../../../../../global/challenges/challenge-edit';
 import { UnknownOffline } from '../../../../../global/cloud/listen-to';
 import { translate } from '../../../../../global/translations/translate';
@@ -50,8 +50,8 @@ export class KvEditChallengeModal {
   private publish = () =>
     this.builder.finish('publish', async (challenge, outcome) => {
       await this.builder.leaveRun();
-      // Until it is sent, nobody can join by the link.
-      if (outcome === 'saved') void showPublishedSheet(challenge);
+      // Until it is sent, and once it is over, nobody can join by the link.
+      if (outcome === 'saved' && isChallengeOpen(challenge)) void showPublishedSheet(challenge);
     });
 
   private renderSections(challenge: Challenge) {

@@ -2,8 +2,8 @@ import { expect, h, it, render } from '@stencil/vitest';
 import { subDays } from 'date-fns';
 import type { Challenge } from '../../../../../global/challenges/challenge';
 import { getDaysInChallenge } from '../../../../../global/challenges/challenge-days';
+import { datesFrom } from '../../../../../global/challenges/planned-days';
 import { toDayKey } from '../../../../../global/clock/days';
-import { datesFrom } from './challenge-dates';
 import './kv-challenge-date-select';
 
 it('a duration that would end a running challenge counts only once the field is left', async () => {
@@ -23,6 +23,10 @@ it('a duration that would end a running challenge counts only once the field is 
 
   type('3');
   expect(reported).toEqual([30]);
+  leave();
+  expect(reported).toEqual([30, 3]);
+
+  for (const text of ['3', '', '0']) type(text);
   leave();
   expect(reported).toEqual([30, 3]);
 });

@@ -1,11 +1,11 @@
 import { Component, Event, type EventEmitter, Host, h, Prop } from '@stencil/core';
-import type { Challenge } from '../../../../../global/challenges/challenge';
+import { type Challenge, challengeHasEnded } from '../../../../../global/challenges/challenge';
 import { getDaysInChallenge } from '../../../../../global/challenges/challenge-days';
+import { datesFrom, defaultDates } from '../../../../../global/challenges/planned-days';
 import { translate } from '../../../../../global/translations/translate';
 import { renderChallengeDatesCaption } from '../../../../shared/challenges/challenge-dates';
 import { DateField } from '../../../../shared/inputs/date-field/date-field';
 import { FormSection, NumberField } from '../../../../shared/inputs/form/form';
-import { datesFrom, defaultDates, wouldStop } from './challenge-dates';
 import type { ChallengeChange } from './field-parts';
 
 /** The first day of a challenge and how many it lasts. */
@@ -25,9 +25,13 @@ export class KvChallengeDateSelect {
   }
 
   private typeDuration = (days = 0) => {
-    const dates = datesFrom(this.challenge.challengeStartDate, Math.trunc(days));
-    this.heldDates = wouldStop(this.challenge, dates) ? dates : undefined;
-    if (!this.heldDates) this.challengeChanged.emit(dates);
+    const { state, challengeStartDate } = this.challenge;
+    const dates = datesFrom(challengeStartDate, Math.trunc(days));
+    const isDraft = state === 'draft';
+    // The "3" of a "30" would end a running challenge, for everybody.
+    this.heldDates = !isDraft && challengeHasEnded(dates) ? dates : undefined;
+    // And it keeps its end while the field holds no duration.
+    if (isDraft || (dates.challengeEndDate && !this.heldDates)) this.challengeChanged.emit(dates);
   };
 
   private reportHeldDates = () => {

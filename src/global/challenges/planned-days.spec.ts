@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { datesFrom, defaultDates } from './challenge-dates';
+import { datesFrom, defaultDates } from './planned-days';
 
 it.each([
   ['draft', null, '2030-04-05'],
