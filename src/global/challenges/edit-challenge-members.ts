@@ -1,3 +1,4 @@
+import { appStore } from '../../stores/app-store';
 import type { WriteOptions } from '../cloud/settle-write';
 import { presentModal } from '../ui/modals';
 import type { Challenge } from './challenge';
@@ -31,7 +32,14 @@ export async function updateChallengeMembers(
   return !outcomes.includes('failed');
 }
 
-/** Opens the member picker for a challenge or one of its teams, and writes the difference. Who is left out leaves the challenge. */
+/**
+ * Whether a challenge's organisation keeps its members from its administrators. Staff edit any challenge, while the
+ * portal may still hold the organisation that they visited last.
+ */
+export const hidesMembers = (orgId?: string | null, portal = appStore.getState()?.portal): boolean =>
+  portal?.org.id === orgId && Boolean(portal?.orgError || portal?.org.hideAllMemberData);
+
+/** Opens the member picker for a challenge or one of its teams, and writes the difference. Who is left out leaves the challenge. Hidden members can't be picked. */
 export async function editChallengeMembers(
   current: ChallengePerson[],
   org: { id?: string | null },
@@ -39,7 +47,7 @@ export async function editChallengeMembers(
   team?: Pick<ChallengeTeam, 'id' | 'name'>,
   options?: WriteOptions,
 ): Promise<void> {
-  if (!org.id || !challenge.id) return;
+  if (!org.id || !challenge.id || hidesMembers(org.id)) return;
   const picked = await presentModal<{ selectedMembers: ChallengePerson[] }>(
     'kv-select-members-page',
     {

@@ -3,6 +3,7 @@ import type { Challenge, ParticipantManagementType, StoredChallenge } from '../.
 import { listenChallengeMembers } from '../../../../../global/challenges/challenge-members';
 import type { ChallengeMember, ChallengeTeam } from '../../../../../global/challenges/challenge-participants';
 import { listenChallengeTeams } from '../../../../../global/challenges/challenge-teams';
+import { hidesMembers } from '../../../../../global/challenges/edit-challenge-members';
 import { addChallengeMembers } from '../../../../../global/challenges/manage-participants';
 import { getOrgMembers } from '../../../../../global/organizations/org-members';
 import { PageReads } from '../../../../../global/pages/page-reads';
@@ -12,16 +13,18 @@ import { appStore } from '../../../../../stores/app-store';
 import { FormSection } from '../../../../shared/inputs/form/form';
 import { type ChallengeChange, ChoiceRows } from '../fields/field-parts';
 
-const participantTypes = () => [
+const participantTypes = (hidesMembers: boolean, isAddingLater: boolean) => [
   {
     value: 'ORGANIZATION' as const,
     label: `${translate('ALL_MEMBERS')} (${translate('ORGANIZATION_TARGET')})`,
-    note: translate('ALL_MEMBERS_DESC'),
+    note: hidesMembers
+      ? translate('MEMBERS_JOIN_BY_THEMSELVES')
+      : translate(isAddingLater ? 'ALL_MEMBERS_PENDING' : 'ALL_MEMBERS_DESC'),
   },
   {
     value: 'INDIVIDUAL' as const,
     label: translate('SELECTED_INDIVIDUALS'),
-    note: translate('SELECT_INDIVIDUALS_DESC'),
+    note: translate(hidesMembers ? 'MEMBERS_JOIN_BY_THEMSELVES' : 'SELECT_INDIVIDUALS_DESC'),
   },
   { value: 'TEAM_VS_TEAM' as const, label: translate('TEAM_VS_TEAM'), note: translate('CREATE_TEAMS_DESC') },
 ];
@@ -37,7 +40,7 @@ export class KvChallengeParticipantManagement {
   @State() portal!: PortalState;
   @State() members?: ChallengeMember[];
   @State() teams?: ChallengeTeam[];
-  @State() addingAll?: 'running' | 'failed';
+  @State() addingAll?: 'running' | 'pending' | 'failed';
 
   /** The fields that were edited. */
   @Event() challengeChanged!: EventEmitter<ChallengeChange>;
@@ -86,10 +89,8 @@ export class KvChallengeParticipantManagement {
     return this.challenge.participantManagementType ?? 'INDIVIDUAL';
   }
 
-  /** Staff edit any challenge, while the portal may still hold the organisation that they visited last. */
   private get hidesMembers(): boolean {
-    const { org, orgError } = this.portal;
-    return org.id === this.challenge.orgId && Boolean(orgError || org.hideAllMemberData);
+    return hidesMembers(this.challenge.orgId, this.portal);
   }
 
   private chooseType = async (type: ParticipantManagementType, group: HTMLIonRadioGroupElement) => {
@@ -114,7 +115,7 @@ export class KvChallengeParticipantManagement {
         // It is said in the section.
         onRefused: () => {},
       });
-      this.addingAll = outcome === 'failed' ? 'failed' : undefined;
+      this.addingAll = outcome === 'written' ? undefined : outcome;
     } catch (error) {
       console.error('members not added', error);
       this.addingAll = 'failed';
@@ -169,7 +170,7 @@ export class KvChallengeParticipantManagement {
           <ChoiceRows<ParticipantManagementType>
             label={translate('WHO_IN_CHALLENGE')}
             value={this.type}
-            choices={participantTypes()}
+            choices={participantTypes(this.hidesMembers, this.addingAll === 'pending')}
             onChange={this.chooseType}
           />
         </FormSection>

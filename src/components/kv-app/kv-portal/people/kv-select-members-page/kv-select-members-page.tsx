@@ -151,7 +151,10 @@ export class KvSelectMembersPage {
       <ion-footer>
         <ion-toolbar>
           <div class="kv-people-footer">
-            <p class="kv-quiet" role="status">
+            <p
+              class={{ 'kv-quiet': true, 'too-many': selectedMembers.length > (maxMemberCount || Infinity) }}
+              role="status"
+            >
               {maxMemberCount
                 ? translate('COUNT_OF_MEMBERS_SELECTED', { number1: selectedMembers.length, number2: maxMemberCount })
                 : translate('SELECTED_MEMBER', selectedMembers.length)}

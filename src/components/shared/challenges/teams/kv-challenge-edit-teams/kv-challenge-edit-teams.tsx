@@ -8,7 +8,11 @@ import {
   listenChallengeTeams,
   saveChallengeTeam,
 } from '../../../../../global/challenges/challenge-teams';
-import { editChallengeMembers, updateChallengeMembers } from '../../../../../global/challenges/edit-challenge-members';
+import {
+  editChallengeMembers,
+  hidesMembers,
+  updateChallengeMembers,
+} from '../../../../../global/challenges/edit-challenge-members';
 import { teamNameContains } from '../../../../../global/challenges/team-names';
 import type { WriteOptions } from '../../../../../global/cloud/settle-write';
 import { PageReads } from '../../../../../global/pages/page-reads';
@@ -126,12 +130,13 @@ export class KvChallengeEditTeams {
 
   private async showOptions(team: ChallengeTeam) {
     const copyLink = () => void copyToClipboard({ text: teamLink(team.id) });
+    const addMembers = { text: translate('ADD_MEMBERS'), icon: 'add-circle', data: () => this.editMembers(team) };
     const step = await presentActionSheet<() => Promise<unknown>>({
       header: team.name,
       cssClass: 'left-align',
       buttons: [
         { text: translate('COPY_JOIN_TEAM_LINK'), icon: 'link', handler: copyLink },
-        { text: translate('ADD_MEMBERS'), icon: 'add-circle', data: () => this.editMembers(team) },
+        ...(hidesMembers(this.orgId) ? [] : [addMembers]),
         { text: translate('EDIT_TEAM_NAME'), icon: 'text', data: () => this.saveName(team.name, team.id) },
         { text: translate('DELETE'), icon: 'trash', role: 'destructive', data: () => this.delete(team) },
         { text: translate('CANCEL'), icon: 'close', role: 'cancel' },
