@@ -29,7 +29,7 @@ export interface AssignmentMember extends OrgMember {
 }
 
 /** An assignment as the editor holds it: with its students, and without an id while it is new. */
-export type EditedAssignment = Partial<Assignment> &
+export type EditedAssignment = Partial<Omit<Assignment, 'assignedMembers'>> &
   Pick<Assignment, 'workouts'> & {
     /** The students who get or keep it. */
     assignedMembers?: (OrgMember & Partial<AssignmentMember>)[];

@@ -1,3 +1,5 @@
+import type { OrgMember } from './org-members';
+
 /** The organisation's switches for reports that show single members. */
 export type ReportFlag =
   'showAllMembersReport' | 'showGroups' | 'showMemberReport' | 'showTopTenMembers' | 'showTopTenWorkouts';
@@ -87,6 +89,8 @@ export interface Assignment {
   owners?: string[];
   /** How many students have it. Their list stays out of this document, which each of them reads. */
   assignedCount?: number;
+  /** Records that were saved before there was a count hold the list itself. */
+  assignedMembers?: OrgMember[];
   /** Only in a student's own list, from the student's entry. */
   progressMinutes?: number;
 }

@@ -67,11 +67,12 @@ export class KvAssignmentsPage {
   }
 
   private renderAssignment(group: Group, assignment: Assignment) {
-    const { assignmentId, title, assignedCount, dueDate } = assignment;
+    const { assignmentId, title, dueDate } = assignment;
+    const assignedCount = assignment.assignedCount ?? assignment.assignedMembers?.length;
     return (
       <ion-item key={assignmentId} button detail onClick={() => this.createEditAssignment(group, assignment)}>
         <ion-label>
-          {title}
+          {title || translate('UNTITLED_ASSIGNMENT')}
           {assignedCount !== undefined && (
             <div class="kv-quiet">{translate('ASSIGNED_TO_STUDENTS', { count: assignedCount })}</div>
           )}
