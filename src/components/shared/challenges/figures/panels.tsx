@@ -16,6 +16,7 @@ import { relativeTimeFromNow } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
 import { Select } from '../../inputs/select';
 import { FlameNumberSvg } from '../../sharing/flame-number/flame-number';
+import { fullName } from './stat-row';
 
 // The blocks of rows on the pages of a challenge and of a team. Whoever shows one adds figures.css to their styles.
 
@@ -131,11 +132,11 @@ export function renderRecentChallengeWorkouts(challenge: Challenge, { lastTen }:
     <Panel title={translate('RECENT_WORKOUTS')}>
       {[...lastTen]
         .sort((a, b) => b.timestampMillis - a.timestampMillis)
-        .map(({ firstName, lastName, timestampMillis }) => (
+        .map((activity) => (
           <div class="kv-stat-row">
             <FlameNumberSvg attrs={{ class: 'flame' }} />
-            <span class="name">{[firstName, lastName].join(' ')}</span>
-            <small>{relativeTimeFromNow(timestampMillis)}</small>
+            <span class="name">{fullName(activity)}</span>
+            <small>{relativeTimeFromNow(activity.timestampMillis)}</small>
           </div>
         ))}
     </Panel>

@@ -1,4 +1,5 @@
 import { h } from '@stencil/core';
+import type { ChallengePerson } from '../../../../global/challenges/challenge-participants';
 import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
 
@@ -6,6 +7,9 @@ import { translate } from '../../../../global/translations/translate';
 
 /** Rows further down come into sight by scrolling, where numbers that count up would only flicker. */
 const COUNTING_ROWS = 20;
+
+export const fullName = ({ firstName, lastName }: Pick<ChallengePerson, 'firstName' | 'lastName'>): string =>
+  [firstName, lastName].join(' ').trim() || translate('UNNAMED_MEMBER');
 
 export const renderPlace = (index: number) => (
   <span class={{ place: true, podium: index < 3, winner: index === 0 }}>{index + 1}</span>

@@ -18,6 +18,7 @@ export class ChallengeProgressCard {
 
   @Prop() progressAmount = 0;
 
+  /** 0 for none. */
   @Prop() totalGoalAmount = 0;
 
   /** The amount is the member's own, and the goal that of each member. */
@@ -37,13 +38,15 @@ export class ChallengeProgressCard {
             <kv-animate-number class="kv-figure" number={progressAmount} />
             {translate(unitKey, progressAmount)}
           </p>
-          <p>{`${translate('GOAL')}: ${formatNumber(goal)} ${goalUnit}`}</p>
+          {goal > 0 && <p>{`${translate('GOAL')}: ${formatNumber(goal)} ${goalUnit}`}</p>}
         </div>
-        <challenge-progress-card-arc
-          color={myProgress ? getChallengeBaseColor() : getChallengeAccentColor()}
-          value={progressAmount}
-          maxValue={goal}
-        />
+        {goal > 0 && (
+          <challenge-progress-card-arc
+            color={myProgress ? getChallengeBaseColor() : getChallengeAccentColor()}
+            value={progressAmount}
+            maxValue={goal}
+          />
+        )}
       </Host>
     );
   }

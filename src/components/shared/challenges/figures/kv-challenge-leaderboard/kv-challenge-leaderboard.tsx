@@ -2,7 +2,7 @@ import { Component, h, Prop, State } from '@stencil/core';
 import type { Challenge } from '../../../../../global/challenges/challenge';
 import type { ChallengeMember } from '../../../../../global/challenges/challenge-participants';
 import type { ChallengeType } from '../../../../../global/challenges/challenge-types';
-import { listenRankedMembers } from '../../../../../global/challenges/ranked-members';
+import { listenRankedMembers } from '../../../../../global/challenges/leaderboard-listener';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { translate } from '../../../../../global/translations/translate';
 import { appStore } from '../../../../../stores/app-store';

@@ -7,7 +7,7 @@ import { type ChallengeType, challengeUnitKey } from '../../../../../global/chal
 import { getCurrentUid } from '../../../../../global/cloud/current-uid';
 import { translate } from '../../../../../global/translations/translate';
 import { renderChallengePacer } from '../../challenge-pacer';
-import { renderAmount, renderPlace } from '../stat-row';
+import { fullName, renderAmount, renderPlace } from '../stat-row';
 
 /** A member's place in a ranking. */
 @Component({ tag: 'kv-stat-row-member', styleUrl: '../figures.css' })
@@ -39,7 +39,7 @@ export class KvStatRowMember {
         {renderPlace(index)}
         <span class="name">
           {this.showColors && <span class="dot" />}
-          {isMine ? translate('MY_STATS') : [member.firstName, member.lastName].join(' ')}
+          {isMine ? translate('MY_STATS') : fullName(member)}
         </span>
         {renderAmount(getChallengeCompletedAmount(member, statType, unit), challengeUnitKey(statType, unit), index)}
         {hasPacer && renderChallengePacer(challenge, getMemberChallengeStats(challenge, member), color)}
