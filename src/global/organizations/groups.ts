@@ -23,6 +23,9 @@ export const getOrgGroups = (orgId: string): Promise<Group[]> => readFromCloud<G
 
 export const getGroup = (groupId: string) => readDocument<Group>('groups', groupId);
 
+export const groupsOwnedBy = (groups: Group[], uid?: string | null) =>
+  groups.filter(({ ownerUids }) => uid && ownerUids?.includes(uid));
+
 /** The names by group id. Read anew each time: a group may have been made or renamed since the last export. */
 export async function getGroupNameMap(orgId: string): Promise<Record<string, string>> {
   orgGroupsStore.state.orgGroups = await getOrgGroups(orgId);

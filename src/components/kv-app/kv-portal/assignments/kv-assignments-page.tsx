@@ -2,7 +2,7 @@ import { Component, h, State } from '@stencil/core';
 import { updateAssignment } from '../../../../actions/assignments';
 import { getOrgAssignments } from '../../../../actions/organizations';
 import type { EditedAssignment } from '../../../../global/organizations/assignments';
-import { type Group, getOrgGroups } from '../../../../global/organizations/groups';
+import { type Group, getOrgGroups, groupsOwnedBy } from '../../../../global/organizations/groups';
 import { compareByName } from '../../../../global/organizations/member-lists';
 import type { Assignment, AssignmentStatus } from '../../../../global/organizations/organization';
 import { formatDate } from '../../../../global/translations/dates';
@@ -11,7 +11,6 @@ import { presentStackModal } from '../../../../global/ui/modals';
 import { appStore } from '../../../../stores/app-store';
 import { onReturn } from '../portal-page/on-return';
 import { PortalPage } from '../portal-page/portal-page';
-import { groupsOwnedBy } from '../reports/kv-members-report-page/report-lists';
 import { newAssignment, shownStatus } from './assignment-rules';
 
 /** A teacher's assignments, class by class. */

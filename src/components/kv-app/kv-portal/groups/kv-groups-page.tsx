@@ -1,6 +1,6 @@
 import { Component, h, State } from '@stencil/core';
 import { getCurrentUid } from '../../../../global/cloud/current-uid';
-import { createGroup, type Group, getOrgGroups } from '../../../../global/organizations/groups';
+import { createGroup, type Group, getOrgGroups, groupsOwnedBy } from '../../../../global/organizations/groups';
 import { compareByName } from '../../../../global/organizations/member-lists';
 import { goTo } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
@@ -8,7 +8,6 @@ import { renderAddButton } from '../portal-page/add-button';
 import { renderWithInfo } from '../portal-page/info-heading';
 import { onReturn } from '../portal-page/on-return';
 import { PortalPage } from '../portal-page/portal-page';
-import { groupsOwnedBy } from '../reports/kv-members-report-page/report-lists';
 import { askGroupName } from './group-prompts';
 
 /** The administrator's own groups and all of the organisation's, and the way to a new one. */

@@ -4,7 +4,7 @@ import { thisMonthRange } from '../../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../../global/date-range/format-date-range';
 import { mergeMemberStats, type StatsByUser } from '../../../../../global/member-reports/report-figures';
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
-import { type Group, getOrgGroups } from '../../../../../global/organizations/groups';
+import { type Group, getOrgGroups, groupsOwnedBy } from '../../../../../global/organizations/groups';
 import { compareByKey } from '../../../../../global/organizations/member-lists';
 import { isOrgReportVisible } from '../../../../../global/organizations/org-access';
 import { getOrgInviteMembers } from '../../../../../global/organizations/org-invites';
@@ -20,7 +20,7 @@ import { renderIconButton } from '../../../../shared/page-frames/back-header/bac
 import { renderNoData } from '../../../../shared/reports/report-card/no-data';
 import { PortalPage } from '../../portal-page/portal-page';
 import { showSelectReportDetailsModal } from '../export/member-export';
-import { groupsOwnedBy, type ReportList, type ReportSegment, reportLists } from './report-lists';
+import { type ReportList, type ReportSegment, reportLists } from './report-lists';
 
 /** The most rows of a table. A longer list is offered as a file. */
 const LIMIT = 150;

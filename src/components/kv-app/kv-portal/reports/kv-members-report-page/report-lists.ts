@@ -1,5 +1,5 @@
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
-import type { Group } from '../../../../../global/organizations/groups';
+import { type Group, groupsOwnedBy } from '../../../../../global/organizations/groups';
 import { compareByName, isMemberInGroup, matchesMemberSearch } from '../../../../../global/organizations/member-lists';
 
 export type ReportSegment = 'BY_GROUP' | 'NO_GROUP' | 'ALL_MEMBERS';
@@ -9,9 +9,6 @@ export interface ReportList {
   members: ReportMember[];
   group?: Group;
 }
-
-export const groupsOwnedBy = (groups: Group[], uid?: string | null) =>
-  groups.filter(({ ownerUids }) => uid && ownerUids?.includes(uid));
 
 const matching = (members: ReportMember[], search: string) =>
   members.filter((member) => matchesMemberSearch(member, search));
