@@ -13,6 +13,8 @@ import { KavoraMobile } from '../global/native/kavora-mobile';
 import { goTo } from '../global/routing/go-to';
 import {
   addHealthIntegration,
+  forgetHealthPlatform,
+  healthIntegrationsStore,
   isHealthPlatformIntegration,
   removeHealthIntegration,
 } from '../stores/health-integrations';
@@ -47,7 +49,10 @@ export const connectIntegration =
         // Health Connect has taken its place.
         return promptDownloadHealthConnect();
       case 'apple-health':
+        return dispatch(connectHealthPlatform(service));
       case 'health-connect':
+        // It was there once, or it would not be offered for connecting.
+        if (!healthIntegrationsStore.availableIntegrations.includes(service)) return promptDownloadHealthConnect();
         return dispatch(connectHealthPlatform(service));
     }
   };
@@ -108,7 +113,7 @@ export const unlinkIntegration =
     } else if (service === 'fitbit') {
       void dispatch(updateUserIntegrations({ fitbit: {} }));
     } else if (isHealthPlatformIntegration(service)) {
-      for (const { healthList } of Object.values(DIRECTIONS)) removeHealthIntegration(healthList, service);
+      forgetHealthPlatform(service);
       KavoraMobile.disconnectHealth().catch(logFailure);
     }
   };

@@ -8,6 +8,8 @@ export interface HealthIntegrationsState extends PersistedFields {
   /** Where the member lets the application write workouts to, and read them from. */
   writeEnabledIntegrations: string[];
   readEnabledIntegrations: string[];
+  /** The platforms' ids of the workouts that became logs, the latest last. Their logs may be deleted since. */
+  importedWorkouts: string[];
   /** Some integration that takes part in the sync is enabled. */
   hasHealthSyncIntegrations: boolean;
 }
@@ -21,7 +23,8 @@ const store = createStore<HealthIntegrationsState>({
   availableIntegrations: [],
   writeEnabledIntegrations: [],
   readEnabledIntegrations: [],
-  persistedKeys: ['writeEnabledIntegrations', 'readEnabledIntegrations', 'availableIntegrations'],
+  importedWorkouts: [],
+  persistedKeys: ['writeEnabledIntegrations', 'readEnabledIntegrations', 'availableIntegrations', 'importedWorkouts'],
   hasHealthSyncIntegrations: false,
 });
 
@@ -43,6 +46,23 @@ export function addHealthIntegration(list: IntegrationList, integration: string)
 export function removeHealthIntegration(list: IntegrationList, integration: string) {
   if (!healthIntegrationsStore[list].includes(integration)) return;
   healthIntegrationsStore[list] = healthIntegrationsStore[list].filter((key) => key !== integration);
+}
+
+/** For a platform that the member unlinks, or that no longer exists. */
+export function forgetHealthPlatform(integration: string) {
+  removeHealthIntegration('writeEnabledIntegrations', integration);
+  removeHealthIntegration('readEnabledIntegrations', integration);
+}
+
+/** Those of a list that the device still offers: a platform may be switched off there, or removed. */
+export const availableOf = (list: 'writeEnabledIntegrations' | 'readEnabledIntegrations'): string[] =>
+  healthIntegrationsStore[list].filter((key) => healthIntegrationsStore.availableIntegrations.includes(key));
+
+/** What the device offers, and what is gone from it while the member still has it enabled. */
+export function healthPlatformsInUse(): string[] {
+  const { availableIntegrations, writeEnabledIntegrations, readEnabledIntegrations } = healthIntegrationsStore;
+  const enabled = [...writeEnabledIntegrations, ...readEnabledIntegrations].filter(isHealthPlatformIntegration);
+  return [...new Set([...availableIntegrations, ...enabled])];
 }
 
 /** The member lets the application read from the integration or write to it. */

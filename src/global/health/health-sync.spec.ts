@@ -3,21 +3,25 @@ import { healthIntegrationsStore } from '../../stores/health-integrations';
 import { recentWorkoutLogsStore } from '../../stores/recent-workout-logs';
 import { documents, resetFirestore } from '../cloud/testing/fake-firestore';
 import type { WorkoutLog } from '../workout-logs/workout-log';
-import { importWorkoutsFromHealth, writeRecentLogsToHealth } from './health-sync';
+import {
+  detectHealthIntegrations,
+  importWorkoutsFromHealth,
+  syncHealthData,
+  writeRecentLogsToHealth,
+} from './health-sync';
 
 const plugin = vi.hoisted(() => ({
   healthStore: vi.fn(async (_log: { id?: string | null; integration: string }) => {}),
   healthRead: vi.fn(),
+  isHealthAvailable: async () => ({ available: true }),
 }));
-const showAlert = vi.hoisted(() => vi.fn());
 
 vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
 vi.mock('../native/kavora-mobile', () => ({ KavoraMobile: plugin }));
 vi.mock('../toast/toast', () => ({ showToast: vi.fn() }));
-vi.mock('../environment/device', () => ({ healthPlatformName: () => 'apple-health' }));
+vi.mock('../environment/device', () => ({ healthPlatformName: () => 'health-connect' }));
 vi.mock('../../stores/preferences', () => ({ setPreference: async () => {} }));
-vi.mock('../ui/alert', () => ({ showAlert }));
 
 const written = () => plugin.healthStore.mock.calls.map(([{ id, integration }]) => `${id} to ${integration}`);
 
@@ -26,7 +30,8 @@ beforeEach(() => {
   resetFirestore();
   healthIntegrationsStore.availableIntegrations = ['apple-health', 'health-connect'];
   healthIntegrationsStore.writeEnabledIntegrations = ['apple-health', 'health-connect'];
-  healthIntegrationsStore.readEnabledIntegrations = ['apple-health'];
+  healthIntegrationsStore.readEnabledIntegrations = ['health-connect'];
+  healthIntegrationsStore.importedWorkouts = [];
   recentWorkoutLogsStore.recent = [];
 });
 
@@ -46,26 +51,49 @@ describe('writing to the health platforms', () => {
     expect(documents.get('users/anna/workoutLogs/new')).toEqual({ savedToHealthIntegrations: ['health-connect'] });
   });
 
-  it('stops at a platform that was switched off on the device, and works again later', async () => {
-    healthIntegrationsStore.availableIntegrations = [];
-    await writeRecentLogsToHealth(logs);
-    expect(showAlert).toHaveBeenCalledOnce();
-    healthIntegrationsStore.availableIntegrations = ['apple-health', 'health-connect'];
-    await writeRecentLogsToHealth(logs);
-    expect(written()).toHaveLength(3);
+  it('passes over a platform that was switched off on the device', async () => {
+    healthIntegrationsStore.availableIntegrations = ['health-connect'];
+    expect(await writeRecentLogsToHealth(logs)).toBe(true);
+    expect(written()).toEqual(['new to health-connect', 'half-done to health-connect']);
   });
+
+  it('is waited for by a sync, which says how it ended', async () => {
+    plugin.healthRead.mockResolvedValue({ workoutLogs: [] });
+    let refuse = (_error: Error) => {};
+    plugin.healthStore.mockReturnValueOnce(new Promise((_resolve, reject) => (refuse = reject)));
+    void writeRecentLogsToHealth(logs);
+    const sync = syncHealthData({ account: {} as never });
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(plugin.healthRead).not.toHaveBeenCalled();
+    refuse(new Error('locked'));
+    expect(await sync).toBe(false);
+    expect(plugin.healthRead).toHaveBeenCalledOnce();
+  });
+});
+
+it('forgets the platform that Health Connect has replaced, also where it is enabled', async () => {
+  const lists = ['availableIntegrations', 'writeEnabledIntegrations', 'readEnabledIntegrations'] as const;
+  for (const list of lists) healthIntegrationsStore[list] = ['google-fit', 'health-connect'];
+  await detectHealthIntegrations();
+  for (const list of lists) expect(healthIntegrationsStore[list]).toEqual(['health-connect']);
 });
 
 it('imports each new workout of the platform once, from the last import on', async () => {
   recentWorkoutLogsStore.recent = [
     { id: 'own', logType: 'kvworkout', timestampMillis: 3000 },
-    { id: 'run-1', externalUuid: 'run-1', logType: 'apple-health', timestampMillis: 2000 },
+    { id: 'run-1', externalUuid: 'run-1', logType: 'health-connect', timestampMillis: 2000 },
   ];
-  const run = { logType: 'apple-health', activityKey: 'running', minutesCompleted: 30 };
+  const run = { logType: 'health-connect', activityKey: 'running', minutesCompleted: 30 };
   plugin.healthRead.mockResolvedValue({
     workoutLogs: ['run-1', 'run-2', 'run-2', undefined].map((externalUuid) => ({ ...run, externalUuid })),
   });
   await importWorkoutsFromHealth({});
-  expect(plugin.healthRead).toHaveBeenCalledWith({ startTime: new Date(2000), integration: 'apple-health' });
+  expect(plugin.healthRead).toHaveBeenCalledWith({ startTime: new Date(2000), integration: 'health-connect' });
   expect([...documents.keys()]).toEqual(['users/anna/workoutLogs/run-2']);
+
+  // The member deletes both logs, and the window goes back to before them.
+  documents.clear();
+  recentWorkoutLogsStore.recent = [];
+  await importWorkoutsFromHealth({});
+  expect(documents.size).toBe(0);
 });

@@ -3,6 +3,8 @@ import { subMonths } from 'date-fns';
 import { arrayUnion } from 'firebase/firestore';
 import {
   addHealthIntegration,
+  availableOf,
+  forgetHealthPlatform,
   healthIntegrationsStore,
   isHealthPlatformIntegration,
   removeHealthIntegration,
@@ -15,20 +17,25 @@ import { appVersionWithBuild } from '../environment/environment';
 import { KavoraMobile } from '../native/kavora-mobile';
 import { showToast } from '../toast/toast';
 import { translate } from '../translations/translate';
-import { showAlert } from '../ui/alert';
 import type { UserDoc } from '../user-doc/user-doc';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { saveWorkoutLog, updateWorkoutLog } from '../workout-logs/workout-log-store';
 
-/** Keeps two passes from writing the same logs, and an import from reading what is being written. */
-let healthWriteInProgress = false;
+/** An import passes over the workouts that came before, also once the member has deleted their logs. */
+const IMPORTS_REMEMBERED = 1000;
+
+/** The pass that writes logs now: a second one would write the same, and an import would read what is being written. */
+let writing: Promise<boolean> | undefined;
 
 /** Finds out which health platform the device offers. */
 export async function detectHealthIntegrations(): Promise<void> {
   const integration = healthPlatformName();
   if (!integration) return;
-  // The platform that Android phones had before.
-  if (integration === 'health-connect') removeHealthIntegration('availableIntegrations', 'google-fit');
+  if (integration === 'health-connect') {
+    // The platform that Android phones had before.
+    removeHealthIntegration('availableIntegrations', 'google-fit');
+    forgetHealthPlatform('google-fit');
+  }
   const { available } = await KavoraMobile.isHealthAvailable({ integration });
   const change = available ? addHealthIntegration : removeHealthIntegration;
   change('availableIntegrations', integration);
@@ -36,7 +43,8 @@ export async function detectHealthIntegrations(): Promise<void> {
 
 /**
  * Exchanges workouts with the health platforms and reads the steps where they come from there. Rejects when a platform
- * can't be read; false when single workouts were left for the next time, or a platform is switched off.
+ * can't be read; false when single workouts were left for the next time. A platform that the device no longer offers is
+ * passed over.
  */
 export async function syncHealthData(user: Pick<UserDoc, 'account'>): Promise<boolean> {
   const isWritten = await writeRecentLogsToHealth(recentWorkoutLogsStore.recent);
@@ -47,7 +55,7 @@ export async function syncHealthData(user: Pick<UserDoc, 'account'>): Promise<bo
 
 /** Stores a log in a health platform, or in each that the member lets the application write to. */
 export async function writeLogToHealth(log: WorkoutLog, integration?: string): Promise<void> {
-  const integrations = integration ? [integration] : healthIntegrationsStore.writeEnabledIntegrations;
+  const integrations = integration ? [integration] : availableOf('writeEnabledIntegrations');
   try {
     for (const key of integrations) await storeInHealth(log, key);
   } catch (error) {
@@ -69,41 +77,50 @@ async function storeInHealth(log: WorkoutLog, integration: string) {
   await showToast({ message: translate('HEALTH_SYNCED'), position: 'top', duration: 3000, color: 'dark' });
 }
 
-/** Writes the logs that some write-enabled platform still lacks, each to each platform once. False when some failed. */
-export async function writeRecentLogsToHealth(logs: WorkoutLog[]): Promise<boolean> {
-  if (healthWriteInProgress || !logs.length) return true;
-  healthWriteInProgress = true;
+/**
+ * Writes the logs that some write-enabled platform still lacks, each to each platform once. False when some failed. While
+ * a pass is at work, the answer is how that one ends.
+ */
+export function writeRecentLogsToHealth(logs: WorkoutLog[]): Promise<boolean> {
+  writing ??= writeMissingLogs(logs).finally(() => (writing = undefined));
+  return writing;
+}
+
+async function writeMissingLogs(logs: WorkoutLog[]): Promise<boolean> {
   let isComplete = true;
-  try {
-    for (const integration of healthIntegrationsStore.writeEnabledIntegrations) {
-      if (!(await checkAvailable(integration))) return false;
-      for (const log of logs) {
-        if (!log.shouldSaveToHealth || log.savedToHealthIntegrations?.includes(integration)) continue;
-        // One that fails is tried again with the next sync.
-        await writeLogToHealth(log, integration).catch(() => {
-          isComplete = false;
-        });
-      }
+  for (const integration of availableOf('writeEnabledIntegrations')) {
+    for (const log of logs) {
+      if (!log.shouldSaveToHealth || log.savedToHealthIntegrations?.includes(integration)) continue;
+      // One that fails is tried again with the next sync.
+      await writeLogToHealth(log, integration).catch(() => {
+        isComplete = false;
+      });
     }
-    return isComplete;
-  } finally {
-    healthWriteInProgress = false;
   }
+  return isComplete;
 }
 
 /** Saves the workouts that the health platforms recorded since the last import. False when some failed. */
 export async function importWorkoutsFromHealth(user: Partial<UserDoc>): Promise<boolean> {
-  if (healthWriteInProgress) return true;
+  await writing;
   let isComplete = true;
-  for (const integration of healthIntegrationsStore.readEnabledIntegrations) {
-    if (!(await checkAvailable(integration))) return false;
+  for (const integration of availableOf('readEnabledIntegrations')) {
     const { recent } = recentWorkoutLogsStore;
+    rememberImports(recent);
     const workouts = await readHealthWorkouts(importStart(recent), integration);
-    for (const workout of selectNewHealthLogs(workouts, recent)) {
-      if (!(await saveImportedHealthLog(workout, user))) isComplete = false;
+    for (const workout of selectNewHealthLogs(workouts)) {
+      if (await saveImportedHealthLog(workout, user)) rememberImports([workout]);
+      else isComplete = false;
     }
   }
   return isComplete;
+}
+
+function rememberImports(logs: WorkoutLog[]) {
+  const { importedWorkouts } = healthIntegrationsStore;
+  const added = logs.flatMap(({ externalUuid }) => externalUuid || []).filter((id) => !importedWorkouts.includes(id));
+  if (added.length)
+    healthIntegrationsStore.importedWorkouts = [...importedWorkouts, ...added].slice(-IMPORTS_REMEMBERED);
 }
 
 async function saveImportedHealthLog(workout: WorkoutLog, user: Partial<UserDoc>): Promise<boolean> {
@@ -129,19 +146,12 @@ async function readHealthWorkouts(start: Date, integration: string): Promise<Wor
   return (await KavoraMobile.healthRead(query)).workoutLogs;
 }
 
-/** Those that the platform can name and no recent log came from, each once. */
-function selectNewHealthLogs(workouts: WorkoutLog[], recent: WorkoutLog[]): WorkoutLog[] {
-  const known = new Set(recent.map(({ externalUuid }) => externalUuid));
+/** Those that the platform can name and that never came before, each once. */
+function selectNewHealthLogs(workouts: WorkoutLog[]): WorkoutLog[] {
+  const known = new Set<unknown>(healthIntegrationsStore.importedWorkouts);
   return workouts.filter(({ externalUuid }) => {
     if (!externalUuid || known.has(externalUuid)) return false;
     known.add(externalUuid);
     return true;
   });
-}
-
-/** A platform that the member enabled here may have been switched off on the device. */
-async function checkAvailable(integration: string): Promise<boolean> {
-  if (healthIntegrationsStore.availableIntegrations.includes(integration)) return true;
-  void showAlert(translate('ENABLE_HEALTH_IN_SETTINGS'));
-  return false;
 }

@@ -9,6 +9,8 @@ import { hasServiceToken } from './integrations';
 /** How the member stands with one integration. */
 export interface Connection {
   isConnected: boolean;
+  /** The member has it enabled, but the device doesn't offer it any more: it can be unlinked. */
+  isGone?: boolean;
   sendsWorkouts: boolean;
   importsWorkouts: boolean;
 }
@@ -17,8 +19,11 @@ export interface Connection {
 export function connectionOf(service: string, integrations: UserIntegrations): Connection {
   if (isHealthPlatformIntegration(service)) {
     const { availableIntegrations, writeEnabledIntegrations, readEnabledIntegrations } = healthIntegrationsStore;
+    const isEnabled = isHealthIntegrationEnabled(service);
+    const isOffered = availableIntegrations.includes(service);
     return {
-      isConnected: isHealthIntegrationEnabled(service) && availableIntegrations.includes(service),
+      isConnected: isEnabled && isOffered,
+      isGone: isEnabled && !isOffered,
       sendsWorkouts: writeEnabledIntegrations.includes(service),
       importsWorkouts: readEnabledIntegrations.includes(service),
     };

@@ -3,6 +3,7 @@ import { Component, h, Prop, State } from '@stencil/core';
 import { AnalyticsEvent } from '../../../global/analytics/analytics';
 import { promptDownloadHealthConnect } from '../../../global/health/health-connect-prompt';
 import { openConnectServiceModal } from '../../../global/integrations/connect-service-modal';
+import { connectionOf } from '../../../global/integrations/connection';
 import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';
 import {
   hasServiceToken,
@@ -14,7 +15,7 @@ import { goToGenderStep, goToRecommendedPlan, reportAnswer } from '../../../glob
 import { translate } from '../../../global/translations/translate';
 import type { UserIntegrations } from '../../../global/user-doc/user-doc';
 import { appStore } from '../../../stores/app-store';
-import { healthIntegrationsStore, isHealthIntegrationEnabled } from '../../../stores/health-integrations';
+import { healthPlatformsInUse } from '../../../stores/health-integrations';
 
 interface DeviceRow {
   smallPrint?: string;
@@ -42,7 +43,7 @@ const renderRow = (
       {smallPrint && <p>{smallPrint}</p>}
     </ion-label>
     {hasWarning && (
-      <ion-icon slot="end" icon="warning" color="danger" role="img" aria-label={translate('NEEDS_NEW_SIGN_IN')} />
+      <ion-icon slot="end" icon="warning" color="danger" role="img" aria-label={translate('NEEDS_ATTENTION')} />
     )}
     {note && <ion-note slot="end">{note}</ion-note>}
   </ion-item>
@@ -80,17 +81,22 @@ export class KvConnectDevicesPage {
 
   private renderDevices() {
     const platform = Capacitor.getPlatform();
-    const { availableIntegrations } = healthIntegrationsStore;
-    const lacksHealthConnect = platform === 'android' && !availableIntegrations.includes('health-connect');
+    const platforms = healthPlatformsInUse();
+    const lacksHealthConnect = platform === 'android' && !platforms.includes('health-connect');
     const wearables =
       platform === 'ios' ? translate('INCLUDES_APPLE_WEARABLES') : translate('INCLUDES_GOOGLE_WEARABLES');
     return (
       <ion-list>
         {lacksHealthConnect &&
           renderRow('health-connect', { note: translate('GO_TO_PLAY_STORE'), open: promptDownloadHealthConnect })}
-        {availableIntegrations.map((key) =>
-          renderRow(key, { smallPrint: wearables, note: isHealthIntegrationEnabled(key) && translate('CONNECTED') }),
-        )}
+        {platforms.map((key) => {
+          const { isConnected, isGone } = connectionOf(key, this.integrations);
+          return renderRow(key, {
+            smallPrint: wearables,
+            hasWarning: isGone,
+            note: isConnected && translate('CONNECTED'),
+          });
+        })}
         {renderRow('fitbit', {
           hasWarning: fitbitNeedsAuthorization(this.integrations, this.stepSource),
           note: hasServiceToken(this.integrations, 'fitbit') && translate('CONNECTED'),

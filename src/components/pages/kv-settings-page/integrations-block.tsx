@@ -1,11 +1,12 @@
 import { h } from '@stencil/core';
 import { platform } from '../../../global/environment/environment';
 import { promptDownloadHealthConnect } from '../../../global/health/health-connect-prompt';
+import { connectionOf } from '../../../global/integrations/connection';
 import { fitbitNeedsAuthorization } from '../../../global/integrations/fitbit';
 import { hasServiceToken, integrationIconUrl, integrationName } from '../../../global/integrations/integrations';
 import { translate } from '../../../global/translations/translate';
 import type { UserIntegrations } from '../../../global/user-doc/user-doc';
-import { healthIntegrationsStore, isHealthIntegrationEnabled } from '../../../stores/health-integrations';
+import { healthPlatformsInUse } from '../../../stores/health-integrations';
 import { FormSection, LinkRow } from '../../shared/inputs/form/form';
 
 interface IntegrationsBlock {
@@ -35,7 +36,7 @@ const renderMobileAppNote = () => (
 
 /** The health platforms and services that exchange steps and workouts with the application. */
 export function renderIntegrationsBlock({ integrations, stepSource, connect }: IntegrationsBlock) {
-  const platforms = healthIntegrationsStore.availableIntegrations;
+  const platforms = healthPlatformsInUse();
   const lacksHealthConnect = platform === 'android' && !platforms.includes('health-connect');
   const isFitbitFailing = fitbitNeedsAuthorization(integrations, stepSource);
   const connected = translate('CONNECTED');
@@ -44,9 +45,10 @@ export function renderIntegrationsBlock({ integrations, stepSource, connect }: I
     <FormSection title={translate('SYNC_YOUR_STEPS_AND_WORKOUTS')}>
       {lacksHealthConnect &&
         renderService('health-connect', promptDownloadHealthConnect, translate('GO_TO_PLAY_STORE'))}
-      {platforms.map((key) =>
-        renderService(key, () => connect(key, true), isHealthIntegrationEnabled(key) && connected),
-      )}
+      {platforms.map((key) => {
+        const { isConnected, isGone } = connectionOf(key, integrations);
+        return renderService(key, () => connect(key, true), isConnected && connected, isGone);
+      })}
       {renderService('fitbit', () => connect('fitbit', true), tokenNote('fitbit'), isFitbitFailing)}
       {platform === 'web' && renderMobileAppNote()}
     </FormSection>,

@@ -177,7 +177,7 @@ export class KvConnectServiceModal {
     );
   }
 
-  private renderActions(isConnected: boolean) {
+  private renderActions({ isConnected, isGone }: Connection) {
     const hasLostToken = this.service === 'fitbit' && fitbitNeedsAuthorization(this.integrations, this.stepSource);
     return (
       <div class="actions">
@@ -188,7 +188,7 @@ export class KvConnectServiceModal {
         ) : (
           this.renderConnectButton()
         )}
-        {(isConnected || hasLostToken) && (
+        {(isConnected || isGone || hasLostToken) && (
           <ion-button key="unlink" fill="clear" onClick={this.unlink}>
             {translate('DISCONNECT')} {this.name}
           </ion-button>
@@ -220,7 +220,7 @@ export class KvConnectServiceModal {
           {connection.isConnected && this.renderSwitches(connection)}
         </ion-content>
         <ion-footer class="ion-no-border">
-          <ion-toolbar>{this.renderActions(connection.isConnected)}</ion-toolbar>
+          <ion-toolbar>{this.renderActions(connection)}</ion-toolbar>
         </ion-footer>
       </Host>
     );
