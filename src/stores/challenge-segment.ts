@@ -1,5 +1,5 @@
 import { createStore } from '@stencil/store';
-import { dispatchWindowEvent } from './recent-workout-logs';
+import { dispatchWindowEvent } from './window-event';
 
 export type ChallengeSegment = 'draft' | 'published' | 'ended';
 

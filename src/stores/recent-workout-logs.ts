@@ -2,6 +2,7 @@ import { createStore } from '@stencil/store';
 import { endOfWeek, isWithinInterval, startOfWeek } from 'date-fns';
 import { now } from '../global/clock/clock';
 import type { WorkoutLog } from '../global/workout-logs/workout-log';
+import { dispatchWindowEvent } from './window-event';
 
 interface RecentWorkoutLogsState {
   /** Newest first. */
@@ -22,8 +23,3 @@ store.onChange('recent', (logs) => {
     ({ timestampMillis }) => timestampMillis !== undefined && isWithinInterval(timestampMillis, week),
   ).length;
 });
-
-/** Tells whoever listens on the window. */
-export function dispatchWindowEvent(name: string, detail?: unknown) {
-  if (typeof window !== 'undefined') window.dispatchEvent(new CustomEvent(name, { detail }));
-}
