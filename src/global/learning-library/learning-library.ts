@@ -2,8 +2,8 @@ import type { LearningLibraryItem } from '../../packages/kv-api';
 import { now } from '../clock/clock';
 import { goTo } from '../routing/go-to';
 import { markCollectionWorkoutCompleted } from '../workout-logs/collection-completions';
+import { buildLearningLibraryLog } from '../workout-logs/log-builders';
 import { saveLearningLibraryLog } from '../workout-logs/workout-log-store';
-import { buildLearningLibraryLog } from '../workouts/activity-logs';
 import { workoutRoute } from '../workouts/slugs';
 
 /** What a lesson without a duration is logged with. */

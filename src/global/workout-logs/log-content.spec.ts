@@ -32,10 +32,12 @@ it.each<[WorkoutLog, string]>([
 });
 
 it.each<[WorkoutLog, string | undefined]>([
-  [{ logType: 'assessment', slug: 'squat', collectionSlug: 'assessments' }, '/assessments/squat'],
+  [{ logType: 'assessment', slug: 'ladder', collectionSlug: 'assessments' }, '/assessments/ladder'],
   [{ type: 'custom', slug: '-own', collectionSlug: 'mornings' }, '/collections/custom/-own'],
   [{ slug: 'ladder', collectionSlug: 'strength' }, '/collections/strength/ladder'],
   [{ slug: 'ladder', collectionSlug: null }, '/collections/recent-workouts/ladder'],
+  [{ slug: 'early', collectionSlug: 'strength' }, '/collections/strength/early'],
+  [{ slug: 'removed', collectionSlug: 'strength' }, undefined],
   [{ type: 'external-activity', slug: null }, undefined],
 ])('%j leads to %s', (log, route) => {
   expect(workoutLogContentRoute(log)).toBe(route);

@@ -1,6 +1,7 @@
 import { formatDate } from '../translations/dates';
 import { translate } from '../translations/translate';
 import { searchContent } from '../workouts/lookups';
+import { isCustomWorkoutId } from '../workouts/slugs';
 import type { WorkoutLog } from './workout-log';
 import { isContentWorkoutLog } from './workout-log-store';
 
@@ -21,12 +22,21 @@ function contentName(slug?: string | null): string | undefined {
   }
 }
 
+/** Taken out of the content since. Nothing is known of members' own workouts, nor before the content is there. */
+function isRemoved(slug: string): boolean {
+  try {
+    return !isCustomWorkoutId(slug) && !searchContent(slug);
+  } catch {
+    return false;
+  }
+}
+
 export const logTimeText = ({ timestampMillis }: WorkoutLog): string | undefined =>
   formatDate(timestampMillis, 'MMM do - h:mm a');
 
-/** Where what was played can be opened again. Activities outside the application have no page. */
+/** Where what was played can be opened again. Activities outside the application and removed content have no page. */
 export function workoutLogContentRoute({ logType, type, slug, collectionSlug }: WorkoutLog): string | undefined {
-  if (!slug) return undefined;
+  if (!slug || isRemoved(slug)) return undefined;
   if (logType === 'assessment') return `/assessments/${slug}`;
   return `/collections/${type === 'custom' ? 'custom' : collectionSlug || 'recent-workouts'}/${slug}`;
 }

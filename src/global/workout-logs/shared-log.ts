@@ -30,6 +30,7 @@ export async function sharedActivityWeight({ type, activityKey = '', slug }: Wor
 /** The log for somebody who trained along. It keeps its id, so taking it twice leaves one. */
 export const copyOfSharedLog = (log: WorkoutLog, activityWeight: number, weightInLbs?: number): WorkoutLog => ({
   ...log,
+  isCopy: true,
   savedToHealth: false,
   savedToHealthIntegrations: [],
   calories: workoutCalories(weightInLbs, countable(log.minutesCompleted), activityWeight),

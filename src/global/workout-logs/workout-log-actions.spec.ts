@@ -13,7 +13,10 @@ import { editWorkoutLogNote, showWorkoutLogActions } from './workout-log-actions
 import { deleteWorkoutLog, sendWorkoutLogToIntegration, updateWorkoutLog } from './workout-log-store';
 import { showWorkoutLogSyncSheet } from './workout-log-sync';
 
-vi.mock('../../stores/health-integrations', () => ({ healthIntegrationsStore: {} }));
+vi.mock('../../stores/health-integrations', () => {
+  const healthIntegrationsStore = { writeEnabledIntegrations: [] };
+  return { healthIntegrationsStore, availableOf: () => healthIntegrationsStore.writeEnabledIntegrations };
+});
 vi.mock('../health/health-sync', () => ({ writeLogToHealth: vi.fn() }));
 vi.mock('../routing/go-to', () => ({ goTo: vi.fn() }));
 vi.mock('../toast/toast', () => ({ showToast: vi.fn(), showErrorToast: vi.fn() }));

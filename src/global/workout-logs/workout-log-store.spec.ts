@@ -27,6 +27,7 @@ afterEach(() => {
 describe('a finished workout', () => {
   it.each([
     { minutesCompleted: 0.5, calories: 12.5, kept: 0, rounded: 13 },
+    { minutesCompleted: Number.NaN, calories: 12.5, kept: 0, rounded: 13 },
     { minutesCompleted: 1, calories: 12.4, kept: 1, rounded: 12 },
     { minutesCompleted: 20, calories: Number.NaN, kept: 1, rounded: 0 },
   ])('of $minutesCompleted minutes is kept $kept times', async ({ kept, rounded, ...log }) => {

@@ -61,7 +61,8 @@ export function addWorkoutLog(batch: WriteBatch, log: WorkoutLog, user?: Member 
   const knownId = importedId || log.id;
   log.id = knownId || doc(logs).id;
   log.calories = Math.round(log.calories || 0);
-  if ((log.minutesCompleted ?? 0) < MINUTES_TO_SAVE) {
+  // Written so that what has no number of minutes isn't kept either.
+  if (!((log.minutesCompleted ?? 0) >= MINUTES_TO_SAVE)) {
     console.debug('workout log shorter than 1 minute, did not save to firestore');
     return false;
   }
@@ -181,11 +182,12 @@ export function subscribeNewestWorkoutLogs(
 /** The log of any member that was shared by its id. Nothing when there is none; rejects while that is unknown. */
 export async function findWorkoutLogById(logId: string): Promise<WorkoutLog | undefined> {
   if (!getCurrentUid() || !firestoreDb) return undefined;
-  // The access rules give out one at a time, and the first may only claim to be that log.
+  // The access rules give out one at a time, and the first may only claim to be that log, or be somebody's copy of it,
+  // whose note is for nobody else.
   const matches = query(collectionGroup(firestoreDb, 'workoutLogs'), where('id', '==', logId), limit(1));
   const first = async (candidates: Query) => (await readFromCloudOrDevice(candidates, (log) => log))[0];
   let found = await first(matches);
-  while (found && !(found.id === logId && found.ref.path.startsWith('users/'))) {
+  while (found && !(found.id === logId && found.ref.path.startsWith('users/') && !found.get('isCopy'))) {
     found = await first(query(matches, startAfter(found)));
   }
   return found?.data() as WorkoutLog | undefined;

@@ -1,6 +1,6 @@
 import type { ActionSheetButton } from '@ionic/core';
 import { appStore } from '../../stores/app-store';
-import { healthIntegrationsStore } from '../../stores/health-integrations';
+import { availableOf } from '../../stores/health-integrations';
 import { writeLogToHealth } from '../health/health-sync';
 import { INTEGRATION_DISPLAY_NAMES } from '../integrations/integrations';
 import { goTo } from '../routing/go-to';
@@ -25,6 +25,10 @@ const TAKES_LOGS: Record<Service, (integrations: UserIntegrations) => unknown> =
 
 const appIcon = (integration: string) => `/assets/img/apps/${integration}-icon.svg`;
 
+/** What the service says. Without an answer the error names only itself: "internal". */
+const refusalText = (error: unknown): string | undefined =>
+  error instanceof Error && !/^internal\b/i.test(error.message) ? error.message : undefined;
+
 const openSettings = () => void goTo('/settings');
 
 /** Offers the apps that a log can be sent to, and the settings for those that aren't connected. */
@@ -42,7 +46,7 @@ export async function showWorkoutLogSyncSheet(log: WorkoutLog): Promise<void> {
 }
 
 function healthButtons(log: WorkoutLog): ActionSheetButton[] {
-  const platforms = healthIntegrationsStore.writeEnabledIntegrations;
+  const platforms = availableOf('writeEnabledIntegrations');
   if (!platforms.length)
     return [{ text: translate('ENABLE_HEALTH_IN_SETTINGS'), icon: 'settings', handler: openSettings }];
   return platforms.map((platform) => {
@@ -75,7 +79,7 @@ function serviceButton(service: Service, integrations: UserIntegrations, log: Wo
       const message = translate('SENT_TO_INTEGRATION', { integration });
       await showToast({ message, position: 'top', duration: 3000, color: 'dark' });
     } catch (error) {
-      await showAlert(error instanceof Error ? error.message : translate('THERE_WAS_AN_ERROR'));
+      await showAlert(refusalText(error) ?? translate('THERE_WAS_AN_ERROR'));
     }
   };
   // The sheet closes at once; a second tap meanwhile sends nothing.

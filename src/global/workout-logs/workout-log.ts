@@ -11,7 +11,12 @@ export const INTEGRATION_LOG_TYPES = [
 export type WorkoutLogType =
   'kvworkout' | 'studio' | 'assessment' | 'external-activity' | 'content' | (typeof INTEGRATION_LOG_TYPES)[number];
 
-/** One finished activity, users/{uid}/workoutLogs/{id}. Which fields a log has follows from who built it. */
+/**
+ * One finished activity, users/{uid}/workoutLogs/{id}. Which fields a log has follows from who built it: `log-builders.ts`
+ * or the workout engine. Not only the member gets them: the backend folds logs, their notes aside, into the months that
+ * the organisation's reports read, and whoever opens a shared log has all of it. `copyOfSharedLog` says what doesn't
+ * become part of their own.
+ */
 export interface WorkoutLog {
   /** Equals the document's key. */
   id?: string | null;
@@ -43,6 +48,8 @@ export interface WorkoutLog {
   savedToHealthIntegrations?: string[];
   /** The record's id in the service that it was imported from. */
   externalUuid?: string | null;
+  /** Taken from somebody's shared log, under the same id. */
+  isCopy?: boolean;
   challengeIds?: string[];
   assignmentIds?: string[];
   groups?: string[];

@@ -13,7 +13,6 @@ export function workoutCalories(
 ): number {
   const kilograms = (weightInLbs || UNKNOWN_WEIGHT_IN_LBS) / POUNDS_PER_KILOGRAM;
   const effort = EFFORT[difficulty ?? 2] ?? 1;
-  console.debug('kg', { kilograms, minutes, activityWeight, effort });
   return Math.round((effort * activityWeight * kilograms * minutes) / 60);
 }
 

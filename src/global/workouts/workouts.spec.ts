@@ -1,9 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import type { ContentMeditation, ContentWorkout } from '../../packages/kv-api';
+import type { ContentWorkout } from '../../packages/kv-api';
 import { setClock } from '../clock/clock';
 import { assetsBaseUrl } from '../deployment/deployment';
 import { phraseStore } from '../translations/translate';
-import { buildMeditationLog } from './activity-logs';
 import { meditationCalories, secondsToHalfMinutes, workoutCalories } from './calories';
 import { toggleCollectionItemCompleted } from './collection-progress';
 import { toCustomWorkoutPayload } from './custom-workout-payload';
@@ -136,19 +135,6 @@ it('saves a workout as the member’s own', () => {
       { slug: 'squats', timing: 'rep', repCount: 8 },
       { slug: 'planks', timing: 'default' },
     ],
-  });
-});
-
-it('takes every time of a meditation’s log from its date', async () => {
-  const end = new Date('2026-03-05T23:30:00Z');
-  const meditation = { slug: 'breathe', name: 'Breathe', activityWeight: 2 } as ContentMeditation;
-  expect(await buildMeditationLog(meditation, 'calm', end, 600, 150, 'strava')).toMatchObject({
-    id: null,
-    minutesCompleted: 10,
-    calories: 23,
-    timestampMillis: end.getTime(),
-    utcCreated: '2026-03-05 23:30:00',
-    type: 'meditation',
   });
 });
 

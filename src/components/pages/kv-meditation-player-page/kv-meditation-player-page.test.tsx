@@ -42,7 +42,7 @@ vi.mock('../../../global/workout-logs/keep-workout-log', async (original) => ({
   keepWorkoutLog,
 }));
 vi.mock('../../../global/cloud/current-uid', () => ({ getCurrentUid: () => 'robin' }));
-vi.mock('../../../global/workouts/activity-logs', () => ({
+vi.mock('../../../global/workout-logs/log-builders', () => ({
   buildMeditationLog: async (...[, , , seconds]: number[]) => ({ id: 'log', minutesCompleted: seconds / 60 }),
 }));
 

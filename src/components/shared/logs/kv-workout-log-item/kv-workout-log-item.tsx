@@ -23,7 +23,7 @@ function renderFigures(log: WorkoutLog) {
   );
 }
 
-/** One log in a list. */
+/** One log in a list: the member's own, and in the organisation's report on a member. */
 @Component({ tag: 'kv-workout-log-item', styleUrl: 'kv-workout-log-item.css' })
 export class KvWorkoutLogItem {
   /** Without one the row is a placeholder. */
