@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
+import { getInjuryAreaOptions } from '../profile/profile-options';
 import { phraseStore } from '../translations/translate';
 import { findPrimaryGoalChoice, getPrimaryGoalLabels, getSecondaryQuestions } from './goal-choices';
-import { getInjuryAreaOptions } from './profile-options';
 
 it.each([
   ['lose-weight', '/activity-level', []],

@@ -1,5 +1,5 @@
 /** The questions of the profile that take several answers. */
-import { getInjuryAreaOptions, getWorkoutInterestLabels } from '../onboarding/profile-options';
+import { getInjuryAreaOptions, getOfferedInterestLabels } from './profile-options';
 
 export interface MultipleChoice {
   /** Each answer with its label, in the order in which they are shown and stored. */
@@ -8,13 +8,10 @@ export interface MultipleChoice {
   exclusive: string[];
 }
 
-/** The table goes on with those that only the goals editor offers. */
-const OFFERED_INTERESTS = 31;
-
 const NO_AREA = ['none', 'preferNotToDisclose'];
 
 export const interestChoice = (): MultipleChoice => ({
-  options: Object.entries(getWorkoutInterestLabels()).slice(0, OFFERED_INTERESTS),
+  options: Object.entries(getOfferedInterestLabels()),
   exclusive: ['undecided'],
 });
 

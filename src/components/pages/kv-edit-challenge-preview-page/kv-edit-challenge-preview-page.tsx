@@ -1,6 +1,6 @@
 import { Component, h, Prop } from '@stencil/core';
 import { goToFlowStep, reportAnswer } from '../../../global/onboarding/flow';
-import { getLevelDescriptions } from '../../../global/onboarding/profile-options';
+import { getLevelDescriptions } from '../../../global/profile/profile-options';
 import { translate } from '../../../global/translations/translate';
 
 /** The question about the activity level as the portal routes it. No page links here. */

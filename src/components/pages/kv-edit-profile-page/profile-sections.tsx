@@ -1,9 +1,9 @@
 import { h } from '@stencil/core';
 import { WEEKLY_GOALS } from '../../../global/goals/weekly-goal';
 import { getPrimaryGoalLabels, getSecondaryQuestions } from '../../../global/onboarding/goal-choices';
-import { getLevelDescriptions } from '../../../global/onboarding/profile-options';
 import { injuryChoice, interestChoice, painfulAreas } from '../../../global/profile/answers';
 import { getBirthYearOptions, getGenderOptions } from '../../../global/profile/profile';
+import { getLevelDescriptions } from '../../../global/profile/profile-options';
 import { formatNumber } from '../../../global/translations/numbers';
 import { translate } from '../../../global/translations/translate';
 import { renderAnswerButtons, renderPainButtons } from '../../shared/account/answer-buttons';

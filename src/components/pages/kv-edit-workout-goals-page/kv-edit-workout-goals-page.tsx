@@ -1,9 +1,9 @@
 import { Component, Element, h, State } from '@stencil/core';
 import { updateUserAccount } from '../../../actions/user';
 import { getPrimaryGoalLabels, getSecondaryLabels } from '../../../global/onboarding/goal-choices';
-import { getLevelDescriptions, getWorkoutInterestLabels } from '../../../global/onboarding/profile-options';
 import { leavePage } from '../../../global/pages/leave-page';
 import { injuryChoice } from '../../../global/profile/answers';
+import { getLevelDescriptions, getWorkoutInterestLabels } from '../../../global/profile/profile-options';
 import { translate } from '../../../global/translations/translate';
 import type { UserAccount, UserProfile } from '../../../global/user-doc/user-doc';
 import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';

@@ -1,6 +1,6 @@
 import { Component, h, Prop } from '@stencil/core';
 import { flowPath, goToInterestStep, reportAnswer } from '../../../global/onboarding/flow';
-import { getLevelDescriptions } from '../../../global/onboarding/profile-options';
+import { getLevelDescriptions } from '../../../global/profile/profile-options';
 import { translate } from '../../../global/translations/translate';
 import { nextAction } from '../../shared/recommendations/answer-buttons/answer-buttons';
 

@@ -1,8 +1,8 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToFlowStep, reportAnswer, stepAfterPain } from '../../../global/onboarding/flow';
-import { getPainScaleOptions } from '../../../global/onboarding/profile-options';
 import { painfulAreas } from '../../../global/profile/answers';
+import { getPainScaleOptions } from '../../../global/profile/profile-options';
 import { translate } from '../../../global/translations/translate';
 import type { UserProfile } from '../../../global/user-doc/user-doc';
 import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';

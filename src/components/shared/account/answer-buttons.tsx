@@ -1,7 +1,7 @@
 /** Buttons for a member's interests, injuries and pain. Whoever shows them adds answer-buttons.css to their styles. */
 import { h } from '@stencil/core';
-import { getPainScaleOptions } from '../../../global/onboarding/profile-options';
 import { type MultipleChoice, painfulAreas, toggleAnswer } from '../../../global/profile/answers';
+import { getPainScaleOptions } from '../../../global/profile/profile-options';
 
 type PainScale = Record<string, number>;
 

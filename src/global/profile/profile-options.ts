@@ -57,6 +57,10 @@ const INTERESTS = {
   cycling: 'CYCLING',
   swimming: 'swimming',
   hiit: 'HIIT',
+};
+
+/** The goals editor alone offers these too. */
+const FURTHER_INTERESTS = {
   meditation: 'MEDITATION',
   nutrition: 'NUTRITION',
   boxing: 'boxing',
@@ -82,7 +86,10 @@ const INJURY_AREAS = {
 
 export const getLevelDescriptions = (): Record<string, string> => mapValues(LEVELS, (text) => translate(text));
 
-export const getWorkoutInterestLabels = (): Record<string, string> => mapValues(INTERESTS, (text) => translate(text));
+export const getWorkoutInterestLabels = (): Record<string, string> =>
+  mapValues({ ...INTERESTS, ...FURTHER_INTERESTS }, (text) => translate(text));
+
+export const getOfferedInterestLabels = (): Record<string, string> => mapValues(INTERESTS, (text) => translate(text));
 
 export const getInjuryAreaOptions = (): Record<string, InjuryAreaOption> =>
   mapValues(INJURY_AREAS, (text, area) => ({ name: translate(text), isChecked: area === 'none' }));
