@@ -1,7 +1,6 @@
 import type { ChartDataset, ChartOptions } from 'chart.js';
 import { parseDayStart } from '../clock/days';
-import { kvApi } from '../content/content-client';
-import { dateLocaleFor, formatDate, localPattern } from '../translations/dates';
+import { formatDate, localPattern } from '../translations/dates';
 import { translate } from '../translations/translate';
 import { countable } from '../utils/numbers';
 import { getThemeTextColor } from '../utils/page';
@@ -112,7 +111,6 @@ export function stepChartOptions(
         min,
         max,
         stacked: true,
-        adapters: { date: { locale: dateLocaleFor(kvApi?.language) } },
         time: {
           unit: timePerBar,
           round: timePerBar,
@@ -123,7 +121,14 @@ export function stepChartOptions(
         ticks: { color, maxRotation: 0, autoSkipPadding: 10 },
       },
       // Whole numbers by precision: a step size of 1 would have the chart work out a tick for every step walked.
-      y: { stacked: true, beginAtZero: true, position: 'right', ticks: { color, precision: 0, maxTicksLimit: 6 } },
+      y: {
+        stacked: true,
+        beginAtZero: true,
+        // A period without data would be measured in parts of a step.
+        suggestedMax: view === 'steps' ? 1000 : 1,
+        position: 'right',
+        ticks: { color, precision: 0, maxTicksLimit: 6 },
+      },
     },
   };
 }

@@ -23,7 +23,8 @@ export async function buildSummaryPdf(title: string, period: string, pages: PdfP
     // A tall picture is made smaller rather than cut.
     const scale = Math.min(PICTURE_WIDTH / picture.width, (PAGE_HEIGHT - MARGIN - top) / picture.height);
     const [width, height] = [picture.width * scale, picture.height * scale];
-    pdf.addImage(picture, 'png', (PAGE_WIDTH - width) / 2, top, width, height, undefined, 'FAST');
+    // In small letters the format isn't known for a canvas, and a JPEG would be black where the picture is transparent.
+    pdf.addImage(picture, 'PNG', (PAGE_WIDTH - width) / 2, top, width, height, undefined, 'FAST');
     isBlank = false;
   }
   if (isBlank) throw new Error('Failed to create PDF document');

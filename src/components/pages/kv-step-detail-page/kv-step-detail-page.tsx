@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, h, Prop, State } from '@stencil/core';
-import { isWithinInterval } from 'date-fns';
+import { isSameYear, isWithinInterval } from 'date-fns';
 import { onDayChange, today } from '../../../global/clock/clock';
 import { parseDayStart } from '../../../global/clock/days';
 import { PageReads } from '../../../global/pages/page-reads';
@@ -86,6 +86,12 @@ export class KvStepDetailPage {
 
   private get label() {
     return stepRangeLabel(this.period.start, this.period.end, this.period.segment);
+  }
+
+  /** Weeks and months are named without their year. */
+  private get otherYear() {
+    const { segment, end } = this.period;
+    return segment === 'year' || isSameYear(end, today()) ? undefined : formatDate(end, 'yyyy');
   }
 
   private sync = async () => {
@@ -186,11 +192,11 @@ export class KvStepDetailPage {
         <div class="period">
           {this.renderSegments()}
           <ion-card key="chart" class="chart">
-            <PeriodHeader title={this.label} previous={shift(-1)} next={shift(1)} />
+            <PeriodHeader title={this.label} note={this.otherYear} previous={shift(-1)} next={shift(1)} />
             {this.renderChart()}
           </ion-card>
           {renderLastSynced()}
-          {healthIntegrationsStore.hasHealthSyncIntegrations && (
+          {(this.stepSource === 'fitbit' || healthIntegrationsStore.hasHealthSyncIntegrations) && (
             <ion-button fill="outline" size="small" onClick={this.sync}>
               <ion-icon slot="start" name="sync" aria-hidden="true" />
               {translate('START_MANUAL_SYNC')}

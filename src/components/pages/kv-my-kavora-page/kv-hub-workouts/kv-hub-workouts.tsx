@@ -1,4 +1,4 @@
-import { Component, h, State } from '@stencil/core';
+import { Component, Element, h, State } from '@stencil/core';
 import { isSameDay } from 'date-fns';
 import { onDayChange, today } from '../../../../global/clock/clock';
 import { toDayKey, toMonthKey } from '../../../../global/clock/days';
@@ -25,6 +25,8 @@ const renderLink = (page: string, icon: string, label: string) => (
 /** The goal rings, the calendar, and the logs of what the calendar shows. */
 @Component({ tag: 'kv-hub-workouts', styleUrl: 'kv-hub-workouts.css' })
 export class KvHubWorkouts {
+  @Element() el!: HTMLKvHubWorkoutsElement;
+
   @State() today = today();
   @State() range = calendarRange(this.today);
   /** Nothing while they load. */
@@ -46,9 +48,23 @@ export class KvHubWorkouts {
 
   private calendarChanged = ({ detail }: CustomEvent<CalendarChangeDetail>) => {
     const { start, end } = this.range;
+    this.holdCalendar();
     this.range = detail;
     if (+detail.start !== +start || +detail.end !== +end) this.followLogs();
   };
+
+  /** A month with fewer logs would shorten the page, and move the calendar away from under the pointer. */
+  private holdCalendar() {
+    const { el } = this;
+    const calendar = el.querySelector<HTMLElement>('.calendar');
+    if (!calendar) return;
+    // Only one that sticks to the top depends on the page's length: it has left its place.
+    const top = calendar.offsetTop;
+    calendar.style.position = 'static';
+    const isStuck = top > calendar.offsetTop;
+    calendar.style.position = '';
+    el.style.minHeight = isStuck ? `${el.offsetHeight}px` : '';
+  }
 
   private followLogs() {
     const { range } = this;

@@ -3,6 +3,8 @@ import { translate } from '../../../../global/translations/translate';
 
 interface PeriodHeaderProps {
   title?: string;
+  /** Below it, such as the year that it lies in. */
+  note?: string;
   /** An arrow without somewhere to go is invisible. */
   previous?: () => void;
   next?: () => void;
@@ -17,10 +19,13 @@ const renderButton = (icon: string, label: string, onClick?: () => void) => (
 );
 
 /** The name of a period between the arrows that lead to its neighbours. Its page lists period-header.css. */
-export const PeriodHeader: FunctionalComponent<PeriodHeaderProps> = ({ title, previous, next, close }) => (
+export const PeriodHeader: FunctionalComponent<PeriodHeaderProps> = ({ title, note, previous, next, close }) => (
   <div class="kv-period-header">
     {renderButton('chevron-back', translate('PREVIOUS'), previous)}
-    <h2 aria-live="polite">{title}</h2>
+    <h2 aria-live="polite">
+      {title}
+      {note && <small> {note}</small>}
+    </h2>
     {close
       ? renderButton('close', translate('SHOW_WHOLE_MONTH'), close)
       : renderButton('chevron-forward', translate('NEXT'), next)}

@@ -1,7 +1,10 @@
 import { Component, h, Prop } from '@stencil/core';
 import { FlameNumberSvg } from '../flame-number/flame-number';
-import { fittingSize } from '../share-card/card-text';
+import { fittingSize, linesOf } from '../share-card/card-text';
 import { renderCardLogo, ShareCard } from '../share-card/share-card';
+
+const NAME_SIZE = 58;
+const NAME_ROOM = 1015;
 
 /** The share card of a finished meditation or challenge. */
 @Component({ tag: 'kv-completed-workout-svg' })
@@ -23,6 +26,21 @@ export class KvCompletedWorkoutSvg {
   /** The member's own photo. */
   @Prop() customImage?: string | null;
 
+  /** Such pictures are looked at in small, so a long name takes a second line before it shrinks. */
+  private renderName() {
+    const lines = linesOf(this.workoutName ?? '', NAME_SIZE, NAME_ROOM);
+    const size = Math.min(...lines.map((line) => fittingSize(line, NAME_SIZE, NAME_ROOM)));
+    return (
+      <text y="59%" font-size={size} font-weight="700" text-anchor="middle">
+        {lines.map((line, index) => (
+          <tspan x="50%" dy={index ? '1.2em' : undefined}>
+            {line}
+          </tspan>
+        ))}
+      </text>
+    );
+  }
+
   render() {
     return (
       <ShareCard
@@ -35,17 +53,7 @@ export class KvCompletedWorkoutSvg {
           <text x="50%" y="48%" font-size="35" text-anchor="middle">
             {this.justCompleted?.toUpperCase()}
           </text>
-          {this.workoutName && (
-            <text
-              x="50%"
-              y="59%"
-              font-size={fittingSize(this.workoutName, 58, 1015)}
-              font-weight="700"
-              text-anchor="middle"
-            >
-              {this.workoutName}
-            </text>
-          )}
+          {this.renderName()}
           <text x="3.5%" y="94%" font-size={fittingSize(this.minutes ?? '', 100, 800)} font-weight="900">
             {this.minutes}
           </text>

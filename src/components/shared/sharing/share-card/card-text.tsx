@@ -7,6 +7,14 @@ const LETTER_WIDTH = 0.58;
 export const fittingSize = (text: string, size: number, room: number): number =>
   Math.min(size, Math.floor(room / (LETTER_WIDTH * text.length)));
 
+/** The text itself where it fits, else the two halves around the space nearest to its middle. */
+export function linesOf(text: string, size: number, room: number): string[] {
+  if (fittingSize(text, size, room) === size) return [text];
+  const fromMiddle = (place: number) => Math.abs(place - text.length / 2);
+  const [space] = [...text.matchAll(/ /g)].map(({ index }) => index).sort((a, b) => fromMiddle(a) - fromMiddle(b));
+  return space ? [text.slice(0, space), text.slice(space + 1)] : [text];
+}
+
 interface CardTextProps {
   text?: string | number;
   x: number;
