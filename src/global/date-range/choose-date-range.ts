@@ -66,12 +66,15 @@ async function askForDays(
     return !objection;
   };
 
+  const [start, end] = [translate('START_DATE'), translate('END_DATE')];
   await presentAlert({
     header: translate('CUSTOM_DATE_RANGE'),
+    cssClass: 'kv-days-alert',
+    htmlAttributes: { style: { '--first-label': JSON.stringify(start), '--second-label': JSON.stringify(end) } },
     message: limit?.text,
     inputs: [
-      dayField('start', translate('START_DATE'), current.startDate),
-      { ...dayField('end', translate('END_DATE'), current.endDate), max: todayDayKey() },
+      dayField('start', start, current.startDate),
+      { ...dayField('end', end, current.endDate), max: todayDayKey() },
     ],
     buttons: [
       { text: translate('CANCEL'), role: 'cancel' },
@@ -81,7 +84,7 @@ async function askForDays(
   return chosen;
 }
 
-/** An alert shows labels only beside radios and check boxes, so the field needs its own for screen readers. */
+/** An alert shows labels only beside radios and check boxes: screen readers get them here, and modals.css draws them. */
 const dayField = (name: string, label: string, date: Date) => ({
   type: 'date' as const,
   name,
