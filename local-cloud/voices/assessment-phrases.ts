@@ -6,8 +6,9 @@ const SETUP = {
   'volume-screen': 'Turn up the volume until you can hear me from a few steps away.',
   'video-screen': 'Allow the camera, so that I can count for you. The picture stays on your device.',
   'camera-setup-screen': 'Stand your device upright, facing the place where you will move.',
-  'enter-frame': 'Now step back until I can see all of you.',
-  'enter-frame-troubleshooting': 'I need to see you from head to toe. Step further back, or switch on more light.',
+  'enter-frame': 'Now face me, and step back until I can see all of you.',
+  'enter-frame-troubleshooting':
+    'I need to see you from head to toe, facing me. Step further back, or switch on more light.',
 };
 
 const RUN = {

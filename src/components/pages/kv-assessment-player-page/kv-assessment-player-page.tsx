@@ -237,7 +237,7 @@ export class KvAssessmentPlayerPage {
     this.pause();
     const { role } = await presentAlert({
       header: translate('CONFIRM_END_WORKOUT'),
-      message: translate('CONFIRM_END_WORKOUT_DESC'),
+      message: translate('CONFIRM_END_ASSESSMENT_DESC'),
       buttons: [
         { text: translate('CANCEL'), role: 'resume' },
         { text: translate('END_WORKOUT'), role: 'confirm' },
