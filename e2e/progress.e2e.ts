@@ -145,6 +145,8 @@ it('sums up a chosen period and exports every row of it', async () => {
   const pdf = await readFile(await download.path(), 'latin1');
   expect(pdf.match(/\/Type \/Page\b/g)).toHaveLength(3);
   expect(pdf.match(/\/ColorSpace \/DeviceRGB/g)).toHaveLength(3);
+  // What is transparent on the page is to stay so.
+  expect(pdf).toContain('/SMask');
 
   await choose(lastMonth(1), lastMonth(2));
   await summary.getByText(texts.NO_WORKOUTS_MATCH).waitFor();
