@@ -48,6 +48,8 @@ it('members join as themselves, without figures or e-mail address, and a team on
     { uid: 'another' },
     { challengeGroupId: full },
     { challengeGroupId: 'none' },
+    { firstName: 'Ann'.repeat(50) },
+    { lastName: 7 },
   ];
   for (const fields of refused) expect(await join(colleague, id, fields), JSON.stringify(fields)).toBe(false);
   expect(await join(colleague, id, { challengeGroupId: free })).toBe(true);
@@ -79,6 +81,14 @@ it("administrators write their organisation's challenges, but neither figures no
     true,
     false,
   ]);
+});
+
+it('administrators add nobody from outside, but move whoever takes part', async () => {
+  const { id } = await createChallenge({ orgId, public: true });
+  const add = ({ uid }: typeof stranger, deleted = false) =>
+    administrator.canWrite(`challenges/${id}/challengeMembers/${uid}`, { uid, firstName: 'Pat', deleted });
+  expect([await add(stranger), await add(colleague)]).toEqual([false, true]);
+  expect([await join(stranger, id), await add(stranger, true)]).toEqual([true, true]);
 });
 
 it('administrators pin challenges for their own members, and nothing else along with it', async () => {

@@ -9,7 +9,7 @@ async function arrangeOrganization() {
   const [orgId, groupId] = [randomUUID(), randomUUID()];
   const [owner, member] = await Promise.all([asMember({ orgId, orgOwner: [orgId] }), asMember({ orgId })]);
   await arrange({
-    [`organizations/${orgId}`]: { name: 'Riverside Works', owner: owner.uid, editors: [] },
+    [`organizations/${orgId}`]: { name: 'Riverside Works', owner: owner.uid, editors: [], adminSeatLimit: 3 },
     [`groups/${groupId}`]: { id: groupId, orgId, name: 'Sales' },
     [`invites/${groupId}`]: { id: groupId, orgId, email: 'ines@riverside.example' },
   });
@@ -92,6 +92,14 @@ it('an administrator keeps to what is theirs to change', async () => {
   ];
   for (const [path, fields] of refused) expect(await editor.canWrite(path, fields), JSON.stringify(fields)).toBe(false);
   expect(await staff.canWrite(`invites/${groupId}`, { role: 'owner' })).toBe(true);
+});
+
+it('administrators take no more seats than there are, but may always leave one', async () => {
+  const { orgId, owner } = await arrangeOrganization();
+  const editors = (...uids: string[]) => owner.canWrite(`organizations/${orgId}`, { editors: uids });
+  expect([await editors('a', 'b', 'c'), await editors('a', 'b')]).toEqual([false, true]);
+  await arrange({ [`organizations/${orgId}`]: { editors: ['a', 'b', 'c', 'd'], adminSeatLimit: 3 } });
+  expect([await editors('a', 'b', 'c', 'd', 'e'), await editors('a', 'b', 'c')]).toEqual([false, true]);
 });
 
 it('an assignment for a large class is written in one batch, which a stranger in it spoils', async () => {

@@ -15,6 +15,9 @@ export type CountedMember = ChallengeMember & { latestActivities?: number[] };
 
 const RECENT = 10;
 
+/** Members write their logs, and one that claims more must not spoil everybody's totals. */
+const MINUTES_A_DAY = 24 * 60;
+
 /** What a member has done for a challenge: the workouts logged for it and the steps, both within its days. */
 export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'workoutLogs' | 'stepLogs'>) {
   const { id, challengeStartDate: first, challengeEndDate: last } = challenge;
@@ -28,7 +31,7 @@ export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'work
   const steps = logs.stepLogs.filter(({ stepDay }) => isWithin(stepDay));
   const activeDaysCompleted = countEach(workouts.map((log) => toDayKey(endOf(log))));
   return {
-    totalMinutes: sumOf(workouts, (log) => log.minutesCompleted),
+    totalMinutes: sumOf(workouts, (log) => Math.min(countable(log.minutesCompleted), MINUTES_A_DAY)),
     totalWorkouts: workouts.length,
     totalActiveDays: Object.keys(activeDaysCompleted).length,
     totalCollectionWorkouts: workouts.filter(isOwn).length,
