@@ -36,7 +36,10 @@ export function allTimeStats({ workoutLogs, learningLibraryLogs, stepLogs }: Mem
   return stats;
 }
 
-/** The member's months by their own clock, as screens ask for them, newest first; a month without any log has none. */
+/**
+ * The member's months by their own clock, as screens ask for them, newest first; a month without any log has none.
+ * Employers' reports load them, and what a member notes to a workout is nothing for those.
+ */
 export function monthlyStats(
   logs: MemberLogs,
   account: { groups?: string[]; orgId?: string | null },
@@ -59,9 +62,9 @@ export function monthlyStats(
   };
 
   for (const kind of ['workoutLogs', 'learningLibraryLogs'] as const) {
-    for (const log of logs[kind]) if (log.id) monthOf(dayOf(log))[kind][log.id] = log;
+    for (const { note: _private, ...log } of logs[kind]) if (log.id) monthOf(dayOf(log))[kind][log.id] = log;
   }
-  for (const { stepDay, stepCount, distanceMeters } of logs.stepLogs) {
+  for (const { stepDay, stepCount, distanceMeters = 0 } of logs.stepLogs) {
     const month = monthOf(stepDay);
     month.stepLogs[stepDay] = { stepCount, distanceMeters };
     month.stepCountTotal += stepCount;
