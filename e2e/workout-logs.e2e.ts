@@ -181,9 +181,11 @@ describe('within the access rules', () => {
     expect(await importRun()).toMatchObject([{ note: 'New shoes', assignmentIds: ['run-weekly'] }]);
   });
 
-  it('a shared log is found behind one that only claims its id', async () => {
+  it('a shared log is found behind one that only claims its id, and behind a copy with somebody else’s note', async () => {
     const id = randomUUID();
     await services.firestore.doc(`users/a-${id}/workoutLogs/another-key`).set(log(id, 1000, 'pretender'));
+    const copy: WorkoutLog = { ...log(id, 1000, 'copy'), isCopy: true };
+    await services.firestore.doc(`users/a-${id}/workoutLogs/${id}`).set(copy);
     await createMember({ uid: `b-${id}`, workoutLogs: [log(id, 1000)] });
     await actAs(await createMember());
     expect(await logs.findWorkoutLogById(id)).toMatchObject({ slug: 'core' });
