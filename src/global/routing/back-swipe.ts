@@ -19,7 +19,7 @@ export interface SwipeHandler {
 }
 
 /** Safari and what it puts on the home screen swipe back by themselves; both would go back twice. */
-const doesBrowserSwipe = 'standalone' in navigator && !Capacitor.isNativePlatform();
+const doesBrowserSwipe = () => 'standalone' in navigator && !Capacitor.isNativePlatform();
 
 /** Lets a swipe from the edge uncover the page before, as on an iPhone. The way back in the history follows it. */
 export function followBackSwipe(outlet: Outlet, stack: PageStack) {
@@ -60,7 +60,7 @@ export function followBackSwipe(outlet: Outlet, stack: PageStack) {
     },
   };
   const animation = document.documentElement.getAttribute('mode') === 'ios' ? slidePages : undefined;
-  Object.assign(outlet, { swipeHandler: doesBrowserSwipe ? undefined : swipeHandler, animation });
+  Object.assign(outlet, { swipeHandler: doesBrowserSwipe() ? undefined : swipeHandler, animation });
 }
 
 const MOTION_MS = 540;
