@@ -14,6 +14,10 @@ interface Services {
 }
 
 const SECOND = 1000;
+/** The detector holds up the page's timers, so the clock says when a second is over, not the number of beats. */
+const BEAT = 100;
+/** Longer than any detection takes. A page that stood still for more was asleep, and so is the run. */
+const LONGEST_GAP = 5000;
 
 /** Takes one assessment from its first lead-in to its results, second by second. */
 export class AssessmentRun {
@@ -25,7 +29,10 @@ export class AssessmentRun {
   /** Movements count at this point of the run, unless it is paused. */
   private isInExercise = false;
   private exerciseEvents?: ExerciseEmitter;
-  private stopTick?: () => void;
+  private stopBeat?: () => void;
+  private lastBeat = 0;
+  /** Milliseconds that have passed and belong to no tick yet. */
+  private unplayed = 0;
 
   constructor(
     private readonly options: AssessmentOptions,
@@ -42,7 +49,9 @@ export class AssessmentRun {
     if (this.phase !== 'stopped') return;
     this.play();
     if (this.exerciseEvents) this.startCoaching();
-    this.stopTick = this.services.clock.every(SECOND, () => this.tick());
+    this.unplayed = 0;
+    this.lastBeat = this.services.clock.now();
+    this.stopBeat = this.services.clock.every(BEAT, () => this.beat());
     this.events.emit('assessment-start', { assessmentSlug: this.options.slug });
   }
 
@@ -75,9 +84,19 @@ export class AssessmentRun {
 
   private halt(phase: 'stopped' | 'ended') {
     this.phase = phase;
-    this.stopTick?.();
+    this.stopBeat?.();
     this.services.tracker.stopCounting();
     this.services.tracker.stopCoaching();
+  }
+
+  private beat() {
+    const now = this.services.clock.now();
+    this.unplayed += Math.min(Math.max(now - this.lastBeat, 0), LONGEST_GAP);
+    this.lastBeat = now;
+    while (this.unplayed >= SECOND && (this.phase === 'playing' || this.phase === 'paused')) {
+      this.unplayed -= SECOND;
+      this.tick();
+    }
   }
 
   private tick() {

@@ -78,6 +78,20 @@ describe('a run', () => {
     expect(sounds.playAudioSequence).toHaveBeenCalledTimes(3);
   });
 
+  it('lasts as long as it says while the detector holds up the timers, and stands still while the page sleeps', async () => {
+    const { ends, seconds } = await begin(SHORT);
+    for (let detections = 0; detections < 10; detections++) {
+      vi.setSystemTime(Date.now() + 600);
+      await vi.advanceTimersByTimeAsync(100);
+    }
+    expect([seconds.length, ends.length]).toEqual([7, 0]);
+
+    const { ends: woken } = await begin(SHORT);
+    vi.setSystemTime(Date.now() + 60_000);
+    await vi.advanceTimersByTimeAsync(100);
+    expect(woken).toEqual([]);
+  });
+
   it('falls silent when stopped, and goes on from there when started again', async () => {
     const { library, pose, squat, reps, coaching, sounds } = await begin(SHORT);
     await waitSeconds(4);
