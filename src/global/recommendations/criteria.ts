@@ -128,11 +128,17 @@ export function scoreAge({ workouts, collections }: Catalogue, age: number, weig
   return sameScoreFor([...inBand, ...inSeniorCollections], weight);
 }
 
-export const scoreInjuryAvoidance = (workouts: Candidate[], injuryAreas: string[], weight: number): Scores =>
-  sameScoreFor(
-    slugsWhere(workouts, ({ avoidanceAreas }) => avoidanceAreas?.some((area) => injuryAreas.includes(area))),
+/** The questionnaire asks for "knee" where the content tells left from right. */
+const sidesOf = (area: string) =>
+  (area === 'ankleOrFoot' ? ['ankle', 'foot'] : [area]).flatMap((joint) => [joint, `${joint}Left`, `${joint}Right`]);
+
+export function scoreInjuryAvoidance(workouts: Candidate[], injuryAreas: string[], weight: number): Scores {
+  const avoided = injuryAreas.flatMap(sidesOf);
+  return sameScoreFor(
+    slugsWhere(workouts, ({ avoidanceAreas }) => avoidanceAreas?.some((area) => avoided.includes(area))),
     weight,
   );
+}
 
 export const newestFirst = <Workout extends Candidate>(workouts: Workout[]): Workout[] =>
   [...workouts].sort((a, b) => (b.releaseTimestamp ?? 0) - (a.releaseTimestamp ?? 0));

@@ -62,6 +62,13 @@ describe('the ranking', () => {
     ['no absolute start for a beginner', { activityLevel: 'beginner' }, { slug: 'absolute', difficulty: 1 }, {}],
     ['55 as any age', aged(55), { slug: 'a', recommendedAge: 'any' }, { age: -1 }],
     ['the collections for seniors', { ...aged(56), activityLevel: 'getting-started' }, { slug: 'hills' }, { age: 7 }],
+    [
+      'a knee on either side',
+      { injuryArea: ['knee'] },
+      { slug: 'a', avoidanceAreas: ['kneeRight'] },
+      { injuryArea: -8 },
+    ],
+    ['the foot', { injuryArea: ['ankleOrFoot'] }, { slug: 'a', avoidanceAreas: ['footLeft'] }, { injuryArea: -8 }],
     ['18 as school age', aged(18), { slug: 'a', recommendedAge: 'grade-9-12' }, { age: -1 }],
   ])('counts %s', async (_, profile, workout, sources) => {
     const ranked = await recommendWorkouts({ profile }, [workout], collections, []);
@@ -72,6 +79,8 @@ describe('the ranking', () => {
     [{}, ['plain']],
     [{ account: { onboardingChoiceSecondary: 'baby-arrived' } }, ['first-trimester', 'plain']],
     [{ account: { onboardingChoiceSecondary: 'teacher' } }, ['plain', 'recess']],
+    [{ account: { onboardingChoice: 'pregnancy-workouts' } }, ['first-trimester', 'plain']],
+    [{ account: { onboardingChoice: 'build-muscle', onboardingChoiceSecondary: 'baby-arrived' } }, ['plain']],
     [{ profile: { workoutInterest: ['kidFriendly'] } }, ['plain', 'recess']],
   ])('offers a member with %j only %j', async (answers, expected) => {
     const workouts = [
