@@ -128,7 +128,7 @@ it('a teacher drafts and assigns, and a workout on the due day counts for studen
 });
 
 it('a reward platform is connected once all its credentials are entered', async () => {
-  const { orgId, path, admin } = await createOrganization({ fields: { awardcoApiKey: 'kept' } });
+  const { orgId, path, admin } = await createOrganization({ fields: { awardcoApiKey: 'a-key' } });
   const page = await openPage({ member: admin, path: `${path}/integrations`, viewport });
   const card = page.getByRole('article', { name: 'Achievers' });
   await card.getByRole('link', { name: 'Enable' }).click();
@@ -141,11 +141,10 @@ it('a reward platform is connected once all its credentials are entered', async 
   await page.getByText(texts.SUCCESS_CONNECT).waitFor();
   await press(page, texts.GO_BACK);
   await card.getByText(texts.CONNECTED).waitFor();
-  await expect
-    .poll(async () => (await services.firestore.doc(`organizations/${orgId}`).get()).data())
-    .toMatchObject({
-      awardcoApiKey: 'kept',
-      achieversClientID: ' id ',
-      achieversClientSecret: 'secret',
-    });
+  // The backend takes the keys out of the document that all administrators read.
+  const stored = async (path: string) => (await services.firestore.doc(`organizations/${orgId}${path}`).get()).data();
+  const keys = { awardcoApiKey: 'a-key', achieversClientID: ' id ', achieversClientSecret: 'secret' };
+  await expect.poll(() => stored('/secrets/rewardKeys'), { timeout: 30_000 }).toEqual(keys);
+  expect(Object.values((await stored('')) ?? {})).not.toContain('secret');
+  await card.getByText(texts.CONNECTED).waitFor();
 });

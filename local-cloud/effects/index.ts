@@ -10,4 +10,5 @@ export { keepAdministratorNames, keepAdministrators } from './keep-administrator
 export { keepEnglishTexts } from './keep-english-texts';
 export { keepMemberRows } from './keep-member-rows';
 export { keepMemberTotals } from './keep-member-totals';
+export { keepRewardKeys } from './keep-reward-keys';
 export { sendInviteEmails } from './send-invite-emails';
