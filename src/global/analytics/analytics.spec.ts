@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { healthIntegrationsStore } from '../../stores/health-integrations';
 import { priceValue } from './ad-pixel';
 import { identifySignedInUser, initAmplitude, logFirebaseEvent, logFirebaseEventOnce } from './analytics';
+import { withoutSecrets } from './product-analytics';
 
 const cloud = vi.hoisted(() => ({ analytics: undefined as (() => Promise<unknown>) | undefined }));
 vi.mock('../cloud/firebase', () => ({
@@ -58,6 +59,17 @@ describe('cloud analytics', () => {
 });
 
 describe('product analytics', () => {
+  it.each([
+    ['https://app.kavora.example/solera?id=7&key=abc#top', 'https://app.kavora.example/solera'],
+    ['https://app.kavora.example/invite/4f2a', 'https://app.kavora.example/invite/'],
+    ['/redeem/WORKS/now?x', '/redeem/'],
+    ['/organization/7/manage-members/invites', '/organization/7/manage-members/invites'],
+    ['Ready? Go #1', 'Ready? Go #1'],
+    [12, 12],
+  ])('sees %j as %j', (value, seen) => {
+    expect(withoutSecrets({ value })).toEqual({ value: seen });
+  });
+
   it('tells of a member only what is known', async () => {
     const requestIdleCallback = (callback: () => void) => callback();
     vi.stubGlobal('requestIdleCallback', requestIdleCallback);

@@ -1,5 +1,6 @@
 import { deployment, isEmulatorPage } from '../deployment/deployment';
 import { appVersionWithBuild } from '../environment/environment';
+import { mapValues } from '../utils/map-values';
 
 const SESSION_TIMEOUT_MS = 70 * 60 * 1000;
 
@@ -7,6 +8,14 @@ interface ProductAnalytics {
   track(event: string, properties?: Record<string, unknown>): unknown;
   identify(properties: Record<string, unknown>): unknown;
   setUserId(uid: string): void;
+}
+
+/** What an address may hold that isn't the service's to see: keys and names after the "?", and the ids of invites. */
+const SECRETS = /(\/(?:invite|redeem)\/).*|[?#].*/s;
+
+export function withoutSecrets(properties: Record<string, unknown> = {}): Record<string, unknown> {
+  const isAddress = (value: unknown): value is string => typeof value === 'string' && /^(https?:\/)?\//.test(value);
+  return mapValues(properties, (value) => (isAddress(value) ? value.replace(SECRETS, '$1') : value));
 }
 
 /** Takes the service's place where there is no account with it: during development and in tests. */
@@ -32,6 +41,12 @@ export function initAmplitude() {
 async function loadAmplitude(): Promise<ProductAnalytics> {
   try {
     const amplitude = await import('@amplitude/analytics-browser');
+    // Before the start, or it would miss the first page.
+    amplitude.add({
+      name: 'addresses-without-secrets',
+      type: 'enrichment',
+      execute: async (event) => ({ ...event, event_properties: withoutSecrets({ ...event.event_properties }) }),
+    });
     amplitude.init(deployment.analytics.amplitudeApiKey, {
       appVersion: appVersionWithBuild,
       sessionTimeout: SESSION_TIMEOUT_MS,
