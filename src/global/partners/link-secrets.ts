@@ -1,8 +1,8 @@
 import { getQueryParam } from '../routing/address';
 import { showAddress } from '../routing/go-to';
 
-/** Where partners send their members back with a code. Elsewhere a code is nothing that signs in. */
-const PARTNER_PATH = /^\/(auth\/(personify|vp)|vp|virgin-pulse|clever)\/?$/;
+/** Where partners and Fitbit send members back with a code. Elsewhere a code is nothing that signs in. */
+const PARTNER_PATH = /^\/(auth\/(personify|vp|fitbit)|vp|virgin-pulse|clever)\/?$/;
 
 /** What has left the address and waits for its page, by parameter. */
 const setAside = new Map<string, { raw: string; decoded: string }>();

@@ -1,6 +1,6 @@
 import { Component, Host, h, State, Watch } from '@stencil/core';
 import { closeServicePages, completeFitbitConnection } from '../../../global/integrations/service-return';
-import { getQueryParam } from '../../../global/routing/address';
+import { takeQueryParam } from '../../../global/partners/link-secrets';
 import { goTo } from '../../../global/routing/go-to';
 import { appStore } from '../../../stores/app-store';
 import { renderIntegrationPair, renderPairHeader } from '../../shared/integrations/integration-pair/integration-pair';
@@ -13,7 +13,7 @@ import { renderIntegrationPair, renderPairHeader } from '../../shared/integratio
 export class KvFitbitRedirectPage {
   @State() authLoaded = false;
 
-  private readonly answer = { code: getQueryParam('code'), state: getQueryParam('state') };
+  private readonly answer = { code: takeQueryParam('code'), state: takeQueryParam('state') };
   private hasAsked = false;
   private releaseStore?: () => void;
 
