@@ -28,8 +28,10 @@ async function readReport(member: OrgMember | undefined, { startDate, endDate }:
     getMemberLearningLibraryLogs(member.uid, +startDate, +endDate),
   ]);
   const hasLogs = workoutLogs.length + learningLibraryLogs.length > 0;
-  const membersWithStats = hasLogs ? [buildMemberFromLogs(member.uid, workoutLogs, learningLibraryLogs)] : [];
-  return { member, workoutLogs, membersWithStats };
+  // Articles are in the charts alone: the all-time figures beside these count them neither as workouts nor as active days.
+  const { activeDaysCount = 0, workoutCount = 0 } = buildMemberFromLogs(member.uid, workoutLogs, []);
+  const figures = buildMemberFromLogs(member.uid, workoutLogs, learningLibraryLogs);
+  return { member, workoutLogs, membersWithStats: hasLogs ? [{ ...figures, activeDaysCount, workoutCount }] : [] };
 }
 
 /** One member's figures and workouts over a period. */
