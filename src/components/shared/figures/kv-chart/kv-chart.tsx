@@ -65,13 +65,15 @@ export class KvChart {
     return { ...options, scales: { ...options.scales, x } } as ChartOptions;
   }
 
+  private hasTimeAxis = () => this.options?.scales?.x?.type === 'time';
+
   /** A canvas says nothing to a screen reader, but what stands inside it is read out. */
   private renderFigures() {
     const { datasets = [], labels = [] } = this.data ?? {};
     return datasets.map(({ data, label }) => (
       <ul aria-label={label}>
         {data.map((point, index) => (
-          <li>{describePoint(point, labels[index])}</li>
+          <li>{describePoint(point, labels[index], this.hasTimeAxis())}</li>
         ))}
       </ul>
     ));
@@ -84,10 +86,10 @@ export class KvChart {
 }
 
 /** A point is a figure that belongs to a label, or a record that holds both. */
-function describePoint(point: unknown, label: unknown): string {
+function describePoint(point: unknown, label: unknown, isOnTimeAxis: boolean): string {
   const [place, ...figures] = typeof point === 'object' && point ? Object.values(point) : [label, point];
-  // On a time axis the place is a number of milliseconds, which the label puts into words.
-  const parts = [label ?? place, ...figures];
+  const moment = isOnTimeAxis && typeof place === 'number' ? new Date(place) : place;
+  const parts = [label ?? moment, ...figures];
   return parts
     .flatMap((part) => (part instanceof Date ? part.toLocaleDateString(numberLocale()) : (part ?? [])))
     .join(': ');
