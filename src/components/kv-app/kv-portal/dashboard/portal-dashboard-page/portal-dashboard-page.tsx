@@ -83,7 +83,8 @@ export class PortalDashboardPage {
       getOrgStatsForRange(org.id, this.dateRange),
     ]);
     const members = mergeMemberStats(stats, orgMembers);
-    const topTenWorkouts = isOrgReportVisible(org, 'showTopTenWorkouts') ? await getTopTenWorkouts(members) : [];
+    // Also while their card is hidden: the organisation may show it any time.
+    const topTenWorkouts = await getTopTenWorkouts(members);
     return { orgMembers, figures: { members, totals: sumMemberStats(members), topTenWorkouts } };
   }
 
