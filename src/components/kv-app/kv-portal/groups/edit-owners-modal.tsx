@@ -52,17 +52,13 @@ export class EditOwnersModal {
   }
 
   render() {
-    const close = () => closeModal(this.el);
     return (
       <Host>
         <ion-header>
           <ion-toolbar>
             <ion-title>{translate('EDIT_OWNERS')}</ion-title>
             <ion-buttons slot="end">
-              <ion-button onClick={close}>{translate('CANCEL')}</ion-button>
-              <ion-button color="primary" onClick={close}>
-                {translate('SAVE')}
-              </ion-button>
+              <ion-button onClick={() => closeModal(this.el)}>{translate('DONE')}</ion-button>
             </ion-buttons>
           </ion-toolbar>
         </ion-header>

@@ -1,11 +1,12 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
 import { addUserToGroup, type Group, getOrgGroups, removeUserFromGroup } from '../../../../global/organizations/groups';
-import { isMemberInGroup, matchesMemberSearch } from '../../../../global/organizations/member-lists';
+import { DEFAULT_NAME_SORT, isMemberInGroup, matchesMemberSearch } from '../../../../global/organizations/member-lists';
 import { getOrgMembers, type OrgMember } from '../../../../global/organizations/org-members';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
+import { sortPeople } from '../people/kv-sort-name-popover/name-sort';
 import { ROW_HEIGHT, renderMemberSearch } from '../people/people-parts';
 import { type MembersView, membersInView, withId } from './group-members';
 
@@ -34,7 +35,7 @@ export class KvEditGroupMembersPage {
       () => Promise.all([getOrgGroups(this.orgId), getOrgMembers(this.orgId)]),
       ([groups, members]) => {
         this.groups = groups;
-        this.members = members;
+        this.members = sortPeople(members, DEFAULT_NAME_SORT);
       },
     );
   }

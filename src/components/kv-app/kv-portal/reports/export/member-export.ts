@@ -25,6 +25,8 @@ export const showSelectReportDetailsModal = (
 /** What both export sheets do: they hold a period, and save nothing until the figures are those of that period. */
 export class MemberExport {
   readonly reads: PageReads;
+  /** What the administrator calls the file, in place of the name that says organisation and period. */
+  private typedName?: string;
   private chosen?: ReportDateRange;
   private figures?: { range: ReportDateRange; members: ReportMember[] };
   private isSaving = false;
@@ -61,12 +63,21 @@ export class MemberExport {
     );
   };
 
+  nameField = (suggestion: string) => ({
+    value: this.typedName ?? suggestion,
+    onInput: (name: string) => {
+      this.typedName = name;
+      forceUpdate(this.sheet);
+    },
+  });
+
   /** The sheet closes once the file is on its way. */
-  async save(fileName: string) {
+  async save(suggestion: string) {
     if (!this.members || this.isSaving) return;
     this.isSaving = true;
     forceUpdate(this.sheet);
-    if (await downloadMemberReport(this.sheet.org, this.members, fileName)) return this.close();
+    if (await downloadMemberReport(this.sheet.org, this.members, this.typedName?.trim() || suggestion))
+      return this.close();
     this.isSaving = false;
     forceUpdate(this.sheet);
   }

@@ -80,7 +80,7 @@ export class MemberReportModal {
         <ion-content>
           <div class="kv-form">
             <FormSection>
-              <TextField label={translate('FILE_NAME')} value={filename} />
+              <TextField label={translate('FILE_NAME')} {...this.export.nameField(filename)} />
             </FormSection>
             <FormSection title={translate('CHANGE_DATE_RANGE')}>
               {SelectField({

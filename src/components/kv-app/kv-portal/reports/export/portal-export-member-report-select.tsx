@@ -52,7 +52,7 @@ export class PortalExportMemberReportSelect {
               {renderExportFailure(this.export)}
             </FormSection>
             <FormSection>
-              <TextField label={translate('REPORT_NAME')} value={filename} />
+              <TextField label={translate('REPORT_NAME')} {...this.export.nameField(filename)} />
             </FormSection>
             <ReportColumnPicker />
           </div>
