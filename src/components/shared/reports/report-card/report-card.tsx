@@ -10,6 +10,7 @@ import {
   donutChartOptions,
 } from '../../../../global/member-reports/usage-charts';
 import { translate } from '../../../../global/translations/translate';
+import { renderNoData } from './no-data';
 
 /** A titled card of a report. It has a border and no shadow, so that it prints well. Its page lists report-card.css. */
 export const ReportCard: FunctionalComponent<{ title?: string }> = ({ title }, children) => (
@@ -20,23 +21,30 @@ export const ReportCard: FunctionalComponent<{ title?: string }> = ({ title }, c
 );
 
 /** The cards of the daily usage and of the top categories. */
-export const renderUsageCharts = (members: Partial<MemberStats>[], dateRange: ReportDateRange) => [
-  <ReportCard title={translate('DAILY_USAGE')}>
-    <kv-chart
-      type="line"
-      role="figure"
-      aria-label={translate('DAILY_USAGE_CHART_LABEL')}
-      data={createActivityChart(members, dateRange)}
-      options={dailyUsageChartOptions() as ChartOptions}
-    />
-  </ReportCard>,
-  <ReportCard title={translate('TOP_CATEGORIES')}>
-    <kv-chart
-      type="doughnut"
-      role="figure"
-      aria-label={translate('TOP_CATEGORIES_CHART_LABEL')}
-      data={createDonutChart(sumMemberStats(members).workoutTypeCount)}
-      options={donutChartOptions() as ChartOptions}
-    />
-  </ReportCard>,
-];
+export function renderUsageCharts(members: Partial<MemberStats>[], dateRange: ReportDateRange) {
+  const { workoutTypeCount } = sumMemberStats(members);
+  return [
+    <ReportCard title={translate('DAILY_USAGE')}>
+      <kv-chart
+        type="line"
+        role="figure"
+        aria-label={translate('DAILY_USAGE_CHART_LABEL')}
+        data={createActivityChart(members, dateRange)}
+        options={dailyUsageChartOptions() as ChartOptions}
+      />
+    </ReportCard>,
+    <ReportCard title={translate('TOP_CATEGORIES')}>
+      {Object.values(workoutTypeCount).some(Boolean) ? (
+        <kv-chart
+          type="doughnut"
+          role="figure"
+          aria-label={translate('TOP_CATEGORIES_CHART_LABEL')}
+          data={createDonutChart(workoutTypeCount)}
+          options={donutChartOptions() as ChartOptions}
+        />
+      ) : (
+        renderNoData('pie-chart')
+      )}
+    </ReportCard>,
+  ];
+}
