@@ -1,5 +1,4 @@
 import type { AuthClaims } from '../auth/auth-user';
-import { deepEqual } from '../utils/records';
 import type { Organization, ReportFlag } from './organization';
 
 /** What an account may open of an organisation. */
@@ -77,6 +76,3 @@ export function isOrgReportVisible(org: Partial<Organization> | null | undefined
   if (!org || org.hideAllMemberData || !flag) return false;
   return flag === 'hideAllMemberData' || Boolean(org[flag]);
 }
-
-/** Whether two values of the database are equal, field by field. */
-export const recordsEqual = (a: unknown, b: unknown): boolean => deepEqual(a, b);

@@ -41,12 +41,9 @@ export const getGroupInviteMembers = async (orgId: string, groupId: string) =>
 export const subscribeOrgInvites = (orgId: string, callback: (invites: Invite[]) => void, failed?: Failed) =>
   listenTo<Invite>(ofOrganization('invites', orgId), callback, failed);
 
-/** Stores the invite, which sends its e-mail. One with a password goes to the backend instead, which makes the account. */
+/** Stores the invite, which sends its e-mail. One with a password is for `submitInvites`, which makes the account. */
 export function saveInvite(invite: EditedInvite, options?: WriteOptions) {
-  const saved = removeUndefinedDeep({ ...invite, createdOn: now() });
-  if (saved.temporaryPasswordInvite) return settleWrite(submitInvites([saved]), options);
-
-  const { temporaryPassword: _neverStored, ...fields } = saved;
+  const { temporaryPassword: _neverStored, ...fields } = removeUndefinedDeep({ ...invite, createdOn: now() });
   const reference = fields.id ? documentAt('invites', fields.id) : doc(collectionAt('invites'));
   return settleWrite(setDoc(reference, { ...fields, id: reference.id }, { merge: true }), options);
 }

@@ -7,7 +7,7 @@ import { deployment } from '../../../../global/deployment/deployment';
 import { appVersionWithBuild, openInAppBrowser } from '../../../../global/environment/environment';
 import { hasAssignments, readAssignmentOrgIds } from '../../../../global/organizations/assignment-access';
 import { goToMissingPermission } from '../../../../global/organizations/missing-permission';
-import { accessesOf, portalHomePath, recordsEqual } from '../../../../global/organizations/org-access';
+import { accessesOf, portalHomePath } from '../../../../global/organizations/org-access';
 import { forgetPastMonths } from '../../../../global/organizations/org-stats';
 import type { Organization } from '../../../../global/organizations/organization';
 import { isOrgRefused } from '../../../../global/organizations/organizations';
@@ -15,6 +15,7 @@ import { goTo } from '../../../../global/routing/go-to';
 import { openSupportMessenger } from '../../../../global/support-chat/support-chat';
 import { translate } from '../../../../global/translations/translate';
 import { presentModal } from '../../../../global/ui/modals';
+import { deepEqual } from '../../../../global/utils/records';
 import type { RootState } from '../../../../reducers/root-state';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 import { renderIconButton } from '../../../shared/page-frames/back-header/back-header';
@@ -93,7 +94,7 @@ export class KvPortal {
 
   @Watch('auth')
   rightsChanged(auth: RootState['auth'], before?: RootState['auth']) {
-    if (!this.isShown || !this.hasOpened || !before || recordsEqual(accessesOf(auth), accessesOf(before))) return;
+    if (!this.isShown || !this.hasOpened || !before || deepEqual(accessesOf(auth), accessesOf(before))) return;
     if (this.orgId) void this.getOrg(this.orgId);
     else this.leadOn();
   }

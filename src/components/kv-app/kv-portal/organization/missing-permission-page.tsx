@@ -2,12 +2,13 @@ import { Component, Element, Host, h, State, Watch } from '@stencil/core';
 import { signOut } from '../../../../actions/auth';
 import { openOrg } from '../../../../actions/organizations';
 import { signInProviderLabel } from '../../../../global/auth/provider-name';
-import { accessesOf, recordsEqual } from '../../../../global/organizations/org-access';
+import { accessesOf } from '../../../../global/organizations/org-access';
 import { isOrgRefused } from '../../../../global/organizations/organizations';
 import { goTo } from '../../../../global/routing/go-to';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { translate } from '../../../../global/translations/translate';
 import { whileLoading } from '../../../../global/ui/loading';
+import { deepEqual } from '../../../../global/utils/records';
 import type { RootState } from '../../../../reducers/root-state';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 import { renderMenuHeader } from '../../../shared/page-frames/menu-header/menu-header';
@@ -34,7 +35,7 @@ export class MissingPermissionPage {
 
   @Watch('auth')
   rightsChanged(auth: RootState['auth'], before?: RootState['auth']) {
-    const hasChanged = before && !recordsEqual(accessesOf(auth), accessesOf(before));
+    const hasChanged = before && !deepEqual(accessesOf(auth), accessesOf(before));
     if (hasChanged && auth.isAuthenticated && this.isShown) void this.checkPermission();
   }
 
