@@ -76,9 +76,9 @@ it('opens the gate after a modal that was there first, and at once under a toast
   void dispatch(holdBackPrompts(() => presentModal('x-toast')));
   void dispatch(presentGlobalModal({ component: NEWS }));
   void dispatch(checkEmailVerificationRequired());
-  expect(components()).toEqual(['toast', NEWS]);
+  expect(components()).toEqual(['x-toast', NEWS]);
   await close(NEWS);
-  expect(components()).toEqual(['toast', GATE]);
-  await close('toast');
+  expect(components()).toEqual(['x-toast', GATE]);
+  await close('x-toast');
   expect(isShown()).toBe(true);
 });

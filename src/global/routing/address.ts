@@ -12,7 +12,7 @@ export function getQueryParam(name: string, decode = false): string {
 
 /** Pages get theirs decoded, once. A percent sign that stands for itself stays as it is. */
 export const decodeAddressPart = (part: string): string =>
-  part.replace(/(%[\da-f]{2})+/gi, (encoded) => {
+  part.replace(/%[0-7][\da-f]|(%[89a-f][\da-f])+/gi, (encoded) => {
     try {
       return decodeURIComponent(encoded);
     } catch {
