@@ -43,7 +43,13 @@ it.for([
   ['workouts', flagged('legs', 'arms'), ''],
   ['workouts', [...flagged('arms'), { slug: 'arms', isProd: true }], ''],
   ['workouts', flagged('arms', 'arms', 'arms'), 'Found duplicate slugs: arms,arms \n'],
-  ['workouts', flagged(undefined, undefined), 'Found duplicate slugs:  \n'],
+  [
+    'workouts',
+    [...flagged(undefined, 'arms'), { id: 'w3', name: 'Core', slug: ' ', isAlpha: true }, { name: 'A draft' }].map(
+      (item, index) => ({ id: `w${index}`, ...item }),
+    ),
+    'These need a slug, or nobody can open them: "w0", "Core" \n',
+  ],
   ['workouts', flagged('yoga'), 'Change these slugs, they need to be unique: "yoga" found in collections\n  \n'],
   ['uiTranslations', flagged('yoga', 'yoga'), undefined],
 ] as const)('checks the slugs of %s %j', ([dataType, documents, objection]) => {

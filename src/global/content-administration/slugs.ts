@@ -1,3 +1,4 @@
+import type { IndexedItem } from '../../packages/kv-api';
 import { kvApi } from '../content/content-client';
 import type { ContentDocBase } from './content-doc';
 import { getContentDocBySlug } from './content-docs';
@@ -11,12 +12,12 @@ export const sanitizeSlug = (text: string): string =>
     .replace(/[\s-]+/g, '-')
     .replace(/^-|-$/g, '');
 
-/**
- * Whether the content that this application runs holds another item under the slug. It asks the index itself, which
- * also answers while one of the data types is missing.
- */
+/** What the application's own content holds under a slug. Unlike its `search`, also while a data type is missing. */
+export const deployedItem = (slug: string): IndexedItem | undefined => kvApi?.searchKey[slug];
+
+/** Whether the content that this application runs holds another item under the slug. */
 export function isSlugTaken(slug: string, own: Pick<ContentDocBase, 'id' | 'dataType' | 'slug'> = {}): boolean {
-  const holder = kvApi?.searchKey[slug];
+  const holder = deployedItem(slug);
   if (!holder) return false;
   // Workouts are served without their ids: there the slug that the document had tells.
   const isOwn = holder.id ? holder.id === own.id : slug === own.slug;
@@ -25,7 +26,7 @@ export function isSlugTaken(slug: string, own: Pick<ContentDocBase, 'id' | 'data
 
 /** A build serves a renamed workout under its former slug, without an id to tell whose it was. No stored one has it. */
 export async function isFormerWorkoutSlug(slug: string): Promise<boolean> {
-  if (kvApi?.searchKey[slug]?.dataType !== 'workouts') return false;
+  if (deployedItem(slug)?.dataType !== 'workouts') return false;
   return getContentDocBySlug('workouts', slug).then(
     (holder) => !holder,
     () => false,
@@ -34,6 +35,20 @@ export async function isFormerWorkoutSlug(slug: string): Promise<boolean> {
 
 /** Builds know these by other keys, or keep them out of the index of slugs. */
 const UNCHECKED_DATA_TYPES = ['uiTranslations', 'assessmentExercises'];
+
+const isFlagged = (item: ContentDocBase, environment: DeployEnvironment) => Boolean(item[ENV_FLAG_BY_ENV[environment]]);
+
+/** Names the documents that would be built and that no member could open; the empty text when there are none. */
+export function reportMissingSlugs(
+  environment: DeployEnvironment,
+  dataType: string,
+  documents: readonly ContentDocBase[],
+): string {
+  if (UNCHECKED_DATA_TYPES.includes(dataType)) return '';
+  const nameless = documents.filter((item) => isFlagged(item, environment) && !item.slug?.trim());
+  const names = nameless.map(({ name, id }) => `"${name || id}"`);
+  return names.length ? `These need a slug, or nobody can open them: ${names.join(', ')} \n` : '';
+}
 
 /**
  * What is wrong with the slugs that a deployment would publish: the empty text when all is well, nothing for a type that
@@ -47,13 +62,16 @@ export function validateDeploymentSlugs(
   if (!kvApi) throw new Error('no kvapi');
   if (UNCHECKED_DATA_TYPES.includes(dataType)) return undefined;
 
-  const slugs = documents.filter((item) => item[ENV_FLAG_BY_ENV[environment]]).map(({ slug }) => slug ?? '');
+  const slugs = documents
+    .filter((item) => isFlagged(item, environment))
+    .flatMap(({ slug }) => (slug?.trim() ? slug : []));
   const duplicates = slugs.filter((slug, position) => slugs.indexOf(slug) < position);
   const clashes = slugs.flatMap((slug) => {
     const holder = kvApi.search(slug);
     return holder && holder.dataType !== dataType ? `"${holder.slug}" found in ${holder.dataType}\n` : [];
   });
   return [
+    reportMissingSlugs(environment, dataType, documents),
     duplicates.length ? `Found duplicate slugs: ${duplicates.join(',')} \n` : '',
     clashes.length ? `Change these slugs, they need to be unique: ${clashes.join(',')}  \n` : '',
   ].join('');

@@ -11,6 +11,7 @@ import {
   type CollectionItem,
   collectionItemFields,
 } from '../../../../../global/content-administration/collection-doc';
+import { deployedItem } from '../../../../../global/content-administration/slugs';
 import { translate } from '../../../../../global/translations/translate';
 import { contentImageUrl } from '../../../../../global/workouts/images';
 import type { WorkoutsState } from '../../../../../reducers/workouts';
@@ -134,7 +135,7 @@ export class KvCollectionAddContent {
       title: 'Edit Collection Items',
       answer: { collection: this.collection },
       chosen: this.items.map(({ slug, dataType }) => {
-        const content = kvApi.searchKey[slug];
+        const content = deployedItem(slug);
         return { slug, name: content?.name, image: contentImageUrl(slug, content?.dataType ?? dataType) };
       }),
       hint: 'Click on results below to add workouts',

@@ -1,7 +1,7 @@
 import type { ContentDocBase } from '../../../../../global/content-administration/content-doc';
 import { type DeployTarget, deployContent } from '../../../../../global/content-administration/deploy-content';
 import { DEFAULT_CUSTOMER } from '../../../../../global/content-administration/environments';
-import { validateDeploymentSlugs } from '../../../../../global/content-administration/slugs';
+import { reportMissingSlugs, validateDeploymentSlugs } from '../../../../../global/content-administration/slugs';
 import { reloadApp } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { confirmAction, showAlert } from '../../../../../global/ui/alert';
@@ -27,7 +27,10 @@ export async function offerDeployment(target: DeployTarget, documents: readonly 
   const { dataType, customer, environment } = target;
   const isDefault = customer === DEFAULT_CUSTOMER;
   try {
-    const objection = isDefault && validateDeploymentSlugs(environment, dataType, documents);
+    const served = documents.filter(({ customKeys }) => customKeys?.includes(customer));
+    const objection = isDefault
+      ? validateDeploymentSlugs(environment, dataType, documents)
+      : reportMissingSlugs(environment, dataType, served);
     if (objection) return await showAlert(objection);
     if (!(await confirmDeployment(isDefault ? `${environment} environment ${dataType}` : customer))) return;
 
