@@ -9,6 +9,7 @@ export const BLOG_CATEGORIES: BlogCategory[] = ['Habits', 'Recipes', 'Sport'].ma
   link: `${blogUrl}/category/${name.toLowerCase()}`,
 }));
 
+/** Titles come as markup, like everything that the blog renders. */
 const WRITINGS = [
   {
     slug: 'reading-a-food-label',
@@ -36,7 +37,7 @@ const WRITINGS = [
   },
   {
     slug: 'breakfast-in-five-minutes',
-    title: 'Breakfast in Five Minutes',
+    title: 'Tomorrow&#8217;s Breakfast in Five Minutes',
     author: 'Tavi',
     categories: [1, 2],
     excerpt: 'What you stir together tonight is ready tomorrow.',

@@ -7,6 +7,25 @@ import type { LibraryDoc } from './library-doc';
 /** No two clocks on earth are further apart. */
 const ZONES_APART_MS = 26 * 60 * 60 * 1000;
 
+const NAMED_CHARACTERS: Partial<Record<string, string>> = {
+  amp: '&',
+  lt: '<',
+  gt: '>',
+  quot: '"',
+  apos: "'",
+  nbsp: '\u00a0',
+};
+
+/** The blog writes every apostrophe, dash and "&" of a title as a code. An article's name is plain text. */
+const titleOf = ({ title }: BlogPost): string =>
+  title.rendered
+    .replace(/<[^>]*>/g, '')
+    .replace(/&(?:#(\d{1,6})|#x([\da-f]{1,5})|(\w+));/gi, (code, decimal?: string, hex?: string, name = '') =>
+      decimal || hex
+        ? String.fromCodePoint(decimal ? Number(decimal) : Number.parseInt(hex ?? '', 16))
+        : (NAMED_CHARACTERS[name] ?? code),
+    );
+
 export const wordPressPostToArticle = (post: BlogPost): LibraryDoc & { id: string } =>
   removeUndefinedDeep({
     ...NUTRITION_DEFAULTS,
@@ -14,7 +33,7 @@ export const wordPressPostToArticle = (post: BlogPost): LibraryDoc & { id: strin
     dataType: 'learningLibrary',
     mediaType: 'article',
     slug: post.slug,
-    name: post.title.rendered,
+    name: titleOf(post),
     shortDescription: post.excerpt.rendered,
     writtenBy: post.yoast_head_json?.author,
     duration: readingTimeOf(post)?.split(' ')[0],

@@ -38,6 +38,14 @@ it('makes an English article of a post', () => {
   expect(wordPressPostToArticle({ ...post, yoast_head_json: undefined })).not.toHaveProperty('duration');
 });
 
+it('names an article in plain text, and repairs one that was named in codes', () => {
+  const rendered = 'What&#8217;s <em>for</em> Dinner &#x2013; 1 &lt; 2 &amp;amp; &eacute;';
+  const titled = { ...post, title: { rendered } };
+  expect(articleChanges(titled, { ...article, name: rendered })).toEqual({
+    name: 'What’s for Dinner – 1 < 2 &amp; &eacute;',
+  });
+});
+
 it('rewrites only what differs from the blog, so that two open lists come to rest', () => {
   const earlier = '2025-03-14T00:00:00';
   const cases: [string, LibraryDoc, LibraryDoc][] = [
