@@ -3,6 +3,7 @@ import type { CustomWorkoutDraft } from '../../../global/custom-workouts/custom-
 import { categoryLabel, timingStyleLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import { getCategoryAllowances } from '../../../packages/kv-api';
+import { typing } from '../../shared/inputs/form/typing';
 import { Select } from '../../shared/inputs/select';
 import { renderSettingSwitch } from '../../shared/inputs/setting-switch/setting-switch';
 
@@ -20,8 +21,7 @@ export const renderTexts = ({ name, description }: CustomWorkoutDraft, change: C
       label={translate('NAME')}
       placeholder={translate('UNNAMED_WORKOUT')}
       autocapitalize="sentences"
-      value={name}
-      onIonInput={({ detail }) => change({ name: detail.value ?? null })}
+      {...typing({ text: name ?? '', onType: (text) => change({ name: text }) })}
     />
   </ion-item>,
   <ion-item>
@@ -30,8 +30,7 @@ export const renderTexts = ({ name, description }: CustomWorkoutDraft, change: C
       labelPlacement="stacked"
       autocapitalize="sentences"
       autoGrow
-      value={description}
-      onIonInput={({ detail }) => change({ description: detail.value ?? null })}
+      {...typing({ text: description ?? '', onType: (text) => change({ description: text }) })}
     />
   </ion-item>,
 ];

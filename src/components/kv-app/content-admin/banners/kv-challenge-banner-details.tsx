@@ -81,8 +81,10 @@ export class KvChallengeBannerDetails {
           placeholder="Enter Challenge Banner Title"
           rows={1}
           autoGrow
-          value={title?.[this.language] || (this.isTitleTyped ? '' : title?.en)}
-          onIonInput={({ detail }) => this.typeTitle(detail.value ?? '')}
+          {...typing({
+            text: title?.[this.language] || (this.isTitleTyped ? '' : (title?.en ?? '')),
+            onType: (text) => this.typeTitle(text),
+          })}
         />
       </ion-item>,
       <LinkRow label={translate('DESCRIPTION')} icon="document-text-outline" onClick={this.editDescription} />,

@@ -2,6 +2,7 @@ import { Component, h, State } from '@stencil/core';
 import { presentModal } from '../../../../global/ui/modals';
 import type { FeatureAnnouncement } from '../../../../global/user-doc/feature-announcements';
 import { FormSection } from '../../../shared/inputs/form/form';
+import { typing } from '../../../shared/inputs/form/typing';
 import { renderToolPage } from '../tool-page';
 import { BILLBOARD_FIELDS, type BillboardField, withField } from './billboard-fields';
 import { JsonBox } from './tester-fields';
@@ -39,8 +40,10 @@ export class KvTestBillboardsPage {
             placeholder={label}
             type={field === 'timestampMillis' ? 'number' : 'text'}
             // The version stays as it was typed, with its dots.
-            value={field === 'version' ? undefined : slide[field]}
-            onIonChange={({ detail }) => this.setFeaturePropertyAtIndex(field, index, detail.value)}
+            {...typing({
+              text: field === 'version' ? '' : String(slide[field] ?? ''),
+              onFinish: (text) => void this.setFeaturePropertyAtIndex(field, index, text),
+            })}
           />
         </ion-item>
       ))}
