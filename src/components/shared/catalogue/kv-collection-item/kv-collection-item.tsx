@@ -1,5 +1,5 @@
 import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
-import { translate } from '../../../../global/translations/translate';
+import { categoryLabel } from '../../../../global/translations/labels';
 import { contentImageUrl } from '../../../../global/workouts/images';
 import { LocalPicture } from '../../../../global/workouts/local-picture';
 import { searchContent } from '../../../../global/workouts/lookups';
@@ -46,7 +46,7 @@ export class KvCollectionItem {
         look={this}
         name={name ?? undefined}
         image={this.image}
-        category={translate(String(category ?? '').toUpperCase())}
+        category={categoryLabel(String(category ?? ''))}
         difficulty={Number(difficulty)}
       />
     );
