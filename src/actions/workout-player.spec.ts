@@ -277,6 +277,17 @@ describe('a cancelled workout', () => {
     expect(outside.allowSleep).toHaveBeenCalledOnce();
   });
 
+  it.each([
+    ['keeps its length, which is not the usual one', {}, 20],
+    ['takes the usual length when it was changed itself', { hasChanged: true }, 5],
+  ])('%s', async (_, change, workoutLength) => {
+    await load('sunrise', 20);
+    await settle();
+    await store.dispatch(cancelWorkout(change));
+    await settle();
+    expect(store.getState().workoutPlayer).toMatchObject({ kvWorkoutReady: true, workoutLength });
+  });
+
   it('lets every control wait for the next player', async () => {
     const finish = await cancelSlowly();
     await store.dispatch(playWorkout());

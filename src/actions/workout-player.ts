@@ -41,9 +41,9 @@ let waitingLoad: Load | undefined;
 /** The member's document of the loaded workout as it was then, when the workout is their own. */
 let loadedOwnWorkout: object | undefined;
 
-/** Creates the player, and loads a workout into it when one is named. */
+/** Creates the player, and loads a workout into it when one is named, with its length as for `loadWorkout`. */
 export const initKvWorkout =
-  (collectionSlug?: string, workoutSlug?: string): Thunk<Promise<void>> =>
+  (collectionSlug?: string, workoutSlug?: string, length?: number): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const player = new WorkoutPlayer({
       api: kvApi,
@@ -99,7 +99,7 @@ export const initKvWorkout =
     );
 
     if (waitingLoad) waitingLoad(player);
-    else if (workoutSlug) void dispatch(loadWorkout(collectionSlug, workoutSlug));
+    else if (workoutSlug) void dispatch(loadWorkout(collectionSlug, workoutSlug, null, length));
     waitingLoad = undefined;
   };
 
@@ -205,21 +205,26 @@ export const confirmEndWorkout = (): Thunk<Promise<void>> => async (dispatch) =>
   if (isWanted) await dispatch(endWorkout());
 };
 
-/** Drops the workout without saving it, and loads it afresh for another try. */
-export const cancelWorkout = (): Thunk<Promise<void>> => async (dispatch) => {
-  const player = loadedPlayer();
-  if (!player?.workout) return;
-  const { slug, collectionSlug } = player.workout;
-  // The page that the member leaves for may already have asked for its own workout.
-  if (player.currentLoad) waitingLoad = latestLoad;
-  stopWorkoutAudio();
-  const cancelled = player.cancel();
-  // From here on a workout that the member opens waits for the next player.
-  setCurrentPlayer(undefined);
-  await cancelled;
-  dispatch({ type: ActionType.CANCEL_WORKOUT });
-  await dispatch(initKvWorkout(collectionSlug, slug));
-};
+/**
+ * Drops the workout without saving it, and loads it afresh for another try: as long as the member chose it to be, unless
+ * the workout itself has changed, whose length may be counted in something else now.
+ */
+export const cancelWorkout =
+  ({ hasChanged = false } = {}): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const player = loadedPlayer();
+    if (!player?.workout) return;
+    const { slug, collectionSlug, workoutLength } = player.workout;
+    // The page that the member leaves for may already have asked for its own workout.
+    if (player.currentLoad) waitingLoad = latestLoad;
+    stopWorkoutAudio();
+    const cancelled = player.cancel();
+    // From here on a workout that the member opens waits for the next player.
+    setCurrentPlayer(undefined);
+    await cancelled;
+    dispatch({ type: ActionType.CANCEL_WORKOUT });
+    await dispatch(initKvWorkout(collectionSlug, slug, hasChanged ? undefined : workoutLength));
+  };
 
 /** Minutes, or rounds where the workout is made of rounds; as typed, so it is brought within bounds. */
 export const setWorkoutLength =
