@@ -69,7 +69,8 @@ describe('saving', () => {
   });
 
   it('clears the editor, counts only new workouts, and takes a changed one from the player', async () => {
-    const { dispatch, getState, draft } = await start({ '-a': { id: '-a', order: 4, workout: ['plank'] } });
+    const stored = { id: '-a', order: 4, workout: ['plank'], deleted: false };
+    const { dispatch, getState, draft } = await start({ '-a': stored });
     await dispatch(saveCustomWorkout(draft, '-a'));
     expect(documents.get(path('-a'))).toEqual({ ...draft, id: '-a', order: 4 });
     expect(getState()).toMatchObject({ editWorkout: initialEditWorkoutState(), exercises: { searchTerm: null } });
@@ -78,6 +79,16 @@ describe('saving', () => {
     await dispatch(saveCustomWorkout(draft));
     expect(trackEvent).toHaveBeenCalledOnce();
     expect(cancelWorkout).toHaveBeenCalledOnce();
+  });
+
+  it('makes a new workout of one that was deleted elsewhere, and leaves that deleted', async () => {
+    const { dispatch, list, draft } = await start({ '-a': { id: '-a', deleted: true } });
+    // Before the list is there, nobody knows.
+    await dispatch(saveCustomWorkout(draft, '-a'));
+    expect(await list()).toEqual([]);
+    await dispatch(saveCustomWorkout(draft, '-a'));
+    expect(await list()).toMatchObject([{ workout: ['squat', 'break'] }]);
+    expect(documents.get(path('-a'))).toMatchObject({ deleted: true });
   });
 
   it('goes on when the cloud does not answer', async () => {

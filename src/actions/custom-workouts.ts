@@ -33,20 +33,25 @@ export const subscribeToCustomEditWorkouts =
     );
   };
 
-/** Changes the workout of the id, or makes a new one on top of the list. A refusal keeps the draft. */
+/**
+ * Changes the workout of the id, or makes a new one on top of the list. A refusal keeps the draft. A workout that was
+ * deleted elsewhere meanwhile stays deleted, and what the member has made of it becomes a new one.
+ */
 export const saveCustomWorkout =
-  (workout: Partial<CustomWorkoutDoc>, existingId?: string): Thunk<Promise<WriteOutcome>> =>
-  async (dispatch) => {
+  (workout: Partial<CustomWorkoutDoc>, editedId?: string): Thunk<Promise<WriteOutcome>> =>
+  async (dispatch, getState) => {
+    const { customWorkoutsLoaded, customEditWorkoutsById } = getState().customWorkouts;
+    const existingId = customWorkoutsLoaded && !customEditWorkoutsById[editedId ?? ''] ? undefined : editedId;
     const newOrder = async () => workout.order || orderAbove(await dispatch(knownWorkouts()));
     const outcome = await settleWrite(
       existingId
-        ? updateCustomWorkoutDoc(workout, existingId)
+        ? updateCustomWorkoutDoc({ ...workout, deleted: undefined }, existingId)
         : createCustomWorkoutDoc({ ...workout, order: await newOrder() }),
     );
     if (outcome === 'failed') return outcome;
     clearEditor(dispatch);
     // The player may hold the workout as it was.
-    if (existingId) await attempt('player', () => dispatch(cancelWorkout()));
+    if (existingId) await attempt('player', () => dispatch(cancelWorkout({ hasChanged: true })));
     else void trackEvent(AnalyticsEvent.created_custom_workout);
     return outcome;
   };
