@@ -7,6 +7,7 @@ import { startTestStore } from '../stores/testing/test-store';
 import { adjustMusicVolume, changeMusicStation, initMusic, pauseMusic, playMusic, skipMusic, stopMusic } from './music';
 
 vi.mock('../global/cloud/firebase', () => ({}));
+vi.mock('../global/toast/toast');
 
 /** Reports as a browser's element does: some time after the call. */
 class FakeAudio extends EventTarget {
@@ -129,6 +130,13 @@ it('plays a station, pauses it on the second tap, and goes on with others and th
   await settled(store.dispatch(pauseMusic()));
   await settled(store.dispatch(skipMusic()));
   expect(music()).toMatchObject({ isPlaying: true, songName: 'kids-pop one' });
+
+  store.dispatch({ type: ActionType.END_WORKOUT });
+  await settled(store.dispatch(skipMusic()));
+  expect(music()).toMatchObject({ isPlaying: true, songName: 'kids-pop two' });
+  store.dispatch({ type: ActionType.TOGGLE_ONLINE, online: false });
+  await settled(store.dispatch(skipMusic()));
+  expect(music()).toMatchObject({ isPlaying: true, songName: 'kids-pop two' });
 });
 
 it('shows no music playing when the browser refuses it', async () => {

@@ -3,6 +3,8 @@ import { resolveLocalMediaUrl } from '../global/cloud/device-services';
 import { assetsBaseUrl } from '../global/deployment/deployment';
 import { createMusicPlayer, FeedFm, forMusicLog } from '../global/music/feed-fm';
 import { isKidsMusicStation, type MusicStation, type StartedSong } from '../global/music/music-records';
+import { showErrorToast } from '../global/toast/toast';
+import { translate } from '../global/translations/translate';
 import { ActionType } from '../reducers/action-types';
 import type { MusicPlayerState } from '../reducers/music-player';
 import { setInitialAudioDucking } from './local-settings';
@@ -75,9 +77,14 @@ export const pauseMusic = (): Thunk<Promise<void>> => async (dispatch) => {
   if (await dispatch(hasPlayer())) await FeedFm.pause();
 };
 
-export const skipMusic = (): Thunk<Promise<void>> => async (dispatch) => {
+export const skipMusic = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  if (!getState().ui.online) {
+    // The next song couldn't be fetched, and this one would be gone.
+    void showErrorToast(translate('NO_CONNECTION'));
+    return;
+  }
   dispatch({ type: ActionType.MUSIC_SKIP });
-  if (await dispatch(hasPlayer())) await FeedFm.skip();
+  if (await dispatch(prepareToPlay())) await FeedFm.skip();
 };
 
 /** From 0 to 100. */
