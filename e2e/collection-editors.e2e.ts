@@ -83,7 +83,7 @@ it('staff fill, group, translate and publish a collection, and a member reads it
 
   await press(editor, 'Add Header');
   await page.getByPlaceholder('TRANSLATION_KEY').fill('BACK');
-  await press(page.locator('ion-alert'), 'Create');
+  await page.keyboard.press('Enter');
   await page.locator('ion-alert').waitFor({ state: 'detached' });
   await stored(document, 'collectionItems').toEqual([]);
   await dragRow(editor, 3, 1);
@@ -171,6 +171,16 @@ it('a super category stores a move and a removal at once, and its picks with "Sa
   await press(editor, texts.SAVE);
   await stored(document, 'collectionSlugs').toEqual(['cardio', 'not-deployed', 'healthy-aging', 'stretching']);
   await page.waitForURL('**/super-category-admin');
+
+  // A card of the preview leads nowhere: the editor behind it has unsaved changes.
+  await page.goto('/super-category-admin/challenges');
+  const kids = editor.getByRole('checkbox', { name: 'Kids' });
+  await kids.click();
+  await press(editor, 'Preview');
+  await page.locator('kv-preview-super-category a').nth(1).click();
+  await press(page.locator('kv-preview-super-category'), 'Close');
+  await page.locator('kv-preview-super-category').waitFor({ state: 'detached' });
+  expect([await kids.isChecked(), new URL(page.url()).pathname]).toEqual([true, '/super-category-admin/challenges']);
 });
 
 it('the machine translates for staff alone, and spares what a person wrote', LONG, async () => {

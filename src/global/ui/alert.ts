@@ -1,5 +1,5 @@
 // biome-ignore lint/style/noRestrictedImports: the one place for this controller
-import { type AlertOptions, alertController } from '@ionic/core';
+import { type AlertInput, type AlertOptions, alertController } from '@ionic/core';
 import { translate } from '../translations/translate';
 import { type Lifetime, openOverlay } from './overlays';
 
@@ -8,6 +8,17 @@ export interface AlertAnswer<Values> {
   role?: string;
   /** What the inputs held: texts by their names, the value of a radio button, or those of the ticked boxes. */
   values?: Values;
+}
+
+/** A lone text field is answered by Enter as by the last button. */
+function answeredByEnter(inputs: AlertInput[] = []): AlertInput[] {
+  const [field] = inputs;
+  if (inputs.length !== 1 || ['checkbox', 'radio', 'textarea'].includes(field.type ?? '')) return inputs;
+  const onKeyDown = ({ key, isComposing, target }: KeyboardEvent) => {
+    const buttons = (target as Element).closest('ion-alert')?.querySelectorAll<HTMLElement>('.alert-button');
+    if (key === 'Enter' && !isComposing) [...(buttons ?? [])].at(-1)?.click();
+  };
+  return [{ ...field, attributes: { onKeyDown, ...field.attributes } }];
 }
 
 /** For inputs, or buttons of one's own. Resolves when the alert has closed; without an answer both fields are missing. */
@@ -20,7 +31,7 @@ export async function presentAlert<Values = undefined>({
     subject: ['alert', options],
     outlivesPage,
     onDismiss,
-    create: () => alertController.create(options),
+    create: () => alertController.create({ ...options, inputs: answeredByEnter(options.inputs) }),
   });
   return { role: closing?.role, values: closing?.data?.values };
 }

@@ -1,4 +1,4 @@
-import { Component, Element, h, Prop } from '@stencil/core';
+import { Component, Element, h, Listen, Prop } from '@stencil/core';
 import { closeModal } from '../../../../../global/ui/modals';
 import { contentImageUrl } from '../../../../../global/workouts/images';
 import { showStandInPicture } from '../../../../../global/workouts/local-picture';
@@ -11,6 +11,15 @@ export class KvPreviewSuperCategory {
   @Prop() name?: string;
 
   @Prop() slug?: string;
+
+  /** A card's tap would close the editor with its unsaved changes, and a long press tick the card off for staff. */
+  @Listen('click', { capture: true })
+  @Listen('pointerdown', { capture: true })
+  keepCardsQuiet(event: Event) {
+    if (!(event.target as Element).closest('kv-display-collection-combined')) return;
+    event.preventDefault();
+    event.stopPropagation();
+  }
 
   render() {
     const { name, slug } = this;
