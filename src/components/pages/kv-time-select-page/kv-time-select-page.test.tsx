@@ -27,9 +27,10 @@ afterEach(() => {
   vi.clearAllMocks();
 });
 
-async function open(workout: Partial<WorkoutPlayerSliceState>, isModal = false) {
+async function open(workout: Partial<WorkoutPlayerSliceState>, isModal = false, userLoaded = true) {
   const store = startTestStore({
     auth: { isAuthenticated: true },
+    user: { userLoaded },
     workoutPlayer: {
       workoutSlug: 'flow',
       kvWorkoutReady: true,
@@ -109,13 +110,16 @@ it('takes no length while the engine holds another workout', async () => {
   expect(root.querySelectorAll('.steps button:enabled, .select:not([disabled])')).toHaveLength(0);
 });
 
-it('in a modal stores the length and closes', async () => {
-  const { root } = await open({ workoutTimingStyle: 'yoga', isYoga: true, workoutLength: 2 }, true);
+it.each([
+  ['stores the length', true, [[{ userYogaRounds: 2 }]]],
+  ["stores nothing that the member hasn't chosen before their own length is known", false, []],
+])('in a modal closes and %s', async (_, isLengthKnown, writes) => {
+  const { root } = await open({ workoutTimingStyle: 'yoga', isYoga: true, workoutLength: 2 }, true, isLengthKnown);
   const dismiss = vi.fn();
   Object.assign(root, { dismiss });
   expect(root.querySelector('ion-header, ion-content .select')).toBeNull();
   root.querySelector<HTMLElement>('.select')?.click();
-  expect(saved).toHaveBeenCalledExactlyOnceWith({ userYogaRounds: 2 });
+  expect(saved.mock.calls).toEqual(writes);
   expect(dismiss).toHaveBeenCalledOnce();
 });
 

@@ -169,7 +169,8 @@ export class KvTimeSelectPage {
 
   private selectWorkout = () => {
     const { collectionSlug, length, workoutSlug } = this;
-    this.setAndSaveWorkoutLength(length);
+    // Before the member's document is there, this may be the usual length in place of their own.
+    if (appStore.getState()?.user.userLoaded) this.setAndSaveWorkoutLength(length);
     if (this.isModal) {
       void closeModal(this.el);
       return;

@@ -2,7 +2,7 @@ import { expect, h, it, render } from '@stencil/vitest';
 import { afterEach, vi } from 'vitest';
 import { WORKOUT_SETTINGS_FORM_DEFAULTS, type WorkoutSettings } from '../../../packages/workout-engine';
 import { startTestStore } from '../../../stores/testing/test-store';
-import { ANY_WORKOUT, type OpenWorkout } from './settings-form';
+import { ANY_WORKOUT, type OpenWorkout, TABATA } from './settings-form';
 import './kv-workout-settings';
 
 const { kvApi, saved, voice } = vi.hoisted(() => ({
@@ -24,8 +24,8 @@ afterEach(() => {
   vi.clearAllMocks();
 });
 
-async function open(workout?: OpenWorkout, workoutSettings: Partial<WorkoutSettings> = {}) {
-  const store = startTestStore({ user: { workoutSettings } });
+async function open(workout?: OpenWorkout, workoutSettings: Partial<WorkoutSettings> = {}, userLoaded = true) {
+  const store = startTestStore({ user: { workoutSettings, userLoaded } });
   const { root, waitForChanges } = await render(
     <kv-workout-settings workoutPlayer={workout && { ...ANY_WORKOUT, ...workout }} />,
     { waitForReady: false },
@@ -87,6 +87,13 @@ it('marks the preset that the form holds, and resets the timing alone', async ()
   await tap('RESET');
   await tap('SAVE');
   expect(saved).toHaveBeenCalledExactlyOnceWith({ ...WORKOUT_SETTINGS_FORM_DEFAULTS, ...kept });
+});
+
+it("writes only what was changed while the member's document is still on its way", async () => {
+  const { tap } = await open(undefined, {}, false);
+  await tap('TABATA');
+  await tap('SAVE');
+  expect(saved).toHaveBeenCalledExactlyOnceWith(TABATA);
 });
 
 it('plays a sample of the chosen voice in place of whatever waits', async () => {

@@ -23,9 +23,10 @@ export class KvWorkoutSettings {
   /** The open workout, if there is one: what it doesn't allow can't be changed here. */
   @Prop() workoutPlayer?: OpenWorkout;
 
-  /** Filled once: a document that arrives later must not undo what the member is editing. */
-  private stored: WorkoutSettingsForm = fillForm(appStore.getState()?.user.workoutSettings);
-  /** What the member has chosen since. */
+  /** As the member's document has them, or the usual ones until it is there. */
+  @State() stored!: Partial<WorkoutSettingsForm>;
+  @State() isStoredKnown = false;
+  /** What the member has chosen here. A document that arrives later doesn't undo it. */
   @State() edits: Partial<WorkoutSettingsForm> = {};
   @State() activeSegment: 'timing' | 'audio' = 'timing';
   @State() duckBackgroundAudio = true;
@@ -39,7 +40,9 @@ export class KvWorkoutSettings {
   private releaseStore?: () => void;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ localSettings }) => ({
+    this.releaseStore = appStore.mapStateToProps(this, ({ localSettings, user }) => ({
+      stored: user.workoutSettings,
+      isStoredKnown: user.userLoaded,
       duckBackgroundAudio: localSettings.duckBackgroundAudio,
       voiceCommandsEnabled: localSettings.voiceCommandsEnabled,
     }));
@@ -61,15 +64,17 @@ export class KvWorkoutSettings {
 
   private save = () => {
     if (this.edits.poseLength) this.setPoseLength(this.edits.poseLength);
-    void this.updateUserWorkoutSettings({ ...this.stored, ...this.edits });
+    // What isn't known yet must not be replaced with what the form shows in its place.
+    void this.updateUserWorkoutSettings({ ...(this.isStoredKnown && fillForm(this.stored)), ...this.edits });
     void trackEvent('changed_workout_settings');
     void closeModal(this.el);
   };
 
   render() {
     // A yoga workout may bring a pose length of its own: it is shown, but doesn't become the member's.
-    const poseLength = this.workoutPlayer?.workoutSettings?.poseLength ?? this.stored.poseLength;
-    const access = { form: { ...this.stored, poseLength, ...this.edits }, change: this.change };
+    const stored = fillForm(this.stored);
+    const poseLength = this.workoutPlayer?.workoutSettings?.poseLength ?? stored.poseLength;
+    const access = { form: { ...stored, poseLength, ...this.edits }, change: this.change };
     return (
       <Host>
         <ion-header>

@@ -48,7 +48,7 @@ function renderNumberRow(
     presentModal(
       'kv-number-picker',
       { ...choices, label, value, picked: (number: number) => change({ [field]: number }) },
-      { htmlAttributes: { id: 'kv-number-picker-modal' } },
+      { cssClass: 'kv-number-picker-modal' },
     );
   return (
     <ion-item key={field} button detail={false} disabled={!isEnabled} onClick={pick}>
