@@ -27,6 +27,7 @@ vi.mock('../../../../global/cloud/firestore-documents', () => ({ newDocId: () =>
 vi.mock('../../../../global/toast/toast', () => ({ showErrorToast: vi.fn() }));
 vi.mock('../../../../global/ui/modals', () => ({ closeModal: vi.fn() }));
 vi.mock('../../../../global/routing/go-to', () => ({ goTo: vi.fn() }));
+vi.mock('./open-editor', () => ({ followSlug: vi.fn() }));
 vi.mock('@stencil/core', () => ({ forceUpdate: () => {} }));
 
 const ROW = Object.freeze({ id: 'legs', name: 'Legs', description: 'Old', isAlpha: true });
@@ -69,6 +70,17 @@ it('a new record becomes one document, with what was typed during its first writ
   await vi.advanceTimersByTimeAsync(500);
   const made = { id: 'new-1', name: 'Arm Day', customKeys: ['kavora'] };
   expect([editor.doc, [...cloud.documents.values()]]).toEqual([made, [ROW, made]]);
+});
+
+it('a change that no save has asked for is dropped, also while a save waits for its turn', async () => {
+  const editor = opened({ record: ROW });
+  cloud.answer = () => new Promise((resolve) => setTimeout(resolve, 100));
+  editor.commit({ name: 'Leg Day' });
+  editor.commit({ description: 'New' });
+  editor.set({ isAlpha: false });
+  await editor.close();
+  await vi.advanceTimersByTimeAsync(500);
+  expect(cloud.documents.get('legs')).toEqual({ ...ROW, name: 'Leg Day', description: 'New' });
 });
 
 it.for([ROW, { name: 'New' }])('stays open after a refusal, and stores the changes of %j next time', async (record) => {

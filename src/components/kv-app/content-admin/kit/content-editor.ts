@@ -19,6 +19,7 @@ import { goTo } from '../../../../global/routing/go-to';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { closeModal } from '../../../../global/ui/modals';
 import { deepEqual } from '../../../../global/utils/records';
+import { followSlug } from './open-editor';
 
 interface EditorPage {
   el: HTMLElement;
@@ -67,9 +68,12 @@ export class ContentEditor<Doc extends { id?: string | null }> {
   readonly reads: PageReads;
   readonly listPath: string;
 
+  /** The changes that a save has asked for. */
   private queue = new ChangeQueue<Doc>();
+  /** Those since the last save. */
+  private waiting: Partial<Doc> = {};
   /** Every attempt to make the document aims at the same one. */
-  private reservedId?: string;
+  private documentId?: string;
   private isDeleted = false;
   private openedSlug?: string;
 
@@ -101,7 +105,7 @@ export class ContentEditor<Doc extends { id?: string | null }> {
     const differing = Object.entries(fields).filter(([field, value]) => !deepEqual(value, doc[field as keyof Doc]));
     if (!differing.length) return;
     const changes = Object.fromEntries(differing) as Partial<Doc>;
-    this.queue.add(changes);
+    this.waiting = { ...this.waiting, ...changes };
     this.show({ ...doc, ...changes });
   };
 
@@ -112,7 +116,13 @@ export class ContentEditor<Doc extends { id?: string | null }> {
   };
 
   /** Resolves to whether all changes are stored, or held on the device for later. Of a refusal staff have been told. */
-  save = (): Promise<boolean> => this.queue.inTurn(() => this.write());
+  save = (): Promise<boolean> => {
+    const { doc } = this;
+    // Not what is changed while this save waits for an earlier one: "Cancel" may still drop that.
+    this.queue.add(this.waiting);
+    this.waiting = {};
+    return this.queue.inTurn(() => this.write(doc));
+  };
 
   /** Stays open when the write is refused. */
   saveAndClose = async (): Promise<void> => {
@@ -159,43 +169,48 @@ export class ContentEditor<Doc extends { id?: string | null }> {
     this.isMissing = !record;
     const doc = structuredClone(record);
     this.stored = isNew ? undefined : doc;
-    this.openedSlug = (this.stored as { slug?: string } | undefined)?.slug;
+    this.openedSlug = slugOf(this.stored);
     this.show(doc);
     if (doc) this.options.onOpened?.(doc);
   }
 
-  private async write(): Promise<boolean> {
-    const { doc, stored, dataType } = this;
+  private async write(doc?: Readonly<Doc>): Promise<boolean> {
+    const { stored } = this;
     if (!doc || this.isDeleted) return false;
     const { changes, putBack } = this.queue.take();
     if (stored && !Object.keys(changes).length) return true;
 
-    if (this.options.store) {
-      const isStored = await this.options.store(structuredClone(stored ? changes : doc));
-      if (isStored) this.stored = doc;
-      else putBack();
-      return isStored;
-    }
-
-    this.reservedId ??= newDocId(dataType);
-    const id = stored?.id || doc.id || this.reservedId;
-    // Offline the refusal may come long after the save has answered.
-    const onRefused = () => {
+    const takeBack = () => {
       putBack();
       this.stored = stored && this.stored && { ...this.stored, ...fieldsOf(stored, Object.keys(changes)) };
       forceUpdate(this.page);
-      void showErrorToast('Your changes were not saved.');
     };
-    const write = (target: string) =>
-      stored
-        ? updateFirestoreDoc(dataType, target, structuredClone(changes))
-        : saveFirestoreDoc(dataType, structuredClone({ ...doc, id: target }));
-    if ((await settleWrite(id ? write(id) : undefined, { onRefused })) === 'failed') return false;
-
+    if (!(await this.send(structuredClone(stored ? changes : doc), takeBack))) return false;
+    const id = this.documentId ?? doc.id;
     this.stored = { ...(stored ?? doc), ...changes, id };
+    if (stored && 'slug' in changes) followSlug(this.dataType, slugOf(stored), slugOf(this.stored));
     // Only the id is taken over: more may have been typed since the write began.
     this.show({ ...(this.doc ?? doc), id });
     return true;
+  }
+
+  /** Offline, the refusal may come long after the answer. */
+  private async send(fields: Partial<Doc>, refused: () => void): Promise<boolean> {
+    const { dataType, stored, options } = this;
+    if (options.store) {
+      const isStored = await options.store(fields);
+      if (!isStored) refused();
+      return isStored;
+    }
+    this.documentId ||= this.doc?.id || newDocId(dataType);
+    const id = this.documentId;
+    const write = (target: string) =>
+      stored ? updateFirestoreDoc(dataType, target, fields) : saveFirestoreDoc(dataType, { ...fields, id: target });
+    const onRefused = () => {
+      refused();
+      void showErrorToast('Your changes were not saved.');
+    };
+    return (await settleWrite(id ? write(id) : undefined, { onRefused })) !== 'failed';
   }
 
   private show(doc: Doc | undefined) {
@@ -203,6 +218,8 @@ export class ContentEditor<Doc extends { id?: string | null }> {
     forceUpdate(this.page);
   }
 }
+
+const slugOf = (record?: object) => (record as { slug?: string } | undefined)?.slug;
 
 const fieldsOf = (record: object, fields: string[]) =>
   Object.fromEntries(fields.map((field) => [field, Reflect.get(record, field)]));

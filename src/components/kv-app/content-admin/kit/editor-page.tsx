@@ -6,6 +6,8 @@ import { renderStaffHeader } from './staff-header';
 
 export interface EditorFrame<Doc> {
   title: string;
+  /** What is stored at once and what waits for "Save", where both occur. */
+  hint?: string;
   /** Further buttons, between those that cancel and save. */
   buttons?: unknown;
   /** Whether the document is complete. */
@@ -17,7 +19,7 @@ export interface EditorFrame<Doc> {
 /** An editor's whole page: its header, and its form once the document is there. The styles are in editor.css. */
 export function renderEditor<Doc extends { id?: string | null }>(
   editor: ContentEditor<Doc>,
-  { title, buttons, canSave = () => true, onSave = editor.saveAndClose }: EditorFrame<Doc>,
+  { title, hint, buttons, canSave = () => true, onSave = editor.saveAndClose }: EditorFrame<Doc>,
   renderForm: (doc: Readonly<Doc>) => unknown,
 ) {
   const { doc } = editor;
@@ -42,6 +44,7 @@ export function renderEditor<Doc extends { id?: string | null }>(
           onInput={() => editor.setBeingTyped(true)}
           onFocusout={() => editor.setBeingTyped(false)}
         >
+          {hint && <p class="kv-quiet">{hint}</p>}
           {renderForm(doc)}
         </div>
       ) : (

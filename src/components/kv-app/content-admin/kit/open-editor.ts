@@ -14,16 +14,33 @@ export interface EditorLook {
   backdropDismiss?: boolean;
 }
 
+/** Each brings back the address from before an open editor, the topmost last. */
+const shownAddresses: { restore: () => void }[] = [];
+
+/** The document of the editor that is shown has another slug: its address would name none after a reload. */
+export function followSlug(dataType: string, former?: string, slug?: string) {
+  const address = editorPath(dataType as AdminDataTypeName, slug);
+  if (!address || !former || location.pathname !== editorPath(dataType as AdminDataTypeName, former)) return;
+  const shown = shownAddresses.at(-1);
+  shown?.restore();
+  const restore = showAddress(address);
+  if (shown) shown.restore = restore;
+}
+
 /** Opens a page in a large modal with a stack of its own. Resolves when that has closed, to what `closeModal` was given. */
 export async function openEditor<Answer = void>(
   tag: string,
   props?: object,
   { address, backdropDismiss = false }: EditorLook = {},
 ): Promise<Answer | undefined> {
-  const restoreAddress = address ? showAddress(address) : undefined;
+  const shown = address && { restore: showAddress(address) };
+  if (shown) shownAddresses.push(shown);
   try {
     return await presentStackModal<Answer>(anyTag(tag), props, { cssClass: 'kv-large-modal', backdropDismiss });
   } finally {
-    restoreAddress?.();
+    if (shown) {
+      shownAddresses.splice(shownAddresses.indexOf(shown), 1);
+      shown.restore();
+    }
   }
 }

@@ -165,7 +165,8 @@ export class KvEditWorkout {
         Play
       </ion-button>
     );
-    return renderEditor(editor, { title: 'Workout Details', buttons }, (doc) => [
+    const hint = 'Fields are stored at once. What is done to the rows of exercises waits for "Save".';
+    return renderEditor(editor, { title: 'Workout Details', hint, buttons }, (doc) => [
       renderTranslationsSection(editor),
       renderBaseObjectInput(doc, change),
       <FormSection>

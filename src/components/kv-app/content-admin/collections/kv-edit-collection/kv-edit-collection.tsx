@@ -101,7 +101,8 @@ export class KvEditCollection {
 
   render() {
     const { editor } = this;
-    return renderEditor(editor, { title: 'Collection Details' }, (doc) => [
+    const hint = 'Texts, the type and a drag are stored at once. Everything else waits for "Save".';
+    return renderEditor(editor, { title: 'Collection Details', hint }, (doc) => [
       renderTranslationsSection(editor),
       renderSeriesImage(doc),
       <FormSection>
