@@ -1,8 +1,9 @@
 import { Camera, CameraDirection, CameraResultType, CameraSource } from '@capacitor/camera';
 import { Capacitor } from '@capacitor/core';
+import { showErrorToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
 import { presentActionSheet } from '../global/ui/action-sheet';
-import { ActionType } from '../reducers/action-types';
+import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 import { updateProfilePhoto } from './user';
 
@@ -26,10 +27,16 @@ export const takePhoto =
       // The browser's own chooser: the plugin's prompt needs elements that this application doesn't ship.
       webUseInput: true,
     });
-    const photo = await shrink(`data:image/${format};base64,${base64String}`);
+    const photo = await shrink(`data:image/${format};base64,${base64String}`).catch((error) => {
+      console.error('photo not readable', error);
+    });
+    if (!photo) return void showErrorToast(translate('IMAGE_NOT_READABLE'));
     if (target === 'profile') await dispatch(updateProfilePhoto(photo));
     else dispatch({ type: ActionType.SET_PHOTO_END_WORKOUT, photo });
   };
+
+/** The next session has a photo of its own, or none. */
+export const forgetEndPhoto = (): Action => ({ type: ActionType.SET_PHOTO_END_WORKOUT, photo: null });
 
 const chooseSource = () =>
   presentActionSheet<CameraSource>({

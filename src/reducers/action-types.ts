@@ -134,7 +134,7 @@ interface ActionPayloads {
   GLOBAL_MODAL_SHOWN: { globalModalShown: boolean };
   TOGGLE_ONLINE: { online: boolean };
   SET_ROUTE_DETAIL: { routeDetail: RouteDetail };
-  SET_PHOTO_END_WORKOUT: { photo: string };
+  SET_PHOTO_END_WORKOUT: { photo: string | null };
   SET_REMOTE_CONFIG_KEY: { key: string; value: unknown };
   SET_ACTIVE_CHALLENGE_BANNER: { challengeBanner?: ChallengeBanner };
 }

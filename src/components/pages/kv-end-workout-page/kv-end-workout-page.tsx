@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import { pauseMusic } from '../../../actions/music';
-import { takePhoto } from '../../../actions/photo';
+import { forgetEndPhoto, takePhoto } from '../../../actions/photo';
 import { checkIfPromptToRateKavora } from '../../../actions/rating-prompt';
 import { increaseSessionCount } from '../../../actions/user';
 import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
@@ -71,6 +71,7 @@ export class KvEndWorkoutPage {
   @State() notificationsEnabled = false;
 
   checkIfPromptToRateKavora!: Dispatched<typeof checkIfPromptToRateKavora>;
+  forgetEndPhoto!: Dispatched<typeof forgetEndPhoto>;
   increaseSessionCount!: Dispatched<typeof increaseSessionCount>;
   pauseMusic!: Dispatched<typeof pauseMusic>;
   planNextWorkout!: Dispatched<typeof planNextWorkout>;
@@ -83,6 +84,7 @@ export class KvEndWorkoutPage {
   connectedCallback() {
     appStore.mapDispatchToProps(this, {
       checkIfPromptToRateKavora,
+      forgetEndPhoto,
       increaseSessionCount,
       pauseMusic,
       planNextWorkout,
@@ -99,6 +101,7 @@ export class KvEndWorkoutPage {
   }
 
   componentWillLoad() {
+    this.forgetEndPhoto();
     // An assessment may come without its log. A page that is reloaded has only its address, and counts nothing.
     if (this.assessmentName && !this.workoutLog && this.minutesCompleted >= MINUTES_TO_SAVE)
       this.increaseSessionCount();
