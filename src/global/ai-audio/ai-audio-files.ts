@@ -50,8 +50,10 @@ export async function generateAiVoice(item: AiAudioItem, language = 'en'): Promi
 }
 
 /** The item with its new recording in its own language; nothing when that failed, which staff have been told. */
-export const recordAiVoice = (item: AiAudioItem): Promise<AiAudioItem | undefined> =>
-  generateAiVoice(item, item.language).then(
+export async function recordAiVoice(item: AiAudioItem): Promise<AiAudioItem | undefined> {
+  if (!item.useType) return void showErrorToast('Choose a data type first: it names the folder of the file.');
+  return generateAiVoice(item, item.language).then(
     ({ filepath }) => ({ ...item, filepath, hasGcsFile: true }),
     () => undefined,
   );
+}

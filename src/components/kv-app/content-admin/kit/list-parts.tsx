@@ -9,16 +9,19 @@ export interface ListRows<Item> {
   renderItem: (item: Item) => VNode;
   /** Pixels. Where all rows are this high, only those in sight are drawn. */
   rowHeight?: number;
+  /** For an empty list: what the filters leave out. */
+  filterNote?: string;
 }
 
 export const renderAwaitedRows = (reads: PageReads) =>
   reads.hasFailed() ? <kv-load-failed onRetry={reads.retry} /> : <kv-loading-items />;
 
 /** The rows that filters and a search have left. */
-export function renderFoundRows<Item>({ items, reads, renderItem, rowHeight }: ListRows<Item>) {
+export function renderFoundRows<Item>({ items, reads, renderItem, rowHeight, filterNote = '' }: ListRows<Item>) {
   if (!items) return renderAwaitedRows(reads);
   if (!items.length) {
-    return <kv-zero-state labelText="Nothing here" labelSubtext="Try other filters or another search." />;
+    const advice = 'Try other filters or another search.';
+    return <kv-zero-state labelText="Nothing here" labelSubtext={`${filterNote} ${advice}`.trim()} />;
   }
   if (!rowHeight) return items.map(renderItem);
   return <kv-virtual-scroll items={items} approxItemHeight={rowHeight} renderItem={renderItem} />;

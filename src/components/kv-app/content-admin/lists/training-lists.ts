@@ -3,8 +3,10 @@ import { now } from '../../../../global/clock/clock';
 import { ADMIN_DATA_TYPES } from '../../../../global/content-administration/admin-data-types';
 import { categoryActivityDefaults } from '../../../../global/content-administration/category-defaults';
 import { playFirestoreWorkout } from '../../../../global/content-administration/play-stored-workout';
+import { deployedItem } from '../../../../global/content-administration/slugs';
 import { pushPage } from '../../../../global/routing/go-to';
 import { shownPage } from '../../../../global/routing/shown-page';
+import { showAlert } from '../../../../global/ui/alert';
 import { editorPath, openEditor } from '../kit/open-editor';
 import type { ListKind } from './kv-content-list/list-kind';
 
@@ -62,7 +64,10 @@ export const EXERCISE_LIST: ListKind = {
 };
 
 /** The player knows only what the running build holds. */
-function playStudioWorkout(workoutSlug?: string) {
+function playStudioWorkout(workoutSlug = '') {
+  if (deployedItem(workoutSlug)?.dataType !== 'studioWorkouts') {
+    return showAlert('Deploy this studio workout first', 'The player knows only what this environment holds.');
+  }
   const page = shownPage();
   return page && pushPage(page, 'kv-studio-player-page', { workoutSlug, collectionSlug: 'sample' });
 }

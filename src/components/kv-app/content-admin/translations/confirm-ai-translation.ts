@@ -36,5 +36,7 @@ function questionFor(field?: string, language?: string) {
 function failureOf(answer: unknown): string | undefined {
   const { status = 'success', message } = (answer ?? {}) as { status?: unknown; message?: unknown };
   if (status === 'success' && !(answer instanceof Error)) return undefined;
-  return (typeof message === 'string' && message) || 'There has been an error. Try again later.';
+  // The text of an error holds the whole answer.
+  const said = typeof message === 'string' && (/"message":\s*"([^"]+)"/.exec(message)?.[1] ?? message);
+  return said || 'There has been an error. Try again later.';
 }

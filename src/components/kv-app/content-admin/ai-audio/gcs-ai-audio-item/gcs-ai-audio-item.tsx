@@ -103,7 +103,11 @@ export class GcsAiAudioItem {
   };
 
   private renderScript({ hasFirestoreEntry, script, language = 'en' }: AiAudioItem) {
-    if (hasFirestoreEntry) return <div class="kv-quiet">{script}</div>;
+    if (hasFirestoreEntry) {
+      // A translation's file has the name of the English one.
+      const isNamed = language !== 'en' && !this.showLanguage;
+      return <div class="kv-quiet">{isNamed ? `${getLanguageEnglishName(language)}: ${script ?? ''}` : script}</div>;
+    }
     if (language !== 'en') return <div class="kv-quiet language">{getLanguageEnglishName(language)}</div>;
     if (!this.showMenu) return <div class="missing">Missing script</div>;
     return (

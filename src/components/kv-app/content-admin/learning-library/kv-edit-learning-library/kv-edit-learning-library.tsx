@@ -15,6 +15,7 @@ import {
 } from '../../../../../global/learning-library/library-doc';
 import { nutritionSubSectionLabels } from '../../../../../global/nutrition/nutrition';
 import { LANGUAGE_NAMES_EN, SUPPORTED_LANGUAGES } from '../../../../../global/translations/languages';
+import { whileLoading } from '../../../../../global/ui/loading';
 import { openCsvImport } from '../../csv-import/open-csv-import';
 import { ALL_ENVIRONMENT_BOXES, EnvironmentSection } from '../../kit/base-form';
 import { ContentEditor } from '../../kit/content-editor';
@@ -106,7 +107,9 @@ export class KvEditLearningLibrary {
   private save = async () => {
     const item = this.editor.doc ?? {};
     const languages = this.alsoSaveLanguages ?? proposedLanguages(item);
-    const isSaved = await (item.mediaType === 'article' ? this.saveArticle() : saveVideo(this.editor, languages));
+    const isSaved = await (item.mediaType === 'article'
+      ? whileLoading(() => this.saveArticle())
+      : saveVideo(this.editor, languages));
     if (isSaved) await this.editor.close();
   };
 

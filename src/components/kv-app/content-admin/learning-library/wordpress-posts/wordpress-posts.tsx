@@ -11,10 +11,10 @@ import {
 } from '../../../../../global/learning-library/blog';
 import { wordPressPostToArticle } from '../../../../../global/learning-library/blog-articles';
 import { forOwnCustomer } from '../../../../../global/learning-library/library-doc';
-import { THEME_COLOR_NAMES } from '../../../../../global/organizations/member-lists';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { isWebAddress } from '../../../../../global/routing/address';
 import { closeModal } from '../../../../../global/ui/modals';
+import { THEME_COLOR_NAMES } from '../../../../../global/ui/theme-colors';
 import type { TypedSearch } from '../../../../shared/lists/search-list/kv-search-field/kv-search-field';
 
 export type ListedPost = BlogPost & { imported: boolean };

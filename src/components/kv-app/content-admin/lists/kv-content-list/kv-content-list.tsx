@@ -3,6 +3,7 @@ import { type ContentRow, listenFirestoreCollection } from '../../../../../globa
 import {
   type CustomerFilter,
   DEFAULT_CUSTOMER,
+  ENV_LABEL_BY_ENV,
   type EnvironmentFilter,
 } from '../../../../../global/content-administration/environments';
 import { matchesAdminListFilter } from '../../../../../global/content-administration/list-filter';
@@ -73,6 +74,16 @@ export class KvContentList {
     return order ? rows.sort(order.compare) : rows;
   }
 
+  /** A search brings them back, and would hide a new draft without a word. */
+  private describeFilters(): string {
+    const { selectedEnvironment: environment, selectedCustomer: customer } = this;
+    const filters = [
+      environment !== 'all' && `flagged for ${ENV_LABEL_BY_ENV[environment]}`,
+      customer !== 'all' && `meant for ${customer}`,
+    ].filter(Boolean);
+    return filters.length ? `Only what is ${filters.join(' and ')} is shown.` : '';
+  }
+
   private edit = (row?: ContentRow) => this.kind.edit(row, this.selectedCustomer);
 
   private renderRow = (row: ContentRow) => {
@@ -111,7 +122,12 @@ export class KvContentList {
   render() {
     const { dataType, searchKeys = SEARCH_KEYS, sortOptions, isWindowed } = this.kind;
     const rows = this.shownRows();
-    const list = { items: this.documents && rows, reads: this.reads, renderItem: this.renderRow };
+    const list = {
+      items: this.documents && rows,
+      reads: this.reads,
+      renderItem: this.renderRow,
+      filterNote: this.describeFilters(),
+    };
     return (
       <ion-content>
         <div class="kv-staff-list">
