@@ -46,6 +46,13 @@ export function collectionRoute(collectionSlug: string): string {
 export const workoutRoute = (collectionSlug: string, workoutSlug: string, ...step: (string | number)[]): string =>
   ['/collections', collectionSlug, workoutSlug, ...step].join('/');
 
+/** The page of content of any type, opened from a collection. Classes and assessments have pages of their own. */
+export function itemRoute(collectionSlug: string, { slug, dataType }: { slug: string; dataType?: string }): string {
+  if (dataType === 'assessments') return `/assessments/${slug}`;
+  if (dataType === 'studioWorkouts') return `/studio-workouts/${collectionSlug}/${slug}`;
+  return workoutRoute(collectionSlug, slug);
+}
+
 /** The collection of a month's challenge; 0 is January. */
 export const monthChallengeSlug = (monthIndex: number): string => `${MONTH_NAMES[monthIndex]}-challenge`;
 

@@ -1,5 +1,6 @@
 import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { getCategoryOrSuperCategory } from '../../../global/catalogue/selectors';
+import { kvApi } from '../../../global/content/content-client';
 import type { ReleaseData } from '../../../global/user-doc/user-doc';
 import { categoryIconUrl, contentImageUrl } from '../../../global/workouts/images';
 import type { ContentCategory } from '../../../packages/kv-api';
@@ -7,6 +8,7 @@ import { appStore } from '../../../stores/app-store';
 import { CollectionCorner } from '../../shared/catalogue/collection-corner/collection-corner';
 import {
   renderHeaderBadge,
+  renderNoCollection,
   renderShareCollection,
   trackCollectionsViewed,
 } from '../../shared/catalogue/collection-frame';
@@ -61,7 +63,11 @@ export class KvCollectionCategoryPage {
       >
         <main>
           {category?.description && <p>{category.description}</p>}
-          <kv-display-collection-combined slug={slug} releaseData={this.releaseData} />
+          {category || !kvApi.collections ? (
+            <kv-display-collection-combined slug={slug} releaseData={this.releaseData} />
+          ) : (
+            renderNoCollection()
+          )}
         </main>
       </PicturePage>
     );

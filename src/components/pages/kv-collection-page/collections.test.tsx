@@ -97,6 +97,17 @@ describe('the page of a collection', () => {
     await expect.poll(() => ticksOf(page)).toBe(0);
   });
 
+  it('neither shows nor counts what the content lacks, and keeps the days of the others', async () => {
+    const search = (slug: string) => (slug === 'abs' ? undefined : workout(slug));
+    setKvApi({ language: 'en', collections: { get: () => challenge }, search } as unknown as KvApi);
+    signIn();
+    const page = await open(challenge.slug);
+    await expect.poll(() => textsOf(page, '.badge')).toEqual(['2']);
+    expect(textsOf(page, 'kv-collection-divider')).toHaveLength(1);
+    tick('legs');
+    await expect.poll(() => textsOf(page, '.introduction')).toEqual(['COMPLETED_CHALLENGE']);
+  });
+
   it('follows its address to another collection, also to one that the content lacks', async () => {
     signIn();
     const page = await open(challenge.slug);

@@ -16,6 +16,7 @@ import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders
 import {
   KIDS_COLLECTION,
   renderHeaderBadge,
+  renderNoCollection,
   renderShareCollection,
   trackCollectionsViewed,
 } from '../../shared/catalogue/collection-frame';
@@ -117,7 +118,10 @@ export class KvCollectionPage {
   private renderItems(collection: ContentCollection) {
     const { collectionWorkouts, collectionWorkoutsCompleted, releaseData } = this;
     const isChallenge = collection.collectionType === 'challenge';
-    const isDone = isChallenge && collectionWorkouts.every((item) => item && collectionWorkoutsCompleted[item.slug]);
+    const isDone =
+      isChallenge &&
+      !kvApi.awaitsLibrary &&
+      collectionWorkouts.every((item) => !item || collectionWorkoutsCompleted[item.slug]);
     return [
       <p class={{ introduction: true, done: isDone }} role="status">
         {isDone ? translate('COMPLETED_CHALLENGE') : collection.description}
@@ -136,14 +140,9 @@ export class KvCollectionPage {
   }
 
   private renderWithoutItems() {
-    if (!this.isContentLoaded) return renderCardPlaceholders();
-    return (
-      <kv-zero-state labelText={translate('COLLECTION_NOT_AVAILABLE')}>
-        <ion-button slot="button" fill="outline" href="/" routerDirection="back">
-          {translate('TO_THE_START')}
-        </ion-button>
-      </kv-zero-state>
-    );
+    // The lessons come last.
+    if (!this.isContentLoaded || (this.collection && kvApi.awaitsLibrary)) return renderCardPlaceholders();
+    return renderNoCollection();
   }
 
   render() {
@@ -158,7 +157,9 @@ export class KvCollectionPage {
       >
         <main key={collectionSlug}>
           {collectionSlug === KIDS_COLLECTION && <kv-youth-banner />}
-          {collection && this.collectionWorkouts.length ? this.renderItems(collection) : this.renderWithoutItems()}
+          {collection && this.collectionWorkouts.some(Boolean)
+            ? this.renderItems(collection)
+            : this.renderWithoutItems()}
         </main>
       </PicturePage>
     );

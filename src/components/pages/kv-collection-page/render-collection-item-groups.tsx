@@ -31,13 +31,20 @@ export function renderCollectionItemGroups(
   };
   return (
     <div class="groups">
-      {groups.map(({ key, start, items }) => [
-        key && <kv-collection-divider seriesName={translate(key)} />,
-        // biome-ignore lint/a11y/useSemanticElements: the items are cards with that role, which a list element may not hold
-        <div class={{ 'workouts-wrapper-grid': true, ruled: isRuled }} role="list">
-          {items.map((workout, place) => renderCollectionItemCard({ ...cardOptions, workout, index: start + place }))}
-        </div>,
-      ])}
+      {groups.map(({ key, start, items }) => {
+        const cards = items.map((workout, place) =>
+          renderCollectionItemCard({ ...cardOptions, workout, index: start + place }),
+        );
+        return (
+          cards.some(Boolean) && [
+            key && <kv-collection-divider seriesName={translate(key)} />,
+            // biome-ignore lint/a11y/useSemanticElements: the items are cards with that role, which a list element may not hold
+            <div class={{ 'workouts-wrapper-grid': true, ruled: isRuled }} role="list">
+              {cards}
+            </div>,
+          ]
+        );
+      })}
     </div>
   );
 }

@@ -23,7 +23,7 @@ vi.mock('../../../global/ui/modals');
 const CONTENT: Record<string, object> = {
   core: { name: 'Core' },
   water: { name: 'Water', category: 'nutrition' },
-  'first-assessment': { name: 'Check' },
+  'cardio-check': { name: 'Check', dataType: 'assessments' },
 };
 
 const getCustomWorkout = vi.fn();
@@ -49,7 +49,7 @@ it('shows each favourite on its kind of card, whatever becomes of the others', a
     if (id === '-slow') return new Promise(() => {});
     return id === '-mine' ? Promise.resolve({ name: 'Mine' }) : Promise.reject(new Error('offline'));
   });
-  deliver('-failing', 'core', '-slow', 'withdrawn', 'water', 'first-assessment', '-mine');
+  deliver('-failing', 'core', '-slow', 'withdrawn', 'water', 'cardio-check', '-mine');
   const { root, waitForChanges } = await render(<kv-favorites-page />);
   const cards = () =>
     [...root.querySelectorAll('.workouts-wrapper-grid > *')].map((card) => [card.localName, card.getAttribute('href')]);
@@ -57,7 +57,7 @@ it('shows each favourite on its kind of card, whatever becomes of the others', a
     ['kv-workout-card', '/collections/favorites/core'],
     ['kv-workout-card', null],
     ['kv-learning-library-card', '/collections/favorites/water'],
-    ['kv-workout-card', '/assessments/first-assessment'],
+    ['kv-workout-card', '/assessments/cardio-check'],
     ['kv-workout-card', '/collections/favorites/-mine'],
   ];
   await expect.poll(cards).toEqual(expected);

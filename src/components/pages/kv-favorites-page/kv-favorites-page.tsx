@@ -17,6 +17,7 @@ import { navigationHistory } from '../../../global/routing/navigation-history';
 import { isPageShown } from '../../../global/routing/shown-page';
 import { translate } from '../../../global/translations/translate';
 import { presentModal } from '../../../global/ui/modals';
+import { itemRoute } from '../../../global/workouts/slugs';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders/card-placeholders';
@@ -157,12 +158,15 @@ export class KvFavoritesPage {
 
 function renderCard(item: FavoriteWorkout | undefined, index: number) {
   if (!item) return <kv-workout-card key={index} aria-hidden="true" />;
-  const { slug, name, category } = item;
+  const { slug, name, category, dataType } = item;
   if (!name) return null;
-  const card = { workoutSlug: slug, lowerLabel: name, image: favoriteImageUrl(item) };
-  if (slug.includes('assessment')) {
-    return <kv-workout-card key={slug} {...card} href={`/assessments/${slug}`} collectionSlug="assessments" />;
-  }
+  const card = {
+    workoutSlug: slug,
+    lowerLabel: name,
+    image: favoriteImageUrl(item),
+    href: itemRoute('favorites', item),
+  };
+  if (dataType === 'assessments') return <kv-workout-card key={slug} {...card} collectionSlug="assessments" />;
   const Card = category === 'nutrition' ? 'kv-learning-library-card' : 'kv-workout-card';
-  return <Card key={slug} {...card} href={`/collections/favorites/${slug}`} enableLongPress={false} />;
+  return <Card key={slug} {...card} enableLongPress={false} />;
 }

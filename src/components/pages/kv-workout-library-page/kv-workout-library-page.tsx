@@ -6,6 +6,7 @@ import { getLibraryWithAssessments } from '../../../global/catalogue/selectors';
 import { navigationHistory } from '../../../global/routing/navigation-history';
 import { translate } from '../../../global/translations/translate';
 import { dispatchResizeEvent } from '../../../global/utils/page';
+import { itemRoute } from '../../../global/workouts/slugs';
 import type { ContentItem } from '../../../packages/kv-api';
 import type { WorkoutsState } from '../../../reducers/workouts';
 import { appStore, type Dispatched } from '../../../stores/app-store';
@@ -17,11 +18,6 @@ import {
   renderSearchResults,
 } from '../../shared/lists/search-list/search-list';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
-
-const linkOf = ({ slug, dataType }: ContentItem) =>
-  dataType === 'assessments' || slug.includes('assessment')
-    ? `/assessments/${slug}`
-    : `/collections/workout-library/${slug}`;
 
 /** Every workout, class, meditation and assessment in one list to search and filter, or to pick from. */
 @Component({ tag: 'kv-workout-library-page', styleUrl: '../../shared/lists/search-list/library-page.css' })
@@ -116,7 +112,7 @@ export class KvWorkoutLibraryPage {
     return (
       <kv-workout-item
         workout={workout}
-        href={selectable ? undefined : linkOf(workout)}
+        href={selectable ? undefined : itemRoute('workout-library', workout)}
         selectable={selectable}
         selected={selectable && this.selectedWorkoutSlugs.includes(workout.slug)}
         lastItem={index + 1 === this.filteredWorkouts?.length}

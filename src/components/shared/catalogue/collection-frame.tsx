@@ -20,5 +20,14 @@ export function renderHeaderBadge(slug: string, isNew = false) {
   return <span class="kv-new-badge">{isNew ? translate('NEW') : translate('ALWAYS_FREE')}</span>;
 }
 
+/** For an address that the content knows nothing of. */
+export const renderNoCollection = () => (
+  <kv-zero-state labelText={translate('COLLECTION_NOT_AVAILABLE')}>
+    <ion-button slot="button" fill="outline" href="/" routerDirection="back">
+      {translate('TO_THE_START')}
+    </ion-button>
+  </kv-zero-state>
+);
+
 export const renderShareCollection = (path: string, name?: string) =>
   renderShareButton(path, translate('CHECK_OUT_FROM_KAVORA', { name }));

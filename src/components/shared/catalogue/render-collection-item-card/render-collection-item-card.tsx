@@ -5,10 +5,10 @@ import { translate } from '../../../../global/translations/translate';
 import { isNewRelease } from '../../../../global/user-doc/release-data';
 import type { ReleaseData } from '../../../../global/user-doc/user-doc';
 import { type CompletionMap, toggleCollectionItemCompleted } from '../../../../global/workouts/collection-progress';
-import { isTodaysChallengeItem, workoutRoute } from '../../../../global/workouts/slugs';
+import { isTodaysChallengeItem, itemRoute } from '../../../../global/workouts/slugs';
 import type { ContentItem } from '../../../../packages/kv-api';
 
-/** What a card reads of content of any type. An entry whose content is missing has little more than its slug. */
+/** What a card reads of content of any type. An entry whose content is missing has no data type. */
 export interface CardItem extends Partial<ContentItem> {
   slug: string;
   /** Minutes of a meditation. */
@@ -49,10 +49,13 @@ function badgeOf(item: CardItem, options: CollectionItemCardOptions): string | n
     : undefined;
 }
 
-/** The card of one item of a collection, with the link, badge, tick and lock that its type asks for. */
+/**
+ * The card of one item of a collection, with the link, badge, tick and lock that its type asks for. There is none for an
+ * entry without content, such as a lesson that the member's language lacks.
+ */
 export function renderCollectionItemCard(options: CollectionItemCardOptions) {
   const { workout: item, collectionSlug, isChallengeCollection, locked, collectionWorkoutsCompleted = {} } = options;
-  if (!item) return undefined;
+  if (!item?.dataType) return undefined;
   const { slug, dataType, name = slug } = item;
   const card = {
     role: 'listitem',
@@ -65,11 +68,9 @@ export function renderCollectionItemCard(options: CollectionItemCardOptions) {
     badgeText: badgeOf(item, options),
   };
   if (dataType === 'assessments')
-    return <kv-workout-card {...card} dataType={dataType} href={`/assessments/${slug}`} />;
+    return <kv-workout-card {...card} dataType={dataType} href={itemRoute(collectionSlug, item)} />;
 
-  const route =
-    dataType === 'studioWorkouts' ? `/studio-workouts/${collectionSlug}/${slug}` : workoutRoute(collectionSlug, slug);
-  const href = locked ? undefined : route;
+  const href = locked ? undefined : itemRoute(collectionSlug, item);
   const completed = !!collectionWorkoutsCompleted[slug];
   const toggle = () => toggleCollectionItemCompleted(collectionWorkoutsCompleted, collectionSlug, slug);
   if (dataType === 'learningLibrary') {

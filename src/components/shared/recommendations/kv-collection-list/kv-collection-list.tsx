@@ -22,7 +22,10 @@ export class KvCollectionList {
 
   @Listen('kvApiDataRefresh', { target: 'window' })
   load() {
-    this.collections = getAllCollections().sort((a, b) => a.name.localeCompare(b.name));
+    // A collection without a name can't be told from another one.
+    this.collections = getAllCollections()
+      .filter(({ name }) => name)
+      .sort((a, b) => a.name.localeCompare(b.name));
     this.filteredCollections = this.collections;
   }
 
