@@ -22,7 +22,7 @@ import { getLatestLogForSlug } from '../../../global/workout-logs/workout-log-st
 import { cachedContentImageUrl, contentImageUrl } from '../../../global/workouts/images';
 import { findWorkoutBySlug } from '../../../global/workouts/lookups';
 import { collectionRoute, isCustomWorkoutId, workoutRoute } from '../../../global/workouts/slugs';
-import type { LearningLibraryItem } from '../../../packages/kv-api';
+import type { ContentWorkout, LearningLibraryItem } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { PicturePage, renderShareButton } from '../../shared/page-frames/picture-page/picture-page';
 import { renderItemDetails } from './item-details';
@@ -31,6 +31,7 @@ import { askCustomization, askPlanMinutes } from './questions';
 import {
   canCustomize,
   getNextRoute,
+  isArticle,
   isLesson,
   type ScrollPosition,
   type ShownItem,
@@ -200,8 +201,13 @@ export class KvWorkoutPage {
   };
 
   /** A lesson counts once a day. */
-  private get isDoneForToday() {
+  private get isCountedToday() {
     return isLesson(this.sessionObject) && !!this.lastDoneAt && isSameDay(this.lastDoneAt, now());
+  }
+
+  /** A video can be watched again, and only its log is left out. */
+  private get isReadToday() {
+    return isArticle(this.sessionObject) && this.isCountedToday;
   }
 
   private get outcome() {
@@ -209,18 +215,19 @@ export class KvWorkoutPage {
   }
 
   private selectWorkout = async () => {
-    if (isLesson(this.sessionObject)) this.submitMarkAsReadLog();
-    if (this.outcome === 'paywall') await showSubscribeModal();
-    else if (this.outcome === 'length-question') {
+    const { outcome } = this;
+    if (outcome !== 'paywall' && isLesson(this.sessionObject)) this.submitMarkAsReadLog();
+    if (outcome === 'paywall') await showSubscribeModal();
+    else if (outcome === 'length-question') {
       const minutes = await askPlanMinutes(this.sessionObject?.recommendedLength);
       if (minutes) await this.playPlanWorkout(this.collectionSlug, this.workoutSlug, minutes);
     }
   };
 
   private submitMarkAsReadLog() {
-    if (this.isDoneForToday) return;
+    if (this.isCountedToday) return;
     this.lastDoneAt = now();
-    this.isFooterHidden = true;
+    if (this.isReadToday) this.isFooterHidden = true;
     void logLessonView(this.sessionObject as LearningLibraryItem, this.collectionSlug, appStore.getState()?.user);
   }
 
@@ -237,19 +244,21 @@ export class KvWorkoutPage {
     const choice = await askCustomization(!!this.ownWorkout);
     if (choice === 'delete') {
       if (await this.confirmDeleteWorkout(this.workoutSlug)) await leavePage(this.el, '/custom');
-    } else if (choice) {
-      await this.editHydratedWorkout(workout);
-      // What the member saves comes back through the store.
-      await openCustomWorkoutEditor(choice === 'edit' ? this.workoutSlug : undefined);
-    }
+    } else if (choice) await this.edit(workout, choice === 'edit' ? this.workoutSlug : undefined);
   };
+
+  /** Without an id it becomes a new workout. What the member saves comes back through the store. */
+  private async edit(workout: ContentWorkout, existingId?: string) {
+    await this.editHydratedWorkout(workout);
+    await openCustomWorkoutEditor(existingId);
+  }
 
   render() {
     const item = this.sessionObject;
     return (
       <Host>
         <PicturePage
-          title={item?.name}
+          title={item?.name || (item?.slug && translate('UNNAMED_WORKOUT'))}
           image={this.headerBackground}
           altText={item?.name ?? translate('WORKOUT_PAGE')}
           backHref={collectionRoute(this.collectionSlug)}
@@ -260,7 +269,7 @@ export class KvWorkoutPage {
           <kv-sign-in-banner />
           <div class="details">{item?.slug ? renderItemDetails(item) : this.renderWithoutItem()}</div>
         </PicturePage>
-        <ion-footer class="footer-cta" hidden={this.isFooterHidden}>
+        <ion-footer class="footer-cta" hidden={this.isFooterHidden || this.isMissing}>
           {this.getSelectWorkoutButton()}
         </ion-footer>
       </Host>
@@ -290,27 +299,36 @@ export class KvWorkoutPage {
 
   private renderOnPicture() {
     const { sessionObject: item, lastDoneAt, isOwnerUnknown, showCustomizeActionSheet: customize } = this;
-    const selectButton = !this.isDoneForToday && this.getSelectWorkoutButton();
+    const selectButton = !this.isReadToday && this.getSelectWorkoutButton();
     return renderOnPicture({ item, lastDoneAt, selectButton, customize, isOwnerUnknown });
   }
 
   private renderWithoutItem() {
     if (this.reads.hasFailed('item')) return <kv-load-failed onRetry={this.reads.retry} />;
     // A lesson's address may be opened before the first lessons are on the device.
-    return this.sessionObject && !kvApi.awaitsLibrary ? (
-      <kv-zero-state labelText={translate('CANT_FIND')} />
-    ) : (
-      <kv-loading-items image="square" />
-    );
+    return this.isMissing ? <kv-zero-state labelText={translate('CANT_FIND')} /> : <kv-loading-items image="square" />;
+  }
+
+  /** The page has looked, and says that there is nothing. */
+  private get isMissing() {
+    return !!this.sessionObject && !this.sessionObject.slug && !kvApi.awaitsLibrary;
   }
 
   private getSelectWorkoutButton() {
     const { collectionSlug, workoutSlug, sessionObject, outcome } = this;
+    if (this.isMissing) return undefined;
+    if (this.ownWorkout && canCustomize(sessionObject) && !sessionObject.exercises.length) {
+      return (
+        <ion-button class="select" onClick={() => this.edit(sessionObject, workoutSlug)}>
+          {translate('EDIT_CUSTOM_WORKOUT')}
+        </ion-button>
+      );
+    }
     return (
       <ion-button
         class="select"
         href={outcome === 'link' ? workoutRoute(collectionSlug, workoutSlug, getNextRoute(sessionObject)) : undefined}
-        disabled={this.isDoneForToday}
+        disabled={this.isReadToday}
         onClick={this.selectWorkout}
       >
         {translate(selectLabelKey(sessionObject))}
