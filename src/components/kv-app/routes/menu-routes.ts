@@ -88,7 +88,7 @@ export const PLAN_WORKOUT_ROUTES = PLAN_SLUGS.map((collectionSlug) =>
   route(`/collections/${collectionSlug}/:workoutSlug`, 'kv-workout-page', { collectionSlug }),
 );
 
-/** Whoever opens one of these without being signed in is asked to. */
+/** Only for members. */
 export const SIGNED_IN_ROUTES = [
   route('/redeem', 'kv-referral-code-page'),
   route('/redeem/:referralCode', 'kv-referral-code-page'),

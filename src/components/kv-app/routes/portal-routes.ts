@@ -9,6 +9,14 @@ const memberManagementRoutes = [
   route('/missing-permission', 'missing-permission-page'),
 ];
 
+/** Every address of the portal, for those who aren't signed in. */
+export const PORTAL_ADDRESSES = [
+  '/organization',
+  '/organization/:orgId',
+  '/organization/:orgId/:page',
+  '/organization/:orgId/:page/:detail',
+];
+
 /** The organisation portal, for signed-in members. */
 export const portalRoutes = (isAuthenticated: boolean): RouteRecord[] =>
   portalFrame(isAuthenticated, [

@@ -53,7 +53,9 @@ describe('the page at an address', () => {
     ['/organization/acme', member, 'kv-portal kv-organization-details-page', { orgId: 'acme' }],
     ['/organization/acme/members-report/u1', member, 'kv-portal kv-member-report-page', { orgId: 'acme', uid: 'u1' }],
     ['/organization', member, 'kv-portal', {}],
-    ['/organization', signedOut, 'kv-not-found-page', { pathMatch: 'organization', awaitsSignIn: false }],
+    ['/organization', signedOut, 'kv-login-page', {}],
+    ['/organization/acme/groups', signedOut, 'kv-login-page', { orgId: 'acme', page: 'groups' }],
+    ['/workout-admin', signedOut, 'kv-login-page', {}],
   ])('%s', (address, inputs, components, props) => {
     expect(open(address, inputs)).toEqual({ path: address, components, props });
   });

@@ -10,10 +10,16 @@ import {
   TAB_FRAME,
   WORKOUT_LIBRARY_ROUTES,
 } from './menu-routes';
-import { curriculumOnlyPortalRoutes, portalRoutes } from './portal-routes';
+import { curriculumOnlyPortalRoutes, PORTAL_ADDRESSES, portalRoutes } from './portal-routes';
 import { authRedirects, legacyRedirects } from './redirects';
 import { type RedirectRecord, type RouteInputs, type RouteRecord, route } from './route-record';
 import { STAFF_ROUTES } from './staff-routes';
+
+/** Whoever opens a bookmark of these signs in first: nobody is told that a page doesn't exist which is there for them. */
+const ADDRESSES_BEHIND_SIGN_IN = [
+  ...[...SIGNED_IN_ROUTES, ...STAFF_ROUTES].map(({ path }) => path!),
+  ...PORTAL_ADDRESSES,
+];
 
 /** Every page that can be opened now. The first of two equally specific routes wins, and so does the first redirect. */
 export function routeTable(
@@ -36,7 +42,7 @@ export function routeTable(
     routes: [
       ...(seesCurriculumOnly ? curriculumOnlyPortalRoutes : portalRoutes)(isAuthenticated),
       { component: 'kv-gym', children: menuRoutes(inputs) },
-      ...(isSignedOut ? SIGNED_IN_ROUTES.map(({ path }) => route(path!, 'kv-login-page')) : []),
+      ...(isSignedOut ? ADDRESSES_BEHIND_SIGN_IN.map((path) => route(path, 'kv-login-page')) : []),
       ...(isSignedOut ? LIBRARY_AND_PROMO_ROUTES : []),
       ...FULL_SCREEN_ROUTES,
       // Whom it isn't meant for is redirected.
