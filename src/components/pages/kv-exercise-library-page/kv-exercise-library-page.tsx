@@ -18,6 +18,7 @@ import {
   renderSearchResults,
   reportNoExercises,
 } from '../../shared/lists/search-list/search-list';
+import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
 import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
 
 /** Every exercise in one list to search and filter, or to pick one from. */
@@ -34,6 +35,8 @@ export class KvExerciseLibraryPage {
 
   @State() email: string | null = null;
 
+  @State() isSignedOut = false;
+
   searchExercises!: Dispatched<typeof searchExercises>;
   clearExerciseFilters!: Dispatched<typeof clearExerciseFilters>;
 
@@ -46,6 +49,7 @@ export class KvExerciseLibraryPage {
     this.unbind = appStore.mapStateToProps(this, ({ exercises, auth }) => ({
       search: exercises,
       email: auth.user?.email,
+      isSignedOut: auth.authLoaded && !auth.isAuthenticated,
     }));
   }
 
@@ -54,8 +58,6 @@ export class KvExerciseLibraryPage {
     this.findExercises();
     void trackEvent('viewed_exercise_library');
   }
-
-  componentDidLoad() {}
 
   disconnectedCallback() {
     this.unbind?.();
@@ -101,7 +103,12 @@ export class KvExerciseLibraryPage {
     const { filteredExercises, search } = this;
     return [
       <ion-header>
-        {renderLibraryToolbar(this.el, translate('EXERCISE_LIBRARY'), renderMenuButton())}
+        {renderLibraryToolbar(
+          this.el,
+          translate('EXERCISE_LIBRARY'),
+          // Only members have the menu.
+          this.isSignedOut ? renderBackButton('/') : renderMenuButton(),
+        )}
         <ion-toolbar>
           <kv-search-field
             placeholder={translate('SEARCH_EXERCISES')}

@@ -18,6 +18,9 @@ import { renderBackButton, renderIconButton } from '../../shared/page-frames/bac
 import { renderShareButton } from '../../shared/page-frames/picture-page/picture-page';
 import { ExerciseDetails } from './exercise-details';
 
+/** The rests of a workout are exercises too, which train nothing. */
+const RESTS = ['break', 'rest-break-kids'];
+
 const findExercises = (slugs: string[] = []) => slugs.flatMap((slug) => kvApi.exercises?.get(slug) ?? []);
 
 /** One exercise: how it looks, what it trains, and its easier and harder kin. A page, a modal or a panel. */
@@ -98,6 +101,7 @@ export class KvExercisePreviewPage {
 
   render() {
     const { exercise } = this;
+    const isRest = RESTS.includes(exercise?.slug ?? '');
     return (
       <Host class={{ 'side-panel': this.sidePanel }}>
         {this.renderHeader()}
@@ -106,9 +110,9 @@ export class KvExercisePreviewPage {
             <div class="column">
               <div class="overview">
                 {!this.hideVideoPreview && this.renderVideo()}
-                <ExerciseDetails exercise={exercise} />
+                {!isRest && <ExerciseDetails exercise={exercise} />}
               </div>
-              {this.renderFocusAreas(exercise)}
+              {!isRest && this.renderFocusAreas(exercise)}
               {exercise.description && kvApi.language === 'en' && (
                 <section>
                   <h2>{translate('INSTRUCTIONS')}</h2>
