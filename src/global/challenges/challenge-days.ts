@@ -50,9 +50,12 @@ export function getChallengeStatusText(start: Day, end: Day): string | null {
   return translate('CHALLENGE_ENDS', { date_distance: relativeTimeFromNow(parseDayEnd(end)) });
 }
 
-/** The status line of a challenge; one that was ended early says so whatever its days. */
-export const challengeStatus = ({ state, challengeStartDate, challengeEndDate }: Challenge): string | null =>
-  state === 'ended' ? translate('CHALLENGE_ENDED') : getChallengeStatusText(challengeStartDate, challengeEndDate);
+/** The status line of a challenge; one that was ended early says so whatever its days, and what never began has not ended. */
+export function challengeStatus({ state, challengeStartDate: start, challengeEndDate: end }: Challenge): string | null {
+  if (state === 'ended') return translate('CHALLENGE_ENDED');
+  if (state === 'draft' && end && end < todayDayKey()) return formatChallengeDateRange(start, end);
+  return getChallengeStatusText(start, end);
+}
 
 /** Such as "May 1 - May 14, 2030". */
 export function formatChallengeDateRange(start: Day, end: Day): string | null {

@@ -83,7 +83,8 @@ const cleaned = <Fields extends object>(fields: Fields) => removeUndefinedDeep(s
 
 /** For a step that would bring it back: whether somebody has deleted the challenge, which the administrator is told. */
 export async function isChallengeDeleted(id: string): Promise<boolean> {
-  // What can't be read now is refused by the rules when the write is sent.
+  // What can't be read now is refused by the rules when the write is sent. Offline the library would wait for long.
+  if (globalThis.navigator?.onLine === false) return false;
   const challenge = await getChallenge(id).catch(() => undefined);
   const isDeleted = challenge === null || challenge?.state === 'deleted';
   if (isDeleted) void showErrorToast(translate('CHALLENGE_WAS_DELETED'));
