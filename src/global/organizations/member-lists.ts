@@ -1,7 +1,6 @@
+import type { SortDirection } from '../utils/sort-direction';
 import { containsText } from '../utils/texts';
 import type { Person } from './org-members';
-
-export type SortDirection = 'asc' | 'desc';
 
 /** How a list of members is ordered. */
 export interface NameSortChoice {
@@ -10,19 +9,6 @@ export interface NameSortChoice {
 }
 
 export const DEFAULT_NAME_SORT: NameSortChoice = { key: 'firstName', order: 'asc' };
-
-/** The colours of the UI kit's theme, for telling things apart. */
-export const THEME_COLOR_NAMES = [
-  'primary',
-  'secondary',
-  'tertiary',
-  'success',
-  'warning',
-  'danger',
-  'light',
-  'medium',
-  'dark',
-] as const;
 
 export const matchesMemberSearch = ({ firstName, lastName, email }: Person, term?: string | null): boolean =>
   !term || containsText(`${firstName ?? ''} ${lastName ?? ''}`, term) || containsText(email, term);

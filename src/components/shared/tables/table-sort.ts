@@ -1,4 +1,4 @@
-export type SortDirection = 'asc' | 'desc';
+import type { SortDirection } from '../../../global/utils/sort-direction';
 
 export interface TableSort {
   /** The key of a column. */

@@ -1,5 +1,5 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
-import { matchesMemberSearch, THEME_COLOR_NAMES } from '../../../../../global/organizations/member-lists';
+import { matchesMemberSearch } from '../../../../../global/organizations/member-lists';
 import { getMembersByUid } from '../../../../../global/organizations/org-members';
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import {
@@ -11,6 +11,7 @@ import { PageReads } from '../../../../../global/pages/page-reads';
 import { translate } from '../../../../../global/translations/translate';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
+import { THEME_COLOR_NAMES } from '../../../../../global/ui/theme-colors';
 import { hasSeatsForExternalAdmins, showLimitAlert } from '../admin-seats';
 import { ROW_HEIGHT, renderCancelToolbar, renderMemberSearch, renderNobody, renderPickRow } from '../people-parts';
 import { withTicks } from '../ticks';

@@ -6,8 +6,9 @@ import { isOrgReportVisible } from '../../../../../global/organizations/org-acce
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { goTo } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
+import type { SortDirection } from '../../../../../global/utils/sort-direction';
 import { renderTable, type TableColumn } from '../../../../shared/tables/data-table';
-import type { SortDirection, TableSort } from '../../../../shared/tables/table-sort';
+import type { TableSort } from '../../../../shared/tables/table-sort';
 import { openSortByNamePopover } from '../../people/kv-sort-name-popover/name-sort';
 import { showSelectReportDetailsModal } from '../export/member-export';
 import { dayStripColumn } from './day-strip';
