@@ -44,6 +44,7 @@ export class KvMyKavoraPage {
     this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ user }));
     void resolveLocalMediaUrl(STOCK_IMAGE).then((url) => (this.headerBackground = url));
     this.reads.forMember(() => {
+      // They arrive in `memberStatsStore`, which also says when they don't.
       this.reads.live('months', followMemberStats, () => {});
       this.followSteps();
     });

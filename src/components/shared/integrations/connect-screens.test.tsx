@@ -121,6 +121,14 @@ describe('the connect screen', () => {
     expect(member().account.stepSource).toBe(after);
   });
 
+  it('unlinks a platform that the device no longer has', async () => {
+    setHealth([], ['apple-health']);
+    const screen = await openScreen('apple-health');
+    screen.tap('DISCONNECT');
+    await expect.poll(() => healthIntegrationsStore.readEnabledIntegrations).toEqual([]);
+    expect(healthIntegrationsStore.writeEnabledIntegrations).toEqual([]);
+  });
+
   it('writes a switch of Fitbit without the token, and stays connected', async () => {
     signIn({ fitbit: { access_token: 'token', readWorkoutsFrom: true } });
     await (await openScreen('fitbit')).turn('SEND_WORKOUTS', true);
@@ -157,13 +165,19 @@ describe('the connect screen', () => {
 
 describe('the list of devices', () => {
   it.each([
-    ['web', [], [/^Fitbit$/, /OPEN_THE_MOBILE_APP/]],
-    ['android', [], [/^Health ConnectGO_TO_PLAY_STORE$/, /^Fitbit$/]],
-    ['android', ['health-connect'], [/^Health ConnectINCLUDES_GOOGLE_WEARABLESCONNECTED$/, /^Fitbit$/]],
-    ['ios', ['apple-health'], [/^Apple HealthINCLUDES_APPLE_WEARABLESCONNECTED$/, /^Fitbit$/]],
-  ])('on %s with %j', async (platform, available, rows) => {
+    ['web', [], [], [/^Fitbit$/, /OPEN_THE_MOBILE_APP/]],
+    ['android', [], [], [/^Health ConnectGO_TO_PLAY_STORE$/, /^Fitbit$/]],
+    ['android', [], ['health-connect'], [/^Health ConnectINCLUDES_GOOGLE_WEARABLES$/, /^Fitbit$/]],
+    [
+      'android',
+      ['health-connect'],
+      ['health-connect'],
+      [/^Health ConnectINCLUDES_GOOGLE_WEARABLESCONNECTED$/, /^Fitbit$/],
+    ],
+    ['ios', ['apple-health'], ['apple-health'], [/^Apple HealthINCLUDES_APPLE_WEARABLESCONNECTED$/, /^Fitbit$/]],
+  ])('on %s with %j, where %j is enabled', async (platform, available, enabled, rows) => {
     vi.spyOn(Capacitor, 'getPlatform').mockReturnValue(platform);
-    setHealth(available, available);
+    setHealth(available, enabled);
     const { root } = await render(<kv-connect-devices-page />);
     const texts = [...root.querySelectorAll('ion-item')].map((row) => row.textContent);
     expect(texts).toEqual(rows.map((row) => expect.stringMatching(row)));

@@ -122,7 +122,7 @@ export class KvHubWorkouts {
           <kv-calendar workoutDates={this.workoutDates} onCalendarChange={this.calendarChanged} />
         </section>
       </div>,
-      <div>
+      <div class="logs-column">
         <h2 class="kv-section-title">{rangeLabel(this.range)}</h2>
         <ion-card class="logs">{this.renderLogs()}</ion-card>
         <h2 class="kv-section-title">{translate('MY_KAVORA_STATS')}</h2>
