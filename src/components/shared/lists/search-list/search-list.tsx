@@ -12,7 +12,8 @@ import { renderOwnBackButton } from '../../page-frames/back-header/back-header';
 
 type ListKind = 'workout' | 'exercise';
 
-const ROW_HEIGHT = 84;
+/** What `--kv-list-row` says in the styles: rows grow with the member's text. */
+const rowHeight = () => Math.max(84, 4.4 * Number.parseFloat(getComputedStyle(document.documentElement).fontSize));
 
 interface SearchResults<Item> {
   kind: ListKind;
@@ -48,7 +49,7 @@ export function renderSearchResults<Item>(search: SearchResults<Item>) {
   const { kind, results, renderItem, searchTerm, email, clearFilters } = search;
   if (!results) return <kv-loading-items image={kind === 'workout' ? 'circle' : 'square'} showLabel />;
   if (results.length)
-    return <kv-virtual-scroll approxItemHeight={ROW_HEIGHT} items={results} renderItem={renderItem} />;
+    return <kv-virtual-scroll approxItemHeight={rowHeight()} items={results} renderItem={renderItem} />;
   return (
     <kv-zero-state labelText={translate('CANT_FIND')}>
       <ion-icon slot="icon" name="search-outline" aria-hidden="true" />
