@@ -35,6 +35,27 @@ function uidOfToken(token: string): string | undefined {
 export const lacksLogin = ({ uid, providerData }: AuthUser, token?: string): boolean =>
   !providerData.length && !!token && uid === uidOfToken(token);
 
+/** Whose form for a password is open in this tab. */
+const PASSWORD_FORM_KEY = 'password-form-uid';
+
+/**
+ * Signs in to the account of a link. Nothing while somebody is signed in, whom no link replaces. A link that asks for a
+ * password keeps its account at the form until there is one, also when the page is loaded anew without the token.
+ */
+export async function signInByLink(token: string, asksForPassword: boolean): Promise<User | undefined> {
+  const current = await restoredUser();
+  const isAtForm =
+    asksForPassword &&
+    !!current &&
+    (lacksLogin(current, token) || current.uid === sessionStorage.getItem(PASSWORD_FORM_KEY));
+  if (current && !isAtForm) return undefined;
+  // Only a fresh sign-in may set a password, but an old token is no reason to lose the form.
+  const user = token ? await signInWithToken(token).catch((error) => current ?? Promise.reject(error)) : current;
+  if (!user) throw new Error('The link has no token.');
+  if (asksForPassword) sessionStorage.setItem(PASSWORD_FORM_KEY, user.uid);
+  return user;
+}
+
 /** Gives the token's account an address and a password. After a refused password only that is tried again. */
 export async function linkLogin(token: string, { email, password }: EmailCredentials): Promise<void> {
   const current = firebaseAuth?.currentUser;
@@ -55,6 +76,7 @@ export async function setPasswordAndNames(
   if (!user) throw new Error('Nobody is signed in.');
   if (user.email) await updatePassword(user, password);
   else await linkWithCredential(user, EmailAuthProvider.credential(email, password));
+  sessionStorage.removeItem(PASSWORD_FORM_KEY);
   void attempt('display name', () => updateProfile(user, { displayName: `${firstName} ${lastName}`.trim() }));
   void updateUserProfile({ firstName, lastName });
 }

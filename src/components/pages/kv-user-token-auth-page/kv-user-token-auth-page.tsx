@@ -1,5 +1,5 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
-import { restoredUser, setPasswordAndNames, signInWithToken } from '../../../global/auth/prepared-accounts';
+import { setPasswordAndNames, signInByLink } from '../../../global/auth/prepared-accounts';
 import { PageReads } from '../../../global/pages/page-reads';
 import { type EligibilityFileOrg, findEligibilityFileOrg } from '../../../global/partners/eligibility';
 import { takeQueryParam } from '../../../global/partners/link-secrets';
@@ -72,11 +72,11 @@ export class KvUserTokenAuthPage {
   }
 
   private async signIn(token: string) {
-    if (await restoredUser()) return leadOn(this.el, '/');
     this.patience = setTimeout(() => (this.hasFailed = true), ACCESS_PATIENCE_MS);
     try {
-      if (!token) throw new Error('The link has no token.');
-      this.email = (await signInWithToken(token)).email ?? '';
+      const user = await signInByLink(token, this.wantsPassword);
+      if (user) this.email = user.email ?? '';
+      else leadOn(this.el, '/');
     } catch (error) {
       console.error('token not accepted', error);
       this.hasFailed = true;
