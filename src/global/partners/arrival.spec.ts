@@ -1,11 +1,13 @@
 import { expect, it } from 'vitest';
 import { type Arrival, stepAfterArrival } from './arrival';
 
-const NOTHING: Arrival = { code: '', state: '', error: '', sentState: '', isReturning: false };
+const NOTHING: Arrival = { code: '', state: '', error: '', sentState: '', isSignedIn: false, isReturning: false };
 
 it.each<[string, Partial<Arrival>, string]>([
   ['a code with our state', { code: 'c', state: 's', sentState: 's' }, 'exchange'],
   ['a code of a sign-in that the partner began', { code: 'c', sentState: 's' }, 'exchange'],
+  ['a code without a state for somebody who is signed in', { code: 'c', isSignedIn: true }, 'wait'],
+  ['a code with our state for them', { code: 'c', state: 's', sentState: 's', isSignedIn: true }, 'exchange'],
   ['a code with another state', { code: 'c', state: 'x', sentState: 's', isReturning: true }, 'refuse'],
   ['a code with a state that nobody sent', { code: 'c', state: 'x' }, 'refuse'],
   ['a returning member', { isReturning: true }, 'start'],

@@ -6,13 +6,16 @@ export interface Arrival {
   error: string;
   /** The state of a sign-in that this tab began and has not heard of since. */
   sentState: string;
+  /** Somebody is signed in. */
+  isSignedIn: boolean;
   /** The member came by this partner the last time, and is signed out now. */
   isReturning: boolean;
 }
 
-export function stepAfterArrival({ code, state, error, sentState, isReturning }: Arrival) {
-  // Partners begin sign-ins too: those carry no state.
-  if (code) return !state || state === sentState ? 'exchange' : 'refuse';
+export function stepAfterArrival({ code, state, error, sentState, isSignedIn, isReturning }: Arrival) {
+  if (code && state) return state === sentState ? 'exchange' : 'refuse';
+  // Partners begin sign-ins too: those carry no state. Anybody's link could, so it never replaces who is signed in.
+  if (code) return isSignedIn ? 'wait' : 'exchange';
   // Whoever cancelled at the partner, or just came back, would be sent there for ever.
   return isReturning && !error && !sentState ? 'start' : 'wait';
 }

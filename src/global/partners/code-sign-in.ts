@@ -8,6 +8,7 @@ import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firebaseAuth } from '../cloud/firebase';
 import { openInAppBrowser } from '../environment/environment';
 import { getSsoAuthorizeUrl } from '../environment/single-sign-on';
+import { isVirginPulseOnlyUser } from '../user-doc/user-doc-writes';
 import { stepAfterArrival } from './arrival';
 import type { CodePartner } from './code-partners';
 import { takeQueryParam } from './link-secrets';
@@ -37,10 +38,11 @@ export async function receiveFromPartner(partner: CodePartner): Promise<boolean>
   const answer = { code: takeQueryParam('code'), state: takeQueryParam('state'), error: takeQueryParam('error') };
   const sentState = sessionStorage.getItem(stateKey(partner)) ?? '';
   sessionStorage.removeItem(stateKey(partner));
-  const isReturning =
-    isRemembered(partner) && (await getPreference('oauth-login')) === partner.id && !(await restoredUser());
+  const user = await restoredUser();
+  const isReturning = isRemembered(partner) && (await getPreference('oauth-login')) === partner.id && !user;
+  const isSignedIn = Boolean(user && !isVirginPulseOnlyUser(user));
 
-  const step = stepAfterArrival({ ...answer, sentState, isReturning });
+  const step = stepAfterArrival({ ...answer, sentState, isSignedIn, isReturning });
   if (answer.code && Capacitor.isNativePlatform()) await attempt('in-app browser', () => Browser.close());
   if (step === 'refuse') throw new Error('The code belongs to a sign-in that was not begun here.');
   if (step === 'exchange') await exchangeCode(partner, answer.code);
