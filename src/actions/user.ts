@@ -35,14 +35,17 @@ export const updateUserIntegrations =
 /** Changes the language of texts, content and voice, which takes a reload. */
 export const setUserLocale =
   (locale: string): Thunk<Promise<void>> =>
-  async (dispatch) => {
-    await whileLoading(async () => {
+  async (dispatch, getState) => {
+    const before = getState().user.account.locale;
+    const isChanged = await whileLoading(async () => {
       dispatch({ type: ActionType.SET_USER_LOCALE, locale });
-      if ((await dispatch(updateUserAccount({ locale }))) === 'failed') return;
+      if ((await dispatch(updateUserAccount({ locale }))) === 'failed') return false;
       if (Capacitor.isNativePlatform()) await removeVoiceCues();
       await kvApi.changeLanguage(locale);
+      return true;
     });
-    window.location.reload();
+    if (isChanged) window.location.reload();
+    else dispatch({ type: ActionType.SET_USER_ACCOUNT, account: { locale: before } });
   };
 
 /** They are fetched again in the new language. */

@@ -36,6 +36,8 @@ const TAP_PAUSE_MS = 300;
   ],
 })
 export class KvSettingsPage {
+  /** The chosen one until it is stored or refused. */
+  @State() language = kvApi.language;
   @State() kavoraAdmin = false;
   @State() account!: UserAccount;
   @State() integrations!: UserIntegrations;
@@ -131,6 +133,13 @@ export class KvSettingsPage {
     );
   }
 
+  private chooseLanguage = async (language?: string | null) => {
+    if (!language) return;
+    this.language = language;
+    await this.setUserLocale(language);
+    this.language = kvApi.language;
+  };
+
   render() {
     const { integrations, connect, isUpdating, chooseEnvironment } = this;
     const { stepSource, env } = this.account;
@@ -141,9 +150,9 @@ export class KvSettingsPage {
           <FormSection title={translate('LANGUAGE')}>
             <SelectField
               label={translate('SELECT_LANGUAGE')}
-              value={kvApi.language}
+              value={this.language}
               options={SUPPORTED_LANGUAGES.map((language) => [language, LANGUAGE_SELF_NAMES[language]])}
-              onChange={(language) => language && this.setUserLocale(language)}
+              onChange={this.chooseLanguage}
             />
           </FormSection>
           {renderIntegrationsBlock({ integrations, stepSource, connect })}
