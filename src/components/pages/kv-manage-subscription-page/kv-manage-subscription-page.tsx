@@ -17,13 +17,17 @@ import { renderSubscriptionActions } from './subscription-actions';
 
 const YOUTH_VIDEO = `${assetsBaseUrl}/video/marketing/2018-kavora-youth-initiative.mp4`;
 
+function describeNextCharge({ subscriptionLoaded, source, status, label, expiration }: SubscriptionState) {
+  return subscriptionLoaded && source === 'stripe' && status === 'active' ? `${label} ${expiration}` : undefined;
+}
+
 /** The member's subscription, and the ways to change it. */
 @Component({ tag: 'kv-manage-subscription-page', styleUrl: 'kv-manage-subscription-page.css' })
 export class KvManageSubscriptionPage {
   @State() subscription!: SubscriptionState;
   @State() stripeId: string | undefined;
-  /** The payment service will charge the member again. */
-  @State() hasNextInvoice = false;
+  /** What the payment service will charge for and when; nothing where it charges no more. */
+  @State() nextCharge: string | undefined;
   @State() loadingPrice = false;
   @State() price?: string;
 
@@ -38,8 +42,7 @@ export class KvManageSubscriptionPage {
     this.releaseStore = appStore.mapStateToProps(this, ({ subscription, user }) => ({
       subscription,
       stripeId: user.account.stripeId,
-      hasNextInvoice:
-        subscription.subscriptionLoaded && subscription.source === 'stripe' && subscription.status === 'active',
+      nextCharge: describeNextCharge(subscription),
     }));
     // The member may have changed something in the billing portal or a store.
     this.browserListener = Browser.addListener('browserFinished', () => this.checkActiveSubscription());
@@ -55,12 +58,12 @@ export class KvManageSubscriptionPage {
     void this.browserListener?.then((listener) => listener.remove());
   }
 
-  @Watch('hasNextInvoice')
+  @Watch('nextCharge')
   readPrice() {
     this.reads.end();
     this.price = undefined;
-    this.loadingPrice = this.hasNextInvoice;
-    if (!this.hasNextInvoice) return;
+    this.loadingPrice = Boolean(this.nextCharge);
+    if (!this.nextCharge) return;
     void this.reads.once('invoice', getUpcomingInvoice, (invoice) => {
       this.loadingPrice = false;
       if (invoice) this.price = formatCents(invoice.total);
