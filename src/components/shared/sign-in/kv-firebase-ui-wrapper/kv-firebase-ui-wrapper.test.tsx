@@ -17,8 +17,8 @@ vi.mock(import('../../../../global/auth/sign-in-providers'), async (original) =>
 
 const refusal = (code: string) => Object.assign(new Error(code), { code });
 
-async function showWidget(showSignUp = false) {
-  const { root, waitForChanges } = await render(<kv-firebase-ui-wrapper showSignUp={showSignUp} />);
+async function showWidget(showSignUp = false, email?: string) {
+  const { root, waitForChanges } = await render(<kv-firebase-ui-wrapper showSignUp={showSignUp} email={email} />);
   const find = <Found extends HTMLElement>(selector: string) => root.querySelector<Found>(selector)!;
   const buttonWith = (text: string) =>
     [...root.querySelectorAll<HTMLElement>('ion-button')].find((button) => button.textContent?.includes(text))!;
@@ -46,7 +46,8 @@ beforeEach(() => vi.clearAllMocks());
 describe('kv-firebase-ui-wrapper', () => {
   it('keeps the address through a refusal and every mode, and the password through none', async () => {
     vi.mocked(signInWithEmail).mockRejectedValueOnce(refusal('auth/wrong-password'));
-    const { find, press, submit, type } = await showWidget();
+    const { find, press, submit, type } = await showWidget(false, 'invited@example.com');
+    expect(find<HTMLInputElement>('input[name=email]').value).toBe('invited@example.com');
     type({ email: 'anna@example.com', password: 'wrong' });
     await submit();
     expect(find('[role=alert]')).toHaveTextContent('WRONG_EMAIL_OR_PASSWORD');

@@ -42,6 +42,9 @@ export class KvFirebaseUiWrapper {
   /** Begins with creating an account. */
   @Prop() showSignUp = false;
 
+  /** The address that the form begins with. */
+  @Prop() email?: string;
+
   /** An earlier account, whose data moves to the one that signs in with a button of the phone. */
   @Prop() originalUserCredential?: EarlierSignIn;
 
@@ -247,6 +250,7 @@ export class KvFirebaseUiWrapper {
               name="email"
               type="email"
               autocomplete={isSignUp ? 'email' : 'username'}
+              value={this.email}
               autocapitalize="none"
               required
             />

@@ -11,6 +11,9 @@ export class KvSignInModal {
   /** Asks to create an account instead. */
   @Prop() signUp = false;
 
+  /** The address that the form begins with. */
+  @Prop() email?: string;
+
   /** An account that the member is in already and wants to leave for their own. */
   @Prop() leavingUid?: string;
 
@@ -47,7 +50,7 @@ export class KvSignInModal {
       </ion-header>,
       <ion-content class="ion-padding">
         <div class="center">
-          <kv-firebase-ui-wrapper showSignUp={this.signUp} />
+          <kv-firebase-ui-wrapper showSignUp={this.signUp} email={this.email} />
         </div>
       </ion-content>,
     ];

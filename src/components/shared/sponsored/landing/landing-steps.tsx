@@ -34,7 +34,8 @@ export const renderSignOut = () =>
   renderAction(translate('SIGN_OUT'), () => appStore.getStore()?.dispatch(signOut()), 'clear');
 
 /** The modal closes by itself once somebody is signed in. A prepared account whose login was refused doesn't count. */
-export const openSignIn = (signUp = false) => presentModal('kv-sign-in-modal', { signUp, leavingUid: getCurrentUid() });
+export const openSignIn = (signUp = false, email?: string) =>
+  presentModal('kv-sign-in-modal', { signUp, email, leavingUid: getCurrentUid() });
 
 export const accessProvidedBy = (name?: string): string =>
   name ? translate('KAVORA_ACCESS_PROVIDED_BY', { name }) : translate('KAVORA_ACCESS_PROVIDED_BY_YOUR_EMPLOYER');
@@ -93,7 +94,7 @@ export const renderGoToWorkouts = () => renderLink(translate('GO_TO_WORKOUTS'), 
 /** An address that the visitor typed may be a slip: `tryAnother` leads back to the form. */
 export const renderExistingAccount = (email: string, tryAnother?: () => void) => (
   <Step texts={[translate('SIGN_INTO_EXISTING_ACCOUNT', { email })]}>
-    {renderAction(translate('SIGN_IN'), openSignIn)}
+    {renderAction(translate('SIGN_IN'), () => openSignIn(false, email))}
     {tryAnother && renderAction(translate('USE_ANOTHER_EMAIL'), tryAnother, 'clear')}
   </Step>
 );
