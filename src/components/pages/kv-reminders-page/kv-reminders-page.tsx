@@ -17,6 +17,7 @@ import { assetsBaseUrl } from '../../../global/deployment/deployment';
 import { REMINDER_IDS, type ReminderKind } from '../../../global/reminders/reminder-kinds';
 import { reminderTimeLabel } from '../../../global/reminders/reminders';
 import { showErrorToast } from '../../../global/toast/toast';
+import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
 import { pickDate } from '../../../global/ui/date-popover';
 import type { NotificationsState } from '../../../reducers/notifications';
@@ -134,7 +135,11 @@ export class KvRemindersPage {
           {renderSettingSwitch({ label, checked: isOn, disabled: this.isDenied, onChange: (on) => this.set(kind, on) })}
           {kind === 'daily' && this.isDenied && renderPermissionWarning()}
           {isOn && (
-            <LinkRow label={translate('TIME')} onClick={() => this.pickTime(kind)}>
+            <LinkRow
+              label={translate('TIME')}
+              note={kind === 'nextWorkout' ? formatDate(this.timeOf(kind), 'EEEE, MMMM do') : undefined}
+              onClick={() => this.pickTime(kind)}
+            >
               <span slot="end">{reminderTimeLabel(this.timeOf(kind))}</span>
             </LinkRow>
           )}
