@@ -4,6 +4,7 @@ import type { StripeCoupon } from '../global/stripe/coupon';
 import { type CouponFailure, validateStripeCoupon } from '../global/stripe/coupon-lookup';
 import { applyAmountDiscount, applyPercentDiscount } from '../global/stripe/discounts';
 import { translate } from '../global/translations/translate';
+import { sleep } from '../global/utils/sleep';
 import { ActionType } from '../reducers/action-types';
 import { setPaymentPlans } from './purchase';
 import type { Thunk } from './thunk';
@@ -30,16 +31,27 @@ export const applyStripeCouponCode =
     return true;
   };
 
-/** Applies a coupon, and answers its id if the checkout is to get it. Without an answer, the checkout decides. */
-export const couponForCheckout =
-  (code?: string): Thunk<Promise<string | undefined>> =>
-  async (dispatch) => {
-    try {
-      return code && (await dispatch(applyStripeCouponCode(code))) ? code : undefined;
-    } catch (error) {
+/** Resolves to the coupon that the checkout is to get, if any. */
+export type CouponChoice = () => Promise<string | undefined>;
+
+/** How long somebody who has chosen a plan waits for the look-up of a coupon. */
+const LOOK_UP_PATIENCE_MS = 4000;
+
+/**
+ * Lowers the prices of the plans on offer as soon as the coupon is looked up. To be asked once a plan is chosen: without
+ * an answer, or in time, the checkout decides about the coupon.
+ */
+export const offerCoupon =
+  (code?: string): Thunk<CouponChoice> =>
+  (dispatch) => {
+    if (!code) return async () => undefined;
+    const undecided = (error: unknown) => {
       console.error('coupon not looked up', error);
-      return code;
-    }
+      return true;
+    };
+    const isForCheckout = dispatch(applyStripeCouponCode(code)).catch(undecided);
+    return async () =>
+      (await Promise.race([isForCheckout, sleep(LOOK_UP_PATIENCE_MS).then(() => true)])) ? code : undefined;
   };
 
 function refusalKey(answer: StripeCoupon | CouponFailure): string {

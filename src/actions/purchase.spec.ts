@@ -3,9 +3,10 @@ import { configurePurchases } from '../global/purchases/app-stores';
 import { restorePurchases } from '../global/purchases/restore-purchases';
 import { startTestStore } from '../stores/testing/test-store';
 import { getPaymentPlans, selectPaymentPlan } from './purchase';
-import { couponForCheckout } from './purchase-stripe';
+import { offerCoupon } from './purchase-stripe';
 
 const outside = vi.hoisted(() => ({
+  isNative: true,
   store: {
     setLogLevel: vi.fn(),
     configure: vi.fn(),
@@ -20,7 +21,7 @@ const outside = vi.hoisted(() => ({
 }));
 
 vi.mock('@capacitor/core', () => ({
-  Capacitor: { isNativePlatform: () => true, getPlatform: () => 'ios' },
+  Capacitor: { isNativePlatform: () => outside.isNative, getPlatform: () => 'ios' },
   registerPlugin: vi.fn(),
 }));
 vi.mock('@revenuecat/purchases-capacitor', () => ({ Purchases: outside.store, LOG_LEVEL: {} }));
@@ -74,7 +75,7 @@ describe('on a phone', () => {
 
   it("offers the store's packages at the store's prices, whatever the coupon", async () => {
     const { dispatch, getState } = await openPaywall();
-    expect(await dispatch(couponForCheckout('SAVE25'))).toBeUndefined();
+    expect(await dispatch(offerCoupon('SAVE25'))()).toBeUndefined();
     expect(getState().purchase.paymentPlans).toMatchObject([
       { title: 'KAVORA_YEARLY', description: 'BILLED_YEARLY_DESC_TRIAL', period: 12, badge: 'SAVE_PERCENT' },
       { title: 'KAVORA_MONTHLY', description: 'BILLED_MONTHLY_DESC', period: 1, badge: null },
@@ -119,4 +120,21 @@ describe('on a phone', () => {
     expect(outside.setCurrentAccountStatus.mock.calls).toEqual(Array(writes).fill(written));
     expect(outside.showAlert.mock.calls).toEqual(alerts);
   });
+});
+
+it('on the web a coupon goes to the checkout unless it is refused, also when nobody says so in time', async () => {
+  vi.useFakeTimers();
+  outside.isNative = false;
+  const { dispatch } = startTestStore({});
+  const choose = async (answer: Promise<object>) => {
+    outside.validateStripeCoupon.mockReturnValueOnce(answer as never);
+    const choice = dispatch(offerCoupon('SAVE25'))();
+    await vi.advanceTimersByTimeAsync(5000);
+    return choice;
+  };
+  expect(await choose(Promise.resolve({ valid: false }))).toBeUndefined();
+  expect(await choose(Promise.reject(new Error('offline')))).toBe('SAVE25');
+  expect(await choose(new Promise(() => {}))).toBe('SAVE25');
+  outside.isNative = true;
+  vi.useRealTimers();
 });

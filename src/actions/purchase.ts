@@ -8,6 +8,7 @@ import { getRewardfulReferral } from '../global/stripe/referral';
 import { translate } from '../global/translations/translate';
 import { presentModal } from '../global/ui/modals';
 import { type Action, ActionType } from '../reducers/action-types';
+import type { CouponChoice } from './purchase-stripe';
 import { checkActiveSubscription } from './subscription';
 import type { Thunk } from './thunk';
 
@@ -34,7 +35,7 @@ let isBuying = false;
 
 /** Buys a plan, in the phone's store or on the web. While one purchase is under way, no other begins. */
 export const selectPaymentPlan =
-  (plan: PaymentPlan, coupon?: string, promoId?: string): Thunk<Promise<void>> =>
+  (plan: PaymentPlan, chooseCoupon?: CouponChoice, promoId?: string): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     if (!getState().auth.isAuthenticated) {
       const pageTitle = translate('SIGN_IN_BEFORE_PURCHASE');
@@ -44,13 +45,16 @@ export const selectPaymentPlan =
     isBuying = true;
     try {
       trackPixelAddToCart(plan);
-      void trackEvent('subscribe_button_tapped', {
-        plan_id: plan.purchaseID,
-        coupon,
-        referral: getRewardfulReferral(),
-        platform: Capacitor.getPlatform(),
-        promoId,
-      });
+      const coupon = chooseCoupon?.() ?? Promise.resolve(undefined);
+      void coupon.then((coupon) =>
+        trackEvent('subscribe_button_tapped', {
+          plan_id: plan.purchaseID,
+          coupon,
+          referral: getRewardfulReferral(),
+          platform: Capacitor.getPlatform(),
+          promoId,
+        }),
+      );
       if (Capacitor.isNativePlatform()) await dispatch(purchaseStorePlan(plan.purchaseID));
       else await startStripeCheckout(plan.purchaseID, coupon, promoId);
     } finally {

@@ -30,18 +30,21 @@ interface CheckoutSession {
   line_items?: { data?: { price?: { id?: string; unit_amount?: number } }[] };
 }
 
-export const startStripeCheckout = (planId: string, coupon?: string, promoId?: string): Promise<void> =>
-  launchStripeCheckout({
-    referral: getRewardfulReferral(),
-    coupon,
-    promoId,
-    line_items: [{ price: planId, quantity: 1 }],
-  });
-
-/** Hands the browser to the payment page, or says that it couldn't. */
-export async function launchStripeCheckout(request: CheckoutRequest): Promise<void> {
+/** Hands the browser to the payment page, or says that it couldn't. The page is covered while it waits for the coupon. */
+export async function startStripeCheckout(
+  planId: string,
+  coupon: Promise<string | undefined>,
+  promoId?: string,
+): Promise<void> {
   try {
-    await whileLoading(() => leaveForCheckout(request));
+    await whileLoading(async () =>
+      leaveForCheckout({
+        referral: getRewardfulReferral(),
+        coupon: await coupon,
+        promoId,
+        line_items: [{ price: planId, quantity: 1 }],
+      }),
+    );
   } catch (error) {
     console.error('checkout not opened', error);
     void trackEvent('viewed_stripe_subscribe_error');
@@ -58,7 +61,10 @@ async function leaveForCheckout(request: CheckoutRequest): Promise<void> {
   if (!session || session.err) throw new Error('no checkout session', { cause: session?.err });
   await injectScript('stripe-source', serviceAddresses.paymentScript);
   if (!window.Stripe) throw new Error('no payment library');
-  await window.Stripe(deployment.payments.stripePublishableKey).redirectToCheckout({ sessionId: session.id });
+  const hasReturned = new Promise((resolve) => window.addEventListener('pageshow', resolve, { once: true }));
+  const checkout = window.Stripe(deployment.payments.stripePublishableKey);
+  // A browser that kept the page brings it back as it was left, waiting.
+  await Promise.race([checkout.redirectToCheckout({ sessionId: session.id }), hasReturned]);
 }
 
 async function offerSupport(): Promise<void> {

@@ -1,12 +1,12 @@
 import { Component, Element, h, State } from '@stencil/core';
 import type { AuthUser } from '../../../global/auth/auth-user';
+import type { RequestFailure } from '../../../global/http/request-json';
 import { linkTv, TV_CODE_LENGTH } from '../../../global/partners/tv-link';
 import { translate } from '../../../global/translations/translate';
 import { whileLoading } from '../../../global/ui/loading';
 import { appStore } from '../../../stores/app-store';
-import { signedInAs } from '../../shared/buying/signed-in-as';
+import { memberOf, signedInAs } from '../../shared/buying/signed-in-as';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
-import { memberOf } from '../../shared/sponsored/landing/activation';
 import { renderGoToWorkouts, renderSignOut } from '../../shared/sponsored/landing/landing-steps';
 
 /** Links the member's account to the TV that shows a code. */
@@ -14,15 +14,20 @@ import { renderGoToWorkouts, renderSignOut } from '../../shared/sponsored/landin
 export class KvActivateAppleTvPage {
   @Element() el!: HTMLElement;
 
-  @State() codeError = false;
+  /** Why the last code linked nothing. */
+  @State() error = '';
   @State() isLinked = false;
   @State() member: AuthUser | undefined;
+  @State() signedInAs = '';
 
   private isSending = false;
   private releaseStore?: () => void;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, (state) => ({ member: memberOf(state) }));
+    this.releaseStore = appStore.mapStateToProps(this, (state) => ({
+      member: memberOf(state),
+      signedInAs: signedInAs(state),
+    }));
   }
 
   disconnectedCallback() {
@@ -32,7 +37,7 @@ export class KvActivateAppleTvPage {
   private inputs = () => [...this.el.querySelectorAll('input')];
 
   private typed(position: number) {
-    this.codeError = false;
+    this.error = '';
     const inputs = this.inputs();
     if (inputs[position].value) inputs[position + 1]?.focus();
     if (inputs.every(({ value }) => value)) void this.send(inputs.map(({ value }) => value).join(''));
@@ -43,6 +48,17 @@ export class KvActivateAppleTvPage {
     if (key === 'Backspace' && !inputs[position].value) inputs[position - 1]?.focus();
   }
 
+  /** Each box takes one character; a code that is pasted fills them all. */
+  private pasted(event: ClipboardEvent) {
+    const code = event.clipboardData?.getData('text').replace(/[^\p{L}\p{N}]/gu, '') ?? '';
+    if (code.length !== TV_CODE_LENGTH) return;
+    event.preventDefault();
+    const inputs = this.inputs();
+    for (const [position, input] of inputs.entries()) input.value = code[position];
+    inputs[inputs.length - 1].focus();
+    this.typed(inputs.length - 1);
+  }
+
   private async send(code: string) {
     if (this.isSending || !this.member) return;
     this.isSending = true;
@@ -51,7 +67,9 @@ export class KvActivateAppleTvPage {
       this.isLinked = true;
     } catch (error) {
       console.debug('TV not linked', error);
-      this.codeError = true;
+      // Only an answer can speak of the code.
+      const isAnswered = Boolean((error as Partial<RequestFailure>).status);
+      this.error = isAnswered ? translate('TV_CODE_NOT_ACCEPTED') : translate('NO_CONNECTION');
     }
     this.isSending = false;
   }
@@ -65,10 +83,11 @@ export class KvActivateAppleTvPage {
         placeholder="#"
         autocomplete="off"
         aria-label={translate('CODE_CHARACTER', { position: position + 1, total: TV_CODE_LENGTH })}
-        aria-invalid={String(this.codeError)}
+        aria-invalid={String(Boolean(this.error))}
         onFocus={select}
         onClick={select}
         onInput={() => this.typed(position)}
+        onPaste={(event) => this.pasted(event)}
         onKeyDown={(event) => this.keyPressed(position, event)}
       />
     );
@@ -82,8 +101,8 @@ export class KvActivateAppleTvPage {
           <legend>{translate('ENTER_CODE')}</legend>
           {Array.from({ length: TV_CODE_LENGTH }, (_, position) => this.renderInput(position))}
         </fieldset>
-        <p role="alert">{this.codeError && translate('TV_CODE_NOT_ACCEPTED')}</p>
-        <p class="kv-quiet">{this.member && signedInAs(this.member)}</p>
+        <p role="alert">{this.error}</p>
+        <p class="kv-quiet">{this.member && this.signedInAs}</p>
         {renderSignOut()}
       </section>
     );

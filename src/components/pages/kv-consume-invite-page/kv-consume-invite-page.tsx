@@ -9,8 +9,8 @@ import { PageReads } from '../../../global/pages/page-reads';
 import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
-import { signedInAs } from '../../shared/buying/signed-in-as';
-import { AccessRefused, applyAccess, memberOf, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
+import { memberOf, signedInAs } from '../../shared/buying/signed-in-as';
+import { AccessRefused, applyAccess, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
 import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   openSignIn,
@@ -36,12 +36,16 @@ export class KvConsumeInvitePage {
   /** Who was invited; nothing while the invite is being read. */
   @State() invitee?: Invitee;
   @State() member: AuthUser | undefined;
+  @State() signedInAs = '';
 
   private reads = new PageReads(this);
   private releaseStore?: () => void;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, (state) => ({ member: memberOf(state) }));
+    this.releaseStore = appStore.mapStateToProps(this, (state) => ({
+      member: memberOf(state),
+      signedInAs: signedInAs(state),
+    }));
   }
 
   componentWillLoad() {
@@ -87,13 +91,13 @@ export class KvConsumeInvitePage {
     if (!invitee || !this.activate) return renderLinkWelcome(!invitee, () => (this.activate = true));
     if (invitee === 'nobody') return renderInvalidLink(translate('INVITE_CODE_INVALID'));
     if (member) {
-      const texts = [translate('APPLY_INVITE_TO_ACCOUNT'), signedInAs(member)];
+      const texts = [translate('APPLY_INVITE_TO_ACCOUNT'), this.signedInAs];
       return renderSignedIn(texts, renderAction(translate('APPLY'), this.apply));
     }
     if (invitee.isKnown) return renderExistingAccount(invitee.email);
     return (
       <Step title={translate('LETS_GET_STARTED')}>
-        {renderAction(translate('CREATE_ACCOUNT'), () => openSignIn(true))}
+        {renderAction(translate('CREATE_ACCOUNT'), () => openSignIn(true, invitee.email))}
         {renderAction(translate('SIGN_IN'), openSignIn, 'outline')}
       </Step>
     );

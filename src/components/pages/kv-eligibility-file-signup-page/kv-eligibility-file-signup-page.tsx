@@ -15,15 +15,9 @@ import { getQueryParam } from '../../../global/routing/address';
 import { openSupportMessenger } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
+import { memberOf } from '../../shared/buying/signed-in-as';
 import { FormSection, LinkRow, submitting } from '../../shared/inputs/form/form';
-import {
-  applyAccess,
-  leadOn,
-  memberOf,
-  runStep,
-  SUCCESS_PATH,
-  subscribedAs,
-} from '../../shared/sponsored/landing/activation';
+import { applyAccess, leadOn, runStep, SUCCESS_PATH, subscribedAs } from '../../shared/sponsored/landing/activation';
 import { SponsorLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   accessProvidedBy,

@@ -10,15 +10,9 @@ import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
 import { updateUserAccountDoc } from '../../../global/user-doc/user-doc-writes';
 import { appStore } from '../../../stores/app-store';
-import { signedInAs } from '../../shared/buying/signed-in-as';
-import {
-  AccessRefused,
-  applyAccess,
-  isSubscribed,
-  leadOn,
-  memberOf,
-  SUCCESS_PATH,
-} from '../../shared/sponsored/landing/activation';
+import { onAccessGained } from '../../shared/buying/access-watch';
+import { memberOf, signedInAs } from '../../shared/buying/signed-in-as';
+import { AccessRefused, applyAccess, leadOn, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
 import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   renderAction,
@@ -42,27 +36,27 @@ export class KvPartnerPage {
   /** What the link says about the visitor; nothing while it is being decoded. */
   @State() visitor?: PartnerParams & { isKnown?: boolean; isInvalid?: boolean };
   @State() member: AuthUser | undefined;
-  @State() isSubscribed = false;
+  @State() signedInAs = '';
 
   private releaseStore?: () => void;
+  private stopWatchingAccess?: () => void;
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       member: memberOf(state),
-      isSubscribed: isSubscribed(state),
+      signedInAs: signedInAs(state),
     }));
+    // Access that the member had before is no reason to leave: the code is yet to be redeemed.
+    this.stopWatchingAccess = onAccessGained(() => leadOn(this.el, SUCCESS_PATH));
   }
 
   componentWillLoad() {
     void this.decodeLink();
   }
 
-  componentDidRender() {
-    if (this.isSubscribed) leadOn(this.el, SUCCESS_PATH);
-  }
-
   disconnectedCallback() {
     this.releaseStore?.();
+    this.stopWatchingAccess?.();
   }
 
   private async decodeLink() {
@@ -97,7 +91,7 @@ export class KvPartnerPage {
     }
     if (visitor.isInvalid) return renderInvalidLink(translate('PARTNER_CODE_INVALID'));
     if (member) {
-      const texts = [translate('APPLY_ACCESS_TO_ACCOUNT'), signedInAs(member)];
+      const texts = [translate('APPLY_ACCESS_TO_ACCOUNT'), this.signedInAs];
       return renderSignedIn(texts, renderAction(translate('APPLY'), this.redeem));
     }
     return (

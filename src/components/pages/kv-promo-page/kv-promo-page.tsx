@@ -1,8 +1,7 @@
 import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
 import { selectPaymentPlan, setPaymentPlans } from '../../../actions/purchase';
-import { couponForCheckout } from '../../../actions/purchase-stripe';
+import { type CouponChoice, offerCoupon } from '../../../actions/purchase-stripe';
 import { trackEvent } from '../../../global/analytics/analytics';
-import type { AuthUser } from '../../../global/auth/auth-user';
 import { todayDayKey } from '../../../global/clock/days';
 import { kvApi } from '../../../global/content/content-client';
 import { sanitizeHtml } from '../../../global/html/sanitize';
@@ -37,29 +36,30 @@ export class KvPromoPage {
   /** Staff look at it from their list. */
   @Prop() preview = false;
 
-  @State() isAuthenticated = false;
-  @State() user!: AuthUser;
+  @State() isSignedOut = false;
+  @State() signedInAs = '';
   @State() paymentPlans: PaymentPlan[] = [];
   @State() promo?: Promo;
   @State() paymentPlanLoadingError?: string;
 
   selectPaymentPlan!: Dispatched<typeof selectPaymentPlan>;
   setPaymentPlans!: Dispatched<typeof setPaymentPlans>;
-  couponForCheckout!: Dispatched<typeof couponForCheckout>;
+  offerCoupon!: Dispatched<typeof offerCoupon>;
 
   private reads = new PageReads(this);
-  private coupon?: Promise<string | undefined>;
+  private chooseCoupon?: CouponChoice;
   private releaseStore?: () => void;
   private stopWatchingAccess?: () => void;
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { selectPaymentPlan, setPaymentPlans, couponForCheckout });
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth, purchase }) => ({
-      isAuthenticated: auth.isAuthenticated,
-      user: auth.user,
-      paymentPlans: purchase.paymentPlans,
+    appStore.mapDispatchToProps(this, { selectPaymentPlan, setPaymentPlans, offerCoupon });
+    this.releaseStore = appStore.mapStateToProps(this, (state) => ({
+      isSignedOut: state.auth.authLoaded && !state.auth.isAuthenticated,
+      signedInAs: signedInAs(state),
+      paymentPlans: state.purchase.paymentPlans,
     }));
-    this.stopWatchingAccess = onAccessGained(() => this.preview || showSuccessPage(this.el));
+    const leadOn = () => this.preview || showSuccessPage(this.el);
+    this.stopWatchingAccess = onAccessGained(leadOn, (hasSignedIn) => hasSignedIn && leadOn());
   }
 
   componentWillLoad() {
@@ -88,11 +88,11 @@ export class KvPromoPage {
     this.paymentPlanLoadingError = whyNotSold(promo);
     if (this.paymentPlanLoadingError || !promo?.paymentPlans) return;
     this.setPaymentPlans(promo.paymentPlans.map(planOfPromo));
-    this.coupon = this.couponForCheckout(promo.couponId);
+    this.chooseCoupon = this.offerCoupon(promo.couponId);
   }
 
-  private buy = async ({ detail: plan }: CustomEvent<PaymentPlan>) =>
-    this.selectPaymentPlan(plan, await this.coupon, this.promoId);
+  private buy = ({ detail: plan }: CustomEvent<PaymentPlan>) =>
+    this.selectPaymentPlan(plan, this.chooseCoupon, this.promoId);
 
   private renderOffer() {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
@@ -110,13 +110,18 @@ export class KvPromoPage {
     return [
       <div class="pitch" innerHTML={sanitizeHtml(this.promo.html?.[kvApi.language])} />,
       <kv-plan-offer plans={this.paymentPlans} onPlanChosen={this.buy}>
-        <small>{this.isAuthenticated ? signedInAs(this.user) : translate('NOT_SIGNED_IN')}</small>
+        <small>{this.isSignedOut ? translate('NOT_SIGNED_IN') : this.signedInAs}</small>
       </kv-plan-offer>,
     ];
   }
 
+  private renderWayOut() {
+    if (this.preview) return renderBackButton('/view-promos');
+    // Visitors have no menu.
+    return this.isSignedOut ? renderBackButton('/') : renderMenuButton();
+  }
+
   render() {
-    const start = this.preview ? renderBackButton('/view-promos') : renderMenuButton();
-    return <BackdropPage start={start}>{this.renderOffer()}</BackdropPage>;
+    return <BackdropPage start={this.renderWayOut()}>{this.renderOffer()}</BackdropPage>;
   }
 }

@@ -26,6 +26,7 @@ export class KvReferralCodePage {
   @State() successText: string | null = null;
   @State() orgId: string | null = null;
   @State() user!: AuthUser;
+  @State() signedInAs = '';
   @State() userLoaded = false;
   @State() isApplying = false;
 
@@ -41,12 +42,13 @@ export class KvReferralCodePage {
   connectedCallback() {
     appStore.mapDispatchToProps(this, { submitAccessCode, clearAccessCodeOutcome, signOut });
     this.clearAccessCodeOutcome();
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth, purchase, user }) => ({
-      errorText: purchase.referralCodeErrorText,
-      successText: purchase.referralCodeSuccessText,
-      orgId: user.account.orgId,
-      user: auth.user,
-      userLoaded: user.userLoaded,
+    this.releaseStore = appStore.mapStateToProps(this, (state) => ({
+      errorText: state.purchase.referralCodeErrorText,
+      successText: state.purchase.referralCodeSuccessText,
+      orgId: state.user.account.orgId,
+      user: state.auth.user,
+      signedInAs: signedInAs(state),
+      userLoaded: state.user.userLoaded,
     }));
     this.stopWatchingAccess = onAccessGained(() => this.moveOn());
   }
@@ -103,7 +105,7 @@ export class KvReferralCodePage {
         />
         {this.user.uid && (
           <small>
-            {signedInAs(this.user)}{' '}
+            {this.signedInAs}{' '}
             <button type="button" class="text-link" onClick={() => this.signOut()}>
               {translate('SIGN_OUT')}
             </button>

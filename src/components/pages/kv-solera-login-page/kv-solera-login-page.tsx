@@ -12,11 +12,11 @@ import { DEFAULT_ACCOUNT_STATUS } from '../../../global/purchases/account-status
 import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
+import { memberOf } from '../../shared/buying/signed-in-as';
 import {
   applyAccess,
   isSubscribed,
   leadOn,
-  memberOf,
   SUCCESS_PATH,
   subscribedAs,
 } from '../../shared/sponsored/landing/activation';

@@ -1,6 +1,6 @@
 import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
 import { getPaymentPlans, selectPaymentPlan } from '../../../actions/purchase';
-import { couponForCheckout } from '../../../actions/purchase-stripe';
+import { type CouponChoice, offerCoupon } from '../../../actions/purchase-stripe';
 import { logFirebaseEvent, trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
 import { getPaywallAd, type PaywallAd } from '../../../global/paywall/paywall-ad';
@@ -14,7 +14,7 @@ import { appStore, type Dispatched } from '../../../stores/app-store';
 import { setPreference } from '../../../stores/preferences';
 import { onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
 import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
-import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
+import { renderBackButton, renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
 import { renderPaywallAdSlide } from './ad-slide';
 
@@ -39,22 +39,24 @@ export class KvSubscribePage {
   @State() paymentPlans: PaymentPlan[] = [];
   @State() paymentPlanLoadingError: string | null = null;
   @State() freeWorkoutsLeft = 0;
+  @State() isSignedOut = false;
   @State() gender: string | null = null;
   @State() kavoraAd: PaywallAd | null = null;
 
   getPaymentPlans!: Dispatched<typeof getPaymentPlans>;
   selectPaymentPlan!: Dispatched<typeof selectPaymentPlan>;
-  couponForCheckout!: Dispatched<typeof couponForCheckout>;
+  offerCoupon!: Dispatched<typeof offerCoupon>;
 
   private activeAd!: PaywallAd;
-  private coupon?: Promise<string | undefined>;
+  private chooseCoupon?: CouponChoice;
   private wasCovered = false;
   private releaseStore?: () => void;
   private stopWatchingAccess?: () => void;
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { getPaymentPlans, selectPaymentPlan, couponForCheckout });
-    this.releaseStore = appStore.mapStateToProps(this, ({ purchase, subscription, user, experiments }) => ({
+    appStore.mapDispatchToProps(this, { getPaymentPlans, selectPaymentPlan, offerCoupon });
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, purchase, subscription, user, experiments }) => ({
+      isSignedOut: auth.authLoaded && !auth.isAuthenticated,
       paymentPlans: purchase.paymentPlans,
       paymentPlanLoadingError: purchase.paymentPlanLoadingError,
       freeWorkoutsLeft: subscription.freeWorkoutsLeft,
@@ -63,14 +65,17 @@ export class KvSubscribePage {
     }));
     this.stopWatchingAccess = onAccessGained(
       () => showSuccessPage(this.el),
-      () => this.el.closest('ion-modal') && closeModal(this.el),
+      (hasSignedIn) => {
+        if (hasSignedIn) void showSuccessPage(this.el);
+        else if (this.el.closest('ion-modal')) void closeModal(this.el);
+      },
     );
   }
 
   componentWillLoad() {
     this.activeAd = getPaywallAd(this.kavoraAd, this.gender, kvApi.language);
     logPageAnalytics(this.activeAd);
-    this.offerPlans();
+    void this.offerPlans();
   }
 
   disconnectedCallback() {
@@ -86,18 +91,17 @@ export class KvSubscribePage {
   /** The page that covered this one may have put its own plans on offer. */
   @Listen('ionViewWillEnter')
   offerAgain() {
-    if (this.wasCovered) this.offerPlans();
+    if (this.wasCovered) void this.offerPlans();
   }
 
-  private offerPlans() {
-    this.coupon = this.getPaymentPlans().then(() => {
-      // A referral's coupon reaches the checkout by way of the referral.
-      if (!this.couponId) void this.couponForCheckout(getRewardfulCouponId());
-      return this.couponForCheckout(this.couponId);
-    });
+  private async offerPlans() {
+    await this.getPaymentPlans();
+    const chooseCoupon = this.offerCoupon(this.couponId || getRewardfulCouponId());
+    // A referral's coupon reaches the checkout by way of the referral.
+    this.chooseCoupon = this.couponId ? chooseCoupon : undefined;
   }
 
-  private buy = async ({ detail: plan }: CustomEvent<PaymentPlan>) => this.selectPaymentPlan(plan, await this.coupon);
+  private buy = ({ detail: plan }: CustomEvent<PaymentPlan>) => this.selectPaymentPlan(plan, this.chooseCoupon);
 
   private renderPlans() {
     if (this.paymentPlans.length) {
@@ -117,12 +121,17 @@ export class KvSubscribePage {
     );
   }
 
+  private renderWayOut() {
+    if (this.el.closest('ion-modal')) {
+      return renderIconButton('close', translate('CLOSE'), () => closeModal(this.el));
+    }
+    // Visitors have no menu.
+    return this.isSignedOut ? renderBackButton('/') : renderMenuButton();
+  }
+
   render() {
-    const start = this.el.closest('ion-modal')
-      ? renderIconButton('close', translate('CLOSE'), () => closeModal(this.el))
-      : renderMenuButton();
     return (
-      <BackdropPage start={start}>
+      <BackdropPage start={this.renderWayOut()}>
         {renderPaywallAdSlide(this.activeAd, this.freeWorkoutsLeft)}
         {this.renderPlans()}
       </BackdropPage>

@@ -1,5 +1,4 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
-import type { AuthUser } from '../../../global/auth/auth-user';
 import type { CurrentAccountStatus } from '../../../global/purchases/account-status';
 import { goTo } from '../../../global/routing/go-to';
 import { recordCheckoutSessionPurchase } from '../../../global/stripe/checkout';
@@ -22,20 +21,23 @@ export class KvSubscribeSuccessPage {
   /** The checkout that the member returns from. */
   @Prop() stripeSessionId?: string;
 
-  @State() user!: AuthUser;
+  @State() signedInAs = '';
   @State() status!: CurrentAccountStatus;
   @State() accessCode: string | undefined;
   @State() onboardingChoice: string | null = null;
+  @State() isKnownWithoutAccess = false;
   @State() displayAccessCodeInput = false;
 
   private releaseStore?: () => void;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth, user }) => ({
-      user: auth.user,
-      status: user.currentAccountStatus,
-      accessCode: user.entitlements?.allowPremium?.code,
-      onboardingChoice: user.account.onboardingChoice,
+    this.releaseStore = appStore.mapStateToProps(this, (state) => ({
+      signedInAs: signedInAs(state, state.user.currentAccountStatus.email),
+      status: state.user.currentAccountStatus,
+      accessCode: state.user.entitlements?.allowPremium?.code,
+      onboardingChoice: state.user.account.onboardingChoice,
+      isKnownWithoutAccess:
+        state.user.userLoaded && state.subscription.subscriptionLoaded && !state.subscription.hasAccess,
     }));
   }
 
@@ -109,7 +111,8 @@ export class KvSubscribeSuccessPage {
     return (
       <BackdropPage>
         <h1>{translate('CONGRATULATIONS')}</h1>
-        <p>{translate('SUCCESSFUL_SIGN_UP')}</p>
+        {/* What was just paid may take a moment to arrive. */}
+        {(this.stripeSessionId || !this.isKnownWithoutAccess) && <p>{translate('SUCCESSFUL_SIGN_UP')}</p>}
         {this.renderSubscription()}
         <ion-button
           color="warning"
@@ -118,7 +121,7 @@ export class KvSubscribeSuccessPage {
         >
           {onboardingChoice ? translate('EXPLORE_KAVORA') : translate('LETS_GET_STARTED')}
         </ion-button>
-        {status.email && <small>{signedInAs(this.user, status.email)}</small>}
+        {status.email && <small>{this.signedInAs}</small>}
         {this.accessCode && this.renderAccessCode(this.accessCode)}
         {this.renderStores()}
       </BackdropPage>

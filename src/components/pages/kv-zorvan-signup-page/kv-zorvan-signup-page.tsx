@@ -13,15 +13,9 @@ import { DEFAULT_ACCOUNT_STATUS } from '../../../global/purchases/account-status
 import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
+import { memberOf } from '../../shared/buying/signed-in-as';
 import { submitting } from '../../shared/inputs/form/form';
-import {
-  applyAccess,
-  leadOn,
-  memberOf,
-  runStep,
-  SUCCESS_PATH,
-  subscribedAs,
-} from '../../shared/sponsored/landing/activation';
+import { applyAccess, leadOn, runStep, SUCCESS_PATH, subscribedAs } from '../../shared/sponsored/landing/activation';
 import { SponsorLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   renderAction,
@@ -29,6 +23,7 @@ import {
   renderGoToWorkouts,
   renderNoMatch,
   renderSignedIn,
+  renderSignOut,
   renderSponsorWelcome,
   renderVerification,
 } from '../../shared/sponsored/landing/landing-steps';
@@ -79,7 +74,7 @@ export class KvZorvanSignupPage {
   );
 
   private renderAnswer(membership: ZorvanSignupResponse) {
-    if (membership.redeemedByUid) return renderAlreadyActive();
+    if (membership.redeemedByUid) return [renderAlreadyActive(), this.settledMember() && renderSignOut()];
     if (!membership.subscriptionUid) {
       return renderNoMatch(translate('LAST_NAME_ID_ERROR'), () => (this.membership = undefined));
     }

@@ -5,6 +5,7 @@ import { onAccessGained } from './access-watch';
 
 vi.mock('../../../global/routing/go-to', () => ({ pushPage: vi.fn() }));
 
+const visitor = { auth: { authLoaded: true, isAuthenticated: false } };
 const unknown = { user: { userLoaded: false }, subscription: { subscriptionLoaded: true, status: 'none' } };
 const withStatus = (status: string) => ({
   user: { userLoaded: true },
@@ -15,6 +16,8 @@ it.each([
   ['was bought', [withStatus('none'), withStatus('active')], 'gained'],
   ['is bought after a late record', [unknown, withStatus('expired'), withStatus('active')], 'gained'],
   ['was there, and its record came late', [unknown, withStatus('active')], 'had'],
+  ['a visitor signs in to', [visitor, withStatus('active')], 'signed in'],
+  ['is bought after a sign-in', [visitor, withStatus('none'), withStatus('active')], 'gained'],
   ['was there and known', [withStatus('active'), withStatus('active')], undefined],
   ['ends', [withStatus('active'), withStatus('expired')], undefined],
 ])('access that %s', (_, [first, ...later], heard) => {
@@ -23,7 +26,7 @@ it.each([
   const told: string[] = [];
   onAccessGained(
     () => told.push('gained'),
-    () => told.push('had'),
+    (hasSignedIn) => told.push(hasSignedIn ? 'signed in' : 'had'),
   );
   for (const state of later) store.dispatch({ type: 'record', state });
   expect(told).toEqual(heard ? [heard] : []);

@@ -14,20 +14,26 @@ export async function showSuccessPage(page: Element): Promise<void> {
 
 /**
  * Calls back when the member's status changes to one with access. What the member had before is no change, so nothing
- * counts until the cloud has said what that is: if it says so only now, `hadAccess` hears that there is nothing to sell.
- * Returns the function that ends it.
+ * counts until the cloud has said what that is: if it says so only now, `hadAccess` hears that there is nothing to sell,
+ * and whether a visitor has just signed in to that access. Returns the function that ends it.
  */
-export function onAccessGained(gained: () => void, hadAccess?: () => void): (() => void) | undefined {
+export function onAccessGained(
+  gained: () => void,
+  hadAccess?: (hasSignedIn: boolean) => void,
+): (() => void) | undefined {
   let known: string | null | undefined;
   let isWaiting = false;
+  let wasVisitor = false;
   const look = () => {
-    const { user, subscription } = appStore.getState() ?? {};
-    if (!user?.userLoaded || !subscription?.subscriptionLoaded) return;
+    const { auth, user, subscription } = appStore.getState() ?? {};
+    const isVisitor = auth?.authLoaded && !auth.isAuthenticated;
+    wasVisitor ||= Boolean(isVisitor);
+    if (isVisitor || !user?.userLoaded || !subscription?.subscriptionLoaded) return;
     const before = known;
     known = subscription.status;
     if (before === known || !statusHasAccess(known)) return;
     if (before !== undefined) gained();
-    else if (isWaiting) hadAccess?.();
+    else if (isWaiting) hadAccess?.(wasVisitor);
   };
   look();
   isWaiting = true;

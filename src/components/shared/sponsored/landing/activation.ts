@@ -1,5 +1,4 @@
 import { refreshAccess } from '../../../../actions/sponsored-access';
-import type { AuthUser } from '../../../../global/auth/auth-user';
 import { signInErrorText } from '../../../../global/auth/sign-in-errors';
 import type { CurrentAccountStatus } from '../../../../global/purchases/account-status';
 import { goTo } from '../../../../global/routing/go-to';
@@ -13,9 +12,7 @@ import { appStore } from '../../../../stores/app-store';
 
 export const SUCCESS_PATH = '/subscribe/success';
 
-/** The signed-in member; nothing for a visitor. */
-export const memberOf = ({ auth }: RootState): AuthUser | undefined => (auth.isAuthenticated ? auth.user : undefined);
-
+/** Whether the member has access, from whenever. Where only new access leads on, ask `onAccessGained`. */
 export const isSubscribed = ({ auth, subscription }: RootState): boolean =>
   auth.isAuthenticated && statusHasAccess(subscription.status);
 
