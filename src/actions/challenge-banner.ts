@@ -6,7 +6,10 @@ import type { Thunk } from './thunk';
 /** Reads which challenge the member is invited to. */
 export const getActiveChallengeBanner = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   try {
-    const challengeBanner = await findActiveChallengeBanner(accountEnvironment(getState()));
+    const environment = accountEnvironment(getState());
+    const challengeBanner = await findActiveChallengeBanner(environment);
+    // The member's document may have named another one meanwhile, whose banner is read by itself.
+    if (environment !== accountEnvironment(getState())) return;
     dispatch({ type: ActionType.SET_ACTIVE_CHALLENGE_BANNER, challengeBanner });
   } catch (error) {
     console.error('challenge banner not read', error);

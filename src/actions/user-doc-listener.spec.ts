@@ -7,6 +7,7 @@ import { rootReducer } from '../reducers';
 import { ActionType } from '../reducers/action-types';
 import type { AppStore } from '../stores/app-store';
 import { workoutSettingsStore } from '../stores/workout-settings';
+import { getActiveChallengeBanner } from './challenge-banner';
 import { receiveUserDoc } from './user-doc-listener';
 import { setCurrentPlayer } from './workout-player-instance';
 
@@ -20,6 +21,9 @@ const kvApi = vi.hoisted(() => ({ currentReleaseTimestamp: 0, changeEnvironment:
 vi.mock('./workout-player', () => player);
 vi.mock('../global/content/content-client', () => ({ kvApi }));
 vi.mock('../global/cloud/firebase', () => ({ firebaseAuth: undefined }));
+vi.mock('../global/challenges/active-banner', () => ({
+  findActiveChallengeBanner: async (environment: string) => ({ id: `banner of ${environment}` }),
+}));
 vi.mock('@ionic/core', () => ({}));
 
 const store = createStore(rootReducer, undefined, applyMiddleware(thunk)) as AppStore;
@@ -44,6 +48,13 @@ it('takes a record that is stored as null for one that the member doesn’t have
   receive({ integrations: null, meta: null, entitlements: null, plan: null, account: null, profile: null } as never);
   const { integrations, meta, entitlements, plan } = store.getState().user;
   expect([integrations, meta, entitlements, plan]).toEqual([{}, {}, {}, { currentPlanSlug: null }]);
+});
+
+it('invites to the challenge of the account’s own environment, which only the document names', async () => {
+  const early = store.dispatch(getActiveChallengeBanner());
+  receive({ account: { env: 'beta' } });
+  await early;
+  await vi.waitFor(() => expect(store.getState().challengeBanner.id).toBe('banner of beta'));
 });
 
 describe('a change of the member document', () => {

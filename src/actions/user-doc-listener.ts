@@ -8,6 +8,7 @@ import { deepEqual } from '../global/utils/records';
 import type { WorkoutPlayer, WorkoutSettings } from '../packages/workout-engine';
 import { ActionType } from '../reducers/action-types';
 import { workoutSettingsStore } from '../stores/workout-settings';
+import { getActiveChallengeBanner } from './challenge-banner';
 import { checkEmailVerificationRequired } from './global-modal';
 import type { Thunk } from './thunk';
 import { applyWorkoutSettings, getGymPassId, trackWellhubEvent } from './workout-player';
@@ -45,7 +46,9 @@ export const receiveUserDoc =
     const { workoutSettings } = isFirstSnapshot ? user : workoutSettingsStore;
     // The store makes up a profile where the document has none, and its weight would pass for a change.
     const formerSettings = settingsForPlayer({ workoutSettings, profile: userDoc.profile && user.profile });
+    const formerEnvironment = accountEnvironment(getState());
     dispatch({ type: ActionType.SET_USER_DOC, userDoc });
+    if (accountEnvironment(getState()) !== formerEnvironment) void dispatch(getActiveChallengeBanner());
     void dispatch(checkEmailVerificationRequired());
     workoutSettingsStore.workoutSettings = { ...userDoc.workoutSettings };
     refreshReleaseData(userDoc.meta?.releaseData, kvApi.currentReleaseTimestamp).catch((error) =>
