@@ -1,4 +1,4 @@
-import { Component, Event, type EventEmitter, Host, h, Prop, State, Watch } from '@stencil/core';
+import { Component, Event, type EventEmitter, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import type { Challenge, ParticipantManagementType, StoredChallenge } from '../../../../../global/challenges/challenge';
 import { listenChallengeMembers } from '../../../../../global/challenges/challenge-members';
 import type { ChallengeMember, ChallengeTeam } from '../../../../../global/challenges/challenge-participants';
@@ -65,6 +65,11 @@ export class KvChallengeParticipantManagement {
   @Watch('challenge')
   followChallenge(challenge: Challenge, before?: Challenge) {
     if (challenge.id !== before?.id || challenge.public !== before?.public) this.listen();
+  }
+
+  @Listen('online', { target: 'window' })
+  addedOnline() {
+    if (this.addingAll === 'pending') this.addingAll = undefined;
   }
 
   private listen() {
