@@ -44,7 +44,7 @@ it('an administrator makes a group, fills it, claims it and deletes it', async (
   await press(page, texts.EDIT);
   await answer(page, texts.ADD_EDIT_OWNERS);
   await page.locator('edit-owners-modal').getByText('Alex Admin').click();
-  await answer(page, 'Save', 'ion-modal');
+  await answer(page, texts.DONE, 'ion-modal');
   await press(page, texts.GO_BACK);
   await page.locator('.mine').getByText('Dock').click();
 
