@@ -1,5 +1,7 @@
 import type { RouterDirection } from '@ionic/core';
 import type { ComponentCall } from '../ui/component-call';
+import { sayItFailed } from '../ui/overlay-content';
+import { type Component, codeArrives } from './component-code';
 import { currentAddress, replaceAddress } from './history-entries';
 import type { PageProps } from './page-stack';
 import { openAddress, openPushedPage } from './router';
@@ -21,12 +23,26 @@ export async function pushPage(from: Element, ...[tag, props]: ComponentCall): P
   if (!from.isConnected || !isPageShown(from)) return;
   const stack = from.closest('ion-nav');
   if (stack) {
-    // A second tap comes while the page is still sliding in.
-    await stack.push(tag, props, { skipIfBusy: true });
+    await pushOnStack(stack, tag, props);
     return;
   }
   const outlet = from.closest('ion-router-outlet') ?? shownPage()?.closest('ion-router-outlet');
   if (outlet) await openPushedPage({ outlet, tag, params: props as PageProps });
+}
+
+async function pushOnStack(stack: HTMLIonNavElement, tag: string, props?: ComponentCall[1]) {
+  const page: Component = document.createElement(tag);
+  const patience = new AbortController();
+  const arrival = codeArrives(page, patience.signal);
+  // The stack would wait for ever for code that doesn't come, and every later tap with it.
+  page.componentOnReady = () => arrival.then(() => page);
+  // A second tap comes while the page is still sliding in.
+  await stack.push(page, props, { skipIfBusy: true });
+  if (!page.isConnected) patience.abort();
+  else if (!(await arrival)) {
+    await stack.pop();
+    sayItFailed();
+  }
 }
 
 /**
