@@ -38,7 +38,10 @@ export function showUpdateAvailableToast(): void {
 /** Reloads the application, into the new version when one waits. */
 export async function reloadApp(): Promise<void> {
   const newVersion = Capacitor.isNativePlatform() ? undefined : await waitingWorker();
-  if (newVersion) await letTakeOver(newVersion);
+  if (newVersion) {
+    void showToast({ message: translate('LOADING'), color: 'dark' });
+    await letTakeOver(newVersion);
+  }
   window.location.reload();
 }
 

@@ -93,11 +93,14 @@ export class KvGym {
     const needsMember = fitbitNeedsAuthorization(this.integrations, this.stepSource);
     // The member's document arrives again with every change of anything in it.
     if (needsMember && !this.isFitbitReported) this.presentFitbitToastWithOptions();
+    // The member may have signed in there on another device.
+    if (!needsMember) void document.querySelector<HTMLIonToastElement>('.fitbit-warning')?.dismiss();
     this.isFitbitReported = needsMember;
   }
 
   private presentFitbitToastWithOptions() {
     showToast({
+      cssClass: 'fitbit-warning',
       position: 'top',
       color: 'danger',
       icon: 'alert-circle',
@@ -235,7 +238,9 @@ export class KvGym {
       >
         <ion-icon slot="start" aria-hidden="true" {...icon} />
         <ion-label>{item.label}</ion-label>
-        {item.hasWarning && <ion-icon slot="end" name="warning" class="warning" aria-hidden="true" />}
+        {item.hasWarning && (
+          <ion-icon slot="end" name="warning" class="warning" role="img" aria-label={translate('NEEDS_ATTENTION')} />
+        )}
         {item.badge ? <ion-badge slot="end">{item.badge}</ion-badge> : null}
       </ion-item>
     );
