@@ -84,7 +84,7 @@ describe('the stored state', () => {
   });
 
   it('starts the store where it ended, with every missing or damaged slice anew', async () => {
-    store({ localSettings: { ...initialLocalSettingsState(), volume: 30 }, user: null });
+    store({ localSettings: { ...initialLocalSettingsState(), volume: 30 }, user: null, auth: null });
     const state = (await configureAppStore(await loadAppState())).getState();
     expect(state.localSettings.volume).toBe(30);
     expect(state.user.userLoaded).toBe(false);

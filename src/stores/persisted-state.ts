@@ -49,8 +49,10 @@ export async function loadAppState(): Promise<StoredState | undefined> {
 /** Brings what an earlier version stored up to date, in place. */
 export function migrateStoredState(stored: StoredState): StoredState {
   if (!isRecord(stored)) throw new Error('The stored state is no record');
-  // A damaged slice begins anew, and the others are kept.
-  for (const slice of PERSISTED_SLICES) if (!isRecord(stored[slice])) delete stored[slice];
+  // A damaged slice begins anew, and the others are kept. One that we don't store would be taken as it is.
+  for (const slice of Object.keys(stored) as (keyof StoredState)[]) {
+    if (!PERSISTED_SLICES.includes(slice) || !isRecord(stored[slice])) delete stored[slice];
+  }
 
   const { localSettings, health, user } = stored;
   if (localSettings) {
