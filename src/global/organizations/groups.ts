@@ -3,6 +3,7 @@ import { orgGroupsStore } from '../../stores/org-groups';
 import { getCurrentUid } from '../cloud/current-uid';
 import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
+import { compareByName } from './member-lists';
 import { collectionAt, documentAt, ofOrganization, readDocument } from './org-documents';
 import type { OrgMember } from './org-members';
 
@@ -19,7 +20,9 @@ export interface Group {
 /** groups/{groupId}/members/{uid}, the backend's. */
 export type GroupMemberRow = Omit<OrgMember, 'orgId'>;
 
-export const getOrgGroups = (orgId: string): Promise<Group[]> => readFromCloud<Group>(ofOrganization('groups', orgId));
+/** By their names, as every list and select shows them. */
+export const getOrgGroups = async (orgId: string): Promise<Group[]> =>
+  (await readFromCloud<Group>(ofOrganization('groups', orgId))).sort(compareByName);
 
 export const getGroup = (groupId: string) => readDocument<Group>('groups', groupId);
 
