@@ -88,12 +88,18 @@ it('a member follows a workout on a phone, with buttons, taps and keys', async (
   await name(page).toBe('Sumo Stretch');
   await expect.poll(() => isPlaying(page)).toBe(true);
 
-  await button(page, texts.END_WORKOUT_SM).click();
   await page.clock.resume();
+  // The player is the first page here, so that back would leave the application.
+  await page.goBack();
   await page.getByText(texts.CONFIRM_END_WORKOUT).waitFor();
   await button(page, texts.CANCEL).click();
   await page.locator('ion-alert').waitFor({ state: 'detached' });
   expect(await isPlaying(page)).toBe(false);
+
+  await button(page, texts.END_WORKOUT_SM).click();
+  await page.getByText(texts.CONFIRM_END_WORKOUT).waitFor();
+  await button(page, texts.CANCEL).click();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
 
   await page.keyboard.press('Escape');
   // While the question stands, keys are for it alone.

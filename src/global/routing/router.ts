@@ -18,6 +18,7 @@ import {
   stackPagesInOutlets,
 } from './outlets';
 import type { PageProps } from './page-stack';
+import { mayAskBeforeBack } from './shown-page';
 
 /** Finds what a back button meets before the page, such as an open modal, and returns what the press does to it. */
 export type BackObstacle = () => (() => unknown) | undefined;
@@ -54,6 +55,8 @@ export function startRouting(findObstacle: BackObstacle) {
   for (const overlay of ['Modal', 'Popover', 'ActionSheet', 'Alert']) {
     window.addEventListener(`ion${overlay}WillPresent`, addSpareEntry);
   }
+  // A player may be the first page too. Browsers pass over an entry that was added without a tap.
+  window.addEventListener('click', () => mayAskBeforeBack() && addSpareEntry());
 }
 
 /** Without an entry to go back to, the back button would leave the application, with what lies over the page. */

@@ -35,6 +35,9 @@ const backQuestions = new WeakMap<Element, BackQuestion>();
 /** For a page whose member would lose something: a running workout is not thrown away by one press. */
 export const askBeforeBack = (page: Element, findQuestion: BackQuestion) => void backQuestions.set(page, findQuestion);
 
+/** The shown page may have something to lose, now or later. */
+export const mayAskBeforeBack = () => !!shown && backQuestions.has(shown);
+
 export const findBackQuestion = () => (shown && backQuestions.get(shown)?.()) || undefined;
 
 /** Only such a page is left for the side menu by a swipe from the edge. */
