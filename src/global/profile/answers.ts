@@ -32,6 +32,14 @@ export function toggleAnswer({ options, exclusive }: MultipleChoice, answers: st
   return options.map(([answer]) => answer).filter((answer) => (answer === tapped ? isOn : stays(answer)));
 }
 
+/** The answers after a list reported all of them at once: what is new in it counts as tapped. */
+export function changeAnswers(choice: MultipleChoice, before: string[], after: string[]): string[] {
+  const kept = before.filter((answer) => after.includes(answer));
+  return after
+    .filter((answer) => !before.includes(answer))
+    .reduce((answers, added) => toggleAnswer(choice, answers, added), kept);
+}
+
 /** The areas to ask the pain of, with their labels, in the member's order. */
 export function painfulAreas(injuryArea?: string[] | null): MultipleChoice['options'] {
   if (!injuryArea || injuryArea.some((area) => NO_AREA.includes(area))) return [];

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { injuryChoice, interestChoice, painfulAreas, toggleAnswer } from './answers';
+import { changeAnswers, injuryChoice, interestChoice, painfulAreas, toggleAnswer } from './answers';
 import { getBirthYearOptions } from './profile';
 
 vi.mock('../translations/translate', () => ({ translate: (key: string) => key }));
@@ -16,6 +16,14 @@ it.each([
   [injuryChoice, ['knee'], 'knee', []],
 ])('the answers follow a tap, case %#', (choice, answers, tapped, expected) => {
   expect(toggleAnswer(choice(), answers, tapped)).toEqual(expected);
+});
+
+it.each([
+  [['none'], ['none', 'knee', 'hip'], ['knee', 'hip']],
+  [['knee'], ['none', 'knee'], ['none']],
+  [['knee', 'hip'], ['hip'], ['hip']],
+])('from %j, a list that reports %j leaves %j', (before, reported, expected) => {
+  expect(changeAnswers(injuryChoice(), before, reported)).toEqual(expected);
 });
 
 it('pain is asked of the known areas, unless the member names none', () => {

@@ -2,14 +2,14 @@ import { Component, Element, h, State } from '@stencil/core';
 import { updateUserAccount } from '../../../actions/user';
 import { getPrimaryGoalLabels, getSecondaryLabels } from '../../../global/onboarding/goal-choices';
 import { leavePage } from '../../../global/pages/leave-page';
-import { injuryChoice } from '../../../global/profile/answers';
+import { changeAnswers, injuryChoice, interestChoice, type MultipleChoice } from '../../../global/profile/answers';
 import { getLevelDescriptions, getWorkoutInterestLabels } from '../../../global/profile/profile-options';
 import { translate } from '../../../global/translations/translate';
 import type { UserAccount, UserProfile } from '../../../global/user-doc/user-doc';
 import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { FormSection } from '../../shared/inputs/form/form';
+import { ChoicesRow, FormSection } from '../../shared/inputs/form/form';
 import { Select } from '../../shared/inputs/select';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
 
@@ -52,7 +52,7 @@ export class KvEditWorkoutGoalsPage {
     if (!outcomes.includes('failed')) await leavePage(this.el, '/account');
   };
 
-  private renderChooser(label: string, field: keyof Answers, options: Record<string, string>, multiple = false) {
+  private renderChooser(label: string, field: keyof Answers, options: Record<string, string>) {
     const value = this.answers[field];
     // Older accounts hold primary choices that are no longer offered.
     const placeholder = (field === 'onboardingChoice' && this.answers[field]) || translate('SELECT');
@@ -60,7 +60,7 @@ export class KvEditWorkoutGoalsPage {
       <ion-item key={field} class="kv-field">
         <Select
           labelPlacement="stacked"
-          {...{ label, multiple, placeholder, value }}
+          {...{ label, placeholder, value }}
           options={Object.entries(options)}
           onChange={(answer) => (this.changes = { ...this.changes, [field]: answer })}
         />
@@ -68,7 +68,19 @@ export class KvEditWorkoutGoalsPage {
     );
   }
 
+  private renderSeveral(label: string, field: 'workoutInterest' | 'injuryArea', choice: MultipleChoice) {
+    const value = this.answers[field] ?? [];
+    return (
+      <ChoicesRow
+        {...{ label, value }}
+        options={choice.options}
+        onChange={(answers) => (this.changes = { ...this.changes, [field]: changeAnswers(choice, value, answers) })}
+      />
+    );
+  }
+
   render() {
+    const interests = { ...interestChoice(), options: Object.entries(getWorkoutInterestLabels()) };
     const followUps = getSecondaryLabels(this.answers.onboardingChoice);
     const save = (
       <ion-button strong disabled={!Object.keys(this.changes).length} onClick={this.save}>
@@ -84,13 +96,8 @@ export class KvEditWorkoutGoalsPage {
             {Object.keys(followUps).length > 0 &&
               this.renderChooser(translate('ANSWER_SECONDARY_GOAL'), 'onboardingChoiceSecondary', followUps)}
             {this.renderChooser(translate('ANSWER_ACTIVITY_LEVEL'), 'activityLevel', getLevelDescriptions())}
-            {this.renderChooser(
-              translate('ANSWER_WORKOUT_INTEREST'),
-              'workoutInterest',
-              getWorkoutInterestLabels(),
-              true,
-            )}
-            {this.renderChooser(translate('INJURIES'), 'injuryArea', Object.fromEntries(injuryChoice().options), true)}
+            {this.renderSeveral(translate('ANSWER_WORKOUT_INTEREST'), 'workoutInterest', interests)}
+            {this.renderSeveral(translate('INJURIES'), 'injuryArea', injuryChoice())}
           </FormSection>
         </div>
       </ion-content>,
