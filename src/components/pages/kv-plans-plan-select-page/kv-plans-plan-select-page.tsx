@@ -193,7 +193,7 @@ export class KvPlansPlanSelectPage {
             </span>
           )}
         </ion-toolbar>
-        <div class="panel">{this.renderPanel(progress)}</div>
+        {(this.plan || !this.reads.hasFailed('plan')) && <div class="panel">{this.renderPanel(progress)}</div>}
       </kv-plan-header>,
       <ion-content>
         <div class="plan">{this.renderPlan(progress)}</div>
