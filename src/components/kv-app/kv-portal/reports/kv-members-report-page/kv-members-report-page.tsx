@@ -145,8 +145,15 @@ export class KvMembersReportPage {
 
   private renderToolbars() {
     return [
-      // Hidden and not left out: the header puts a toolbar that comes late after the others.
-      <ion-toolbar key="segments" style={{ display: this.showsGroups ? '' : 'none' }}>
+      // Hidden and not left out: the header puts a toolbar that comes late after the others. Its place is kept until it is
+      // known whether there are groups, or the search field would move away from whoever reaches for it.
+      <ion-toolbar
+        key="segments"
+        style={{
+          display: this.showsGroups || !this.orgMembers ? '' : 'none',
+          visibility: this.showsGroups ? '' : 'hidden',
+        }}
+      >
         <ion-segment
           value={this.activeSegment}
           onIonChange={({ detail }) => (this.chosenSegment = detail.value as ReportSegment)}

@@ -36,7 +36,8 @@ export class AddInvitePage {
   @Prop() kavoraAdmin = false;
 
   @State() invite!: EditedInvite;
-  @State() groups: Group[] = [];
+  /** Until they are known their row keeps its place. */
+  @State() groups?: Group[];
   @State() wasTried = false;
 
   private reads = new PageReads(this);
@@ -84,12 +85,14 @@ export class AddInvitePage {
 
   private renderGroups() {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
-    if (!this.groups.length) return null;
+    const { groups } = this;
+    if (groups?.length === 0) return null;
     return (
       <ChoicesRow
         label={translate('GROUP', 2)}
+        disabled={!groups}
         value={this.invite.groups}
-        options={this.groups.map(({ id, name }) => [id, name] as const)}
+        options={(groups ?? []).map(({ id, name }) => [id, name] as const)}
         onChange={(groups) => this.change({ groups })}
       />
     );
