@@ -73,7 +73,9 @@ describe('the menu frame', () => {
   });
 
   it('warns once when Fitbit needs a new sign-in', async () => {
-    const toast = vi.spyOn(toastController, 'create').mockResolvedValue({ present: vi.fn() } as never);
+    const toast = vi
+      .spyOn(toastController, 'create')
+      .mockResolvedValue(Object.assign(document.createElement('div'), { present: vi.fn() }) as never);
     await render(<kv-gym />);
     expect(toast).not.toHaveBeenCalled();
     const fitbit = (access_token?: string) =>

@@ -177,7 +177,8 @@ export class KvHomePage {
             account.pinnedCollection,
           )
         ) : (
-          <kv-recommended-card inert />
+          // An element of its own, or the card would lose what it shows when it gives way.
+          <kv-recommended-card key="unknown" inert />
         )}
       </div>,
       <kv-challenge-collections
