@@ -21,7 +21,8 @@ const field = (page: Page, label: string) => page.locator('ion-input', { hasText
 const arrivesAt = (page: Page, path: string) =>
   page.waitForURL((url) => url.origin === pageUrl && url.pathname === path);
 const submitButton = (page: Page) => page.locator('form > ion-button').first();
-const arrivesAtHome = (page: Page) => page.locator('kv-home-page').waitFor();
+/** A new member is led on from there at once, to the questionnaire. */
+const arrivesAtHome = (page: Page) => page.locator('kv-home-page').waitFor({ state: 'attached' });
 
 const userDoc = async (uid: string) => (await services.firestore.doc(`users/${uid}`).get()).data();
 
@@ -144,7 +145,8 @@ describe('a sponsored sign-up', () => {
   });
 
   it('finds a known address that the service keeps to itself, and says why a partner’s code is refused', async () => {
-    const member = await createMember();
+    // The access that a member has is no reason to leave a code unused.
+    const member = await createSubscriber();
     const page = await openPage({ path: '/partners/USED-UP' });
     await hideKnownAddresses(page);
     await press(page, texts.ACTIVATE_NOW);
@@ -228,6 +230,8 @@ it('a user token is gone before anything is tracked, and gives an account withou
     };
   });
   await page.goto(`/auth/coralmere?user_token=${await services.auth.createCustomToken(uid)}&reset_password=1`);
+  await submitButton(page).waitFor();
+  await page.reload();
   await createAccount(page, email);
   await page.waitForURL((url) => !url.pathname.startsWith('/auth'));
   expect(await page.evaluate(() => sessionStorage.getItem('token-seen'))).toBeNull();
@@ -299,12 +303,17 @@ it('a TV is linked with the sixth character, and again with a corrected one', as
     (request) => request.method() === 'POST' && request.url().includes('tvos-auth') && sent.push(request.url()),
   );
   const first = page.locator('kv-activate-apple-tv-page input').first();
+  await page.route('**/tvos-auth/**', (route) => route.abort());
+  await first.click();
+  await page.keyboard.type(code);
+  await sees(page, texts.NO_CONNECTION);
+  await page.unrouteAll();
   await first.click();
   await page.keyboard.type(`0${code.slice(1)}`);
   await page.locator('input[aria-invalid=true]').first().waitFor();
   await first.click();
   await page.keyboard.type(code[0]);
   await sees(page, texts.ACCOUNT_LINKED);
-  expect(sent).toHaveLength(2);
+  expect(sent).toHaveLength(3);
   expect((await services.firestore.doc(`tvCodes/${code}`).get()).get('redeemedByUid')).toBe(member.uid);
 });

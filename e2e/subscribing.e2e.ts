@@ -3,7 +3,7 @@ import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
-import { createMember, services } from './support/members';
+import { createMember, createSubscriber, services } from './support/members';
 
 const eventually = <Value>(read: () => Value | Promise<Value>) => expect.poll(read, { timeout: 30_000 });
 
@@ -77,6 +77,12 @@ it('a member pays with a coupon, once, and later cancels', async () => {
 
   await page.goto('/account/subscription');
   await shown(page, '$44.99').waitFor();
+  // As the billing page does it in another tab.
+  await services.firestore.doc(`paymentCustomers/${member.uid}`).update({ nextPayment: 749 });
+  await services.firestore
+    .doc(`users/${member.uid}`)
+    .update({ 'currentAccountStatus.subscription_translation_id': 'KAVORA_MONTHLY' });
+  await shown(page, '$7.49').waitFor();
   await button(page, texts.CANCEL_SUBSCRIPTION).click();
   const [billing] = await Promise.all([page.context().waitForEvent('page'), button(page, texts.TOO_EXPENSIVE).click()]);
   await button(billing, 'Cancel subscription').click();
@@ -124,7 +130,7 @@ it('a code is refused twice in the paywall, another is applied, and a link repla
   await page.locator('kv-home-page').waitFor();
 });
 
-it('a visitor sees the prices of a running promo and is asked to sign in; an ended one sells nothing', async () => {
+it('a visitor sees the prices of a running promo, signs in and has access already; an ended one sells nothing', async () => {
   const page = await openPage({ path: '/promo/last-season' });
   await shown(page, texts.PROMO_EXPIRED).waitFor();
   await page.getByRole('link', { name: texts.VIEW_SUBSCRIPTION_PLANS }).click();
@@ -136,4 +142,10 @@ it('a visitor sees the prices of a running promo and is asked to sign in; an end
   await page.goto('/promo/fresh-start');
   await shown(page, '$49.99 $37.49').click();
   await shown(page, texts.SIGN_IN_BEFORE_PURCHASE).waitFor();
+
+  const subscriber = await createSubscriber();
+  await page.locator('ion-modal input[name=email]').fill(subscriber.email);
+  await page.locator('ion-modal input[name=password]').fill(subscriber.password);
+  await page.locator('ion-modal form > ion-button').click();
+  await shown(page, texts.CONGRATULATIONS).waitFor();
 });
