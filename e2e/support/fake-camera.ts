@@ -14,15 +14,18 @@ declare global {
 
 /**
  * Runs in the page. The camera shows the picture, or else a dark room. Whatever ticks once a second waits for
- * `passSecond`, while pictures go on in real time: so no exercise is over before a slow machine has counted.
+ * `passSecond`, as does the assessment's run, which asks the clock in between; pictures go on in real time: so no exercise
+ * is over before a slow machine has counted.
  */
 function install(pictureUrl?: string) {
-  const ticks = new Map<number, () => void>();
+  const ticks = new Map<number, { tick: () => void; at: number }>();
+  const HELD = [1000, 100];
   const { setInterval, clearInterval } = window;
   Object.assign(window, {
     setInterval(tick: () => void, delay: number) {
-      const id = setInterval(delay === 1000 ? () => {} : tick, delay);
-      if (delay === 1000) ticks.set(id, tick);
+      const isHeld = HELD.includes(delay);
+      const id = setInterval(isHeld ? () => {} : tick, delay);
+      if (isHeld) ticks.set(id, { tick, at: Date.now() });
       return id;
     },
     clearInterval(id: number) {
@@ -30,7 +33,16 @@ function install(pictureUrl?: string) {
       clearInterval(id);
     },
   });
-  window.fakeCamera = { refuses: false, tracks: [], passSecond: () => [...ticks.values()].map((tick) => tick()) };
+  const passSecond = () => {
+    const { now } = Date;
+    for (const held of [...ticks.values()]) {
+      held.at += 1000;
+      Date.now = () => held.at;
+      held.tick();
+    }
+    Date.now = now;
+  };
+  window.fakeCamera = { refuses: false, tracks: [], passSecond };
 
   navigator.mediaDevices.getUserMedia = async () => {
     if (window.fakeCamera.refuses) throw new DOMException('Permission denied', 'NotAllowedError');

@@ -137,7 +137,8 @@ export class KvAssessmentPlayerPage {
 
   @Listen('kvApiDataRefresh', { target: 'window' })
   loadAssessmentListeners() {
-    if (this.assessmentEvents || !kvApi.assessments || !kvApi.assessmentExercises) return;
+    // What the page missed while its code was on the way reaches it before it is set up.
+    if (!this.setup || this.assessmentEvents || !kvApi.assessments || !kvApi.assessmentExercises) return;
     try {
       this.assessmentEvents = poseLibrary.initAssessment({
         slug: this.assessmentSlug,
