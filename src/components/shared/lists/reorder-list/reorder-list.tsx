@@ -41,13 +41,18 @@ export const ReorderList: FunctionalComponent<ReorderListProps> = ({ disabled = 
     press.preventDefault();
     focusOnceMoved(() => handles()[to], handles()[from].ariaLabel);
     onMove(from, to);
+    const place = group.nextElementSibling;
+    if (place?.role === 'status')
+      place.textContent = translate('COUNT_OF_TOTAL', { count: to + 1, total: handles().length });
   };
 
-  return (
+  return [
     <ion-reorder-group disabled={disabled} onIonReorderEnd={dropped} onKeyDown={pressed}>
       {rows}
-    </ion-reorder-group>
-  );
+    </ion-reorder-group>,
+    // Where a row stands after a key has moved it, for those who don't see it.
+    <span class="kv-visually-hidden" role="status" />,
+  ];
 };
 
 export const renderReorderHandle = (name: string) => (
