@@ -36,8 +36,6 @@ export class KvStudioPlayerPage {
   @State() controls: Partial<ControlsState> = { isBusy: true };
   @State() showMusicPlayer = false;
 
-  /** The log is on its way; the end page follows. */
-
   private player!: MediaPlayerElement;
   private language = kvApi.language;
   private played = new PlayedTime();
@@ -74,6 +72,8 @@ export class KvStudioPlayerPage {
   @Listen('ionViewDidEnter')
   viewEntered() {
     this.allowSwipeBack ??= suspendSwipeBack(this.el);
+    // With the focus in the player, as on the heading, the first key after the controls have faded only brings them back.
+    this.el.focus({ preventScroll: true });
   }
 
   disconnectedCallback() {
@@ -143,7 +143,7 @@ export class KvStudioPlayerPage {
     const { studioWorkout, controls } = this;
     const { currentTime = 0, duration = 0 } = controls;
     return (
-      <Host>
+      <Host tabindex="-1" role="group" aria-label={studioWorkout?.name}>
         <media-player
           ref={(player) => (this.player = player ?? this.player)}
           title={studioWorkout?.name}
