@@ -53,6 +53,10 @@ it('finds the pages that it came through as they were, by either back button', a
   const begin = page.getByRole('button', { name: texts.BEGIN_WORKOUT });
   await tapTwice(begin);
   await settlesOn(page, 'kv-workout-player-page');
+  // What plays isn't thrown away without a question.
+  await page.goBack();
+  await page.locator('ion-alert').getByRole('button', { name: texts.END_WORKOUT }).click();
+  await settlesOn(page, 'kv-end-workout-page');
   await page.goBack();
   await begin.click({ trial: true });
   for (const tag of ['kv-music-playlist-page', 'kv-time-select-page']) {

@@ -4,6 +4,7 @@ import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
 import { createSubscriber } from './support/members';
+import { ignoreMotion, waitOutMotion } from './support/motion';
 
 /** What lies open to the member's eyes and finger: the page in the middle of the screen, unless it is empty. */
 const inSight = (page: Page) =>
@@ -114,9 +115,12 @@ it('says so when a page’s file doesn’t arrive, goes on all the same, and ope
   // Nobody waits for a page that is given up.
   answers.set('kv-my-kavora-page', 'silence');
   await tab(page, texts.MY_KAVORA).click();
+  // Until then the page to come stands there unseen, which passes for motion.
+  await ignoreMotion(page);
   await page.locator('.kv-on-its-way').waitFor();
   await tab(page, 'Workouts').click();
   await sees(page, 'kv-home-page');
+  await waitOutMotion(page);
 
   // After a deployment the files of an old tab are gone for good.
   answers.set('kv-account-page', 'refusal');

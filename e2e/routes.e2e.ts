@@ -66,6 +66,8 @@ const STAFF_SAMPLES: Record<string, string> = {
 
 const everyAddress = pagesOf(routeTable({ ...staff, isBeforePaidOnly: true }, false).routes)
   .map(({ address }) => address.replace('/organization/:orgId', ORGANIZATION).replace(/:\w+|\*/g, 'unknown'))
+  // Without a code it leads on at once to its result, which has an address of its own.
+  .filter((address) => address !== '/auth/fitbit')
   // Without a key this page leads home.
   .map((address) => (address.endsWith('/solera') ? `${address}?lookupKey=unknown` : address));
 

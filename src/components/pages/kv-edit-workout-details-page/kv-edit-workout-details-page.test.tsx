@@ -35,8 +35,9 @@ async function openDetails() {
 }
 
 it('saves what was typed a moment ago, once, however often the button is tapped', async () => {
-  const { fire, save } = await openDetails();
-  fire('ion-input', 'ionInput', { value: 'Legs' });
+  const { root, fire, save } = await openDetails();
+  Object.assign(root.querySelector('ion-input')!, { value: 'Legs' });
+  fire('ion-input', 'ionInput');
   save();
   save();
   await expect.poll(() => closeModal).toHaveBeenCalled();

@@ -66,7 +66,7 @@ describe('kv-exercise-item', () => {
     await expect.poll(() => rowOf(root)).toBeTruthy();
     rowOf(root).click();
     expect(push).toHaveBeenCalledExactlyOnceWith(
-      'kv-exercise-preview-page',
+      expect.objectContaining({ localName: 'kv-exercise-preview-page' }),
       { exerciseSlug: 'squat' },
       { skipIfBusy: true },
     );
