@@ -70,11 +70,16 @@ export const listenMyChallengeMembership = (
     failed,
   );
 
+/** The access rules refuse a longer name, and with it everybody who is added in the same batch. */
+const LONGEST_NAME = 100;
+
+const shortened = (name?: string | null) => [...(name ?? '')].slice(0, LONGEST_NAME).join('');
+
 /** What the application writes of a member's document; the figures in it stay. */
 export const membershipOf = (person: ChallengePerson, teamId: Id, orgId: Id): ChallengeMember => ({
   uid: person.uid,
-  firstName: person.firstName ?? '',
-  lastName: person.lastName ?? '',
+  firstName: shortened(person.firstName),
+  lastName: shortened(person.lastName),
   challengeGroupId: teamId ?? null,
   orgId: orgId ?? null,
   deleted: false,

@@ -3,6 +3,7 @@ import { setClock } from '../clock/clock';
 import { type Challenge, challengeHasEnded, challengeTitle, isTeamFull } from './challenge';
 import { formatChallengeDateRange, getChallengeStatusText, getChallengeTimeProgress } from './challenge-days';
 import { segmentOf } from './challenge-lists';
+import { membershipOf } from './challenge-members';
 import { getChallengeTotalStats, getMemberChallengeStats, getTeamChallengeStats } from './challenge-stats';
 import { getChallengeFromExample } from './new-challenge';
 
@@ -48,6 +49,15 @@ it.each([
   [8, null, false],
 ])('a team of %i with %s places is full: %s', (memberCount, maxTeamSize, isFull) => {
   expect(isTeamFull({ ...running, maxTeamSize }, { id: 'a', name: 'A', deleted: false, memberCount })).toBe(isFull);
+});
+
+it('takes no longer name of a member than the access rules do', () => {
+  const { firstName, lastName } = membershipOf(
+    { uid: 'ann', firstName: 'Ann'.repeat(50), lastName: null },
+    null,
+    'org',
+  );
+  expect([firstName.length, lastName]).toEqual([100, '']);
 });
 
 it('is called by a name that it has', () => {
