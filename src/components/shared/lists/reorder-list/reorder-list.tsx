@@ -24,6 +24,17 @@ function focusOnceMoved(handleInPlace: () => HTMLElement | undefined, label: str
   });
 }
 
+/** Where a row stands after a key has moved it, for those who don't see it. A list may hold nothing but its rows. */
+function sayPlace(group: Element, place: string) {
+  const page = group.closest('.ion-page');
+  const known = page?.querySelector(':scope > .kv-place');
+  const status = known ?? Object.assign(document.createElement('span'), { className: 'kv-place kv-visually-hidden' });
+  status.role = 'status';
+  if (!known) page?.append(status);
+  // A region is heard only when its text changes after it has come.
+  setTimeout(() => (status.textContent = place));
+}
+
 /** Rows that are moved by their handles: dragged, or with the arrow keys. */
 export const ReorderList: FunctionalComponent<ReorderListProps> = ({ disabled = false, onMove }, rows) => {
   const dropped = ({ detail: { from, to, complete } }: CustomEvent<ReorderEndEventDetail>) => {
@@ -41,18 +52,14 @@ export const ReorderList: FunctionalComponent<ReorderListProps> = ({ disabled = 
     press.preventDefault();
     focusOnceMoved(() => handles()[to], handles()[from].ariaLabel);
     onMove(from, to);
-    const place = group.nextElementSibling;
-    if (place?.role === 'status')
-      place.textContent = translate('COUNT_OF_TOTAL', { count: to + 1, total: handles().length });
+    sayPlace(group, translate('COUNT_OF_TOTAL', { count: to + 1, total: handles().length }));
   };
 
-  return [
+  return (
     <ion-reorder-group disabled={disabled} onIonReorderEnd={dropped} onKeyDown={pressed}>
       {rows}
-    </ion-reorder-group>,
-    // Where a row stands after a key has moved it, for those who don't see it.
-    <span class="kv-visually-hidden" role="status" />,
-  ];
+    </ion-reorder-group>
+  );
 };
 
 export const renderReorderHandle = (name: string) => (
