@@ -72,6 +72,18 @@ it('a new record becomes one document, with what was typed during its first writ
   expect([editor.doc, [...cloud.documents.values()]]).toEqual([made, [ROW, made]]);
 });
 
+it('a new record whose first write is refused keeps all that was typed meanwhile', async () => {
+  const editor = opened({ record: {} });
+  cloud.answer = () => new Promise((_, reject) => setTimeout(() => reject(new Error('refused')), 100));
+  editor.commit({ name: 'Arms' });
+  await vi.advanceTimersByTimeAsync(50);
+  cloud.answer = accept;
+  editor.commit({ description: 'New' });
+  editor.commit({ isAlpha: true });
+  await vi.advanceTimersByTimeAsync(500);
+  expect(cloud.documents.get('new-1')).toEqual({ id: 'new-1', name: 'Arms', description: 'New', isAlpha: true });
+});
+
 it('a change that no save has asked for is dropped, also while a save waits for its turn', async () => {
   const editor = opened({ record: ROW });
   cloud.answer = () => new Promise((resolve) => setTimeout(resolve, 100));

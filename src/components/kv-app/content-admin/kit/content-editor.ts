@@ -185,7 +185,9 @@ export class ContentEditor<Doc extends { id?: string | null }> {
       this.stored = stored && this.stored && { ...this.stored, ...fieldsOf(stored, Object.keys(changes)) };
       forceUpdate(this.page);
     };
-    if (!(await this.send(structuredClone(stored ? changes : doc), takeBack))) return false;
+    // A new record takes along what later saves have asked for: they find nothing left to write.
+    const fields: Partial<Doc> = stored ? changes : { ...doc, ...changes };
+    if (!(await this.send(structuredClone(fields), takeBack))) return false;
     const id = this.documentId ?? doc.id;
     this.stored = { ...(stored ?? doc), ...changes, id };
     if (stored && 'slug' in changes) followSlug(this.dataType, slugOf(stored), slugOf(this.stored));
