@@ -1,4 +1,4 @@
-import { Component, Event, type EventEmitter, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { Component, Event, type EventEmitter, getElement, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import type { Challenge, ParticipantManagementType, StoredChallenge } from '../../../../../global/challenges/challenge';
 import { listenChallengeMembers } from '../../../../../global/challenges/challenge-members';
 import type { ChallengeMember, ChallengeTeam } from '../../../../../global/challenges/challenge-participants';
@@ -7,6 +7,7 @@ import { hidesMembers } from '../../../../../global/challenges/edit-challenge-me
 import { addChallengeMembers } from '../../../../../global/challenges/manage-participants';
 import { getOrgMembers } from '../../../../../global/organizations/org-members';
 import { PageReads } from '../../../../../global/pages/page-reads';
+import { showErrorToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import type { PortalState } from '../../../../../reducers/portal';
 import { appStore } from '../../../../../stores/app-store';
@@ -117,8 +118,11 @@ export class KvChallengeParticipantManagement {
     this.addingAll = 'running';
     try {
       const outcome = await addChallengeMembers(await getOrgMembers(orgId), id, orgId, null, {
-        // It is said in the section.
-        onRefused: () => {},
+        // It is said in the section, also when it comes late. Whoever has left that hears it all the same.
+        onRefused: () => {
+          this.addingAll = 'failed';
+          if (!getElement(this).isConnected) void showErrorToast(translate('ADD_ALL_MEMBERS_FAILED'));
+        },
       });
       this.addingAll = outcome === 'written' ? undefined : outcome;
     } catch (error) {
