@@ -13,6 +13,7 @@ import type { ChallengeBanner } from '../../../global/challenges/challenge-banne
 import { listenOrgChallengeInvites } from '../../../global/challenges/challenge-documents';
 import { userChallengeIds } from '../../../global/challenges/user-challenge-ids';
 import { onDayChange } from '../../../global/clock/clock';
+import { isInIframe } from '../../../global/cloud/is-in-iframe';
 import { kvApi } from '../../../global/content/content-client';
 import { afterFirstPaint } from '../../../global/routing/first-paint';
 import { translate } from '../../../global/translations/translate';
@@ -160,8 +161,8 @@ export class KvHomePage {
 
   private renderFirstScreen() {
     const { account, challenges, recommendedGoal, recommendedLevel } = this.user;
-    // On a new device the record may take long, and a member who has a plan needs no other.
-    const isChoiceKnown = this.userLoaded || recommendedGoal;
+    // On a new device the record may take long, and a member who has a plan needs no other. A framed page never gets it.
+    const isChoiceKnown = this.userLoaded || recommendedGoal || isInIframe();
     return [
       renderJoinChallengeBanner(this.challengeBanner, challenges, this.source),
       <div key="lead" class="lead">
