@@ -36,6 +36,8 @@ async function holdsUnsentWrites(): Promise<boolean> {
 function countEntries(databaseName: string, storeName: string): Promise<number> {
   return new Promise((resolve, reject) => {
     const opening = indexedDB.open(databaseName);
+    // Another tab has removed it meanwhile. An empty one in its place would keep the library from starting.
+    opening.onupgradeneeded = () => opening.transaction?.abort();
     opening.onerror = () => reject(opening.error);
     opening.onsuccess = () => {
       const database = opening.result;
