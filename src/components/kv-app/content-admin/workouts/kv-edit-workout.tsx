@@ -165,7 +165,8 @@ export class KvEditWorkout {
         Play
       </ion-button>
     );
-    const hint = 'Fields are stored at once. What is done to the rows of exercises waits for "Save".';
+    const hint =
+      'Fields are stored at once. What is done to the rows of exercises goes with the next field, or with "Save".';
     return renderEditor(editor, { title: 'Workout Details', hint, buttons }, (doc) => [
       renderTranslationsSection(editor),
       renderBaseObjectInput(doc, change),

@@ -24,7 +24,8 @@ type CategoryEditor = ContentEditor<CollectionCategoryDoc>;
  */
 export function renderCategoryEditor(editor: CategoryEditor, buttons?: unknown) {
   const { title, environments } = CATEGORY_KINDS[editor.dataType as CategoryType];
-  const hint = 'Texts, a drag and a removal are stored at once. Everything else waits for "Save".';
+  const hint =
+    'Texts, a drag and a removal are stored at once. Everything else goes with the next of these, or with "Save".';
   return renderEditor(editor, { title, hint, buttons }, (doc) => [
     renderTranslationsSection(editor),
     <FormSection>

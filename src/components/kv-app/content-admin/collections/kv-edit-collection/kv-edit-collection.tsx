@@ -101,7 +101,8 @@ export class KvEditCollection {
 
   render() {
     const { editor } = this;
-    const hint = 'Texts, the type and a drag are stored at once. Everything else waits for "Save".';
+    const hint =
+      'Texts, the type and a drag are stored at once. Everything else goes with the next of these, or with "Save".';
     return renderEditor(editor, { title: 'Collection Details', hint }, (doc) => [
       renderTranslationsSection(editor),
       renderSeriesImage(doc),
