@@ -1,9 +1,13 @@
 // biome-ignore lint/style/noRestrictedImports: the one place for this controller
 import { type LoadingOptions, loadingController } from '@ionic/core';
+import { sleep } from '../utils/sleep';
 import { uncoverPage } from './overlays';
 
+/** Without a network the cover's own code may not come, and the work has to be done all the same. */
+const KIT_PATIENCE_MS = 5000;
+
 // There is one cover, and it belongs to the application: the work under it often leads to another page.
-let cover: Promise<HTMLIonLoadingElement> | undefined;
+let cover: Promise<HTMLIonLoadingElement | undefined> | undefined;
 let unfinishedWorks = 0;
 
 /** Covers the page for the time of some work. Works that overlap share the cover, which goes with the last. */
@@ -18,11 +22,11 @@ export async function whileLoading<Result>(work: () => Result, options?: Loading
   }
 }
 
-/** For a cover that something else takes away, such as the next page or a reload. Resolves when it stands. */
+/** For a cover that something else takes away, such as the next page or a reload. Resolves when it stands, or can't. */
 export async function presentLoading(options: LoadingOptions = {}): Promise<void> {
   cover ??= raiseCover(options);
   const loading = await cover;
-  if (options.message) loading.message = options.message;
+  if (loading && options.message) loading.message = options.message;
 }
 
 /** Takes the cover away, also one that is still coming up, unless `whileLoading` needs it. */
@@ -30,15 +34,21 @@ export async function dismissLoading(): Promise<void> {
   if (!cover || unfinishedWorks) return;
   const leaving = cover;
   cover = undefined;
-  await leaving.then((loading) => loading.dismiss(), console.error);
+  await leaving.then((loading) => loading?.dismiss(), console.error);
   uncoverPage();
 }
 
-function raiseCover(options: LoadingOptions): Promise<HTMLIonLoadingElement> {
+function raiseCover(options: LoadingOptions): Promise<HTMLIonLoadingElement | undefined> {
   const forget = () => {
     if (cover === raised) cover = undefined;
   };
-  const raised = loadingController.create(options).then(async (loading) => {
+  const creation = loadingController.create(options);
+  const raised = Promise.race([creation, sleep(KIT_PATIENCE_MS)]).then(async (loading) => {
+    if (!loading) {
+      forget();
+      void creation.then((late) => late.remove());
+      return undefined;
+    }
     // With a `duration` it leaves by itself.
     void loading.onWillDismiss().then(forget);
     await loading.present();
