@@ -52,3 +52,12 @@ export async function codeArrives(element: Component, signal?: AbortSignal): Pro
   document.body.append(sign);
   return Promise.race([isReady, isGivenUp]).finally(() => sign.remove());
 }
+
+/** Fetches the code of one of the UI kit's overlays that may first be needed when there is no network. */
+export function fetchAhead(tag: string) {
+  const element: Component = document.createElement(tag);
+  // So the kit marks what isn't presented.
+  element.classList.add('overlay-hidden');
+  document.body.append(element);
+  void Promise.resolve(element.componentOnReady?.()).then(() => element.remove());
+}

@@ -1,3 +1,4 @@
+import { fetchAhead } from './component-code';
 import { findHeading, focusHeading, introducePage, rememberFocus } from './page-heading';
 
 const listeners = new Set<() => void>();
@@ -33,7 +34,11 @@ type BackQuestion = () => (() => unknown) | undefined | false;
 const backQuestions = new WeakMap<Element, BackQuestion>();
 
 /** For a page whose member would lose something: a running workout is not thrown away by one press. */
-export const askBeforeBack = (page: Element, findQuestion: BackQuestion) => void backQuestions.set(page, findQuestion);
+export function askBeforeBack(page: Element, findQuestion: BackQuestion) {
+  backQuestions.set(page, findQuestion);
+  // Without a network the question couldn't be asked, and the workout not be ended.
+  fetchAhead('ion-alert');
+}
 
 /** The shown page may have something to lose, now or later. */
 export const mayAskBeforeBack = () => !!shown && backQuestions.has(shown);
