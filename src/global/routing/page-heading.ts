@@ -47,7 +47,10 @@ export function introducePage(page: HTMLElement, takesFocus: boolean) {
     timer ??= setTimeout(follow, 100);
   });
   // The menu holds the focus until it has closed, which takes longer than many a page.
-  const menuClosed = () => setTimeout(follow);
+  const menuClosed = () => {
+    clearTimeout(timer);
+    timer = setTimeout(follow);
+  };
 
   describePage(page);
   follow();
