@@ -58,7 +58,7 @@ export const NumberRow: FunctionalComponent<NumberRowProps> = ({ onChange, isWho
         {...input}
         labelPlacement="stacked"
         readonly={!onChange}
-        {...typingNumber({ value, onFinish: report })}
+        {...typingNumber({ value, onFinish: report, isSigned: true })}
       />
       {slotted}
     </ion-item>

@@ -87,6 +87,14 @@ it('says of a number that it is none, and leaves it to be put right', async () =
   ]);
 });
 
+it('takes nothing below zero from a member', async () => {
+  const { reports, field, type, leave } = await open({ weight: 70 });
+  await type('weight', '-70');
+  await leave();
+  expect(reports.at(-1)).toEqual({ weight: undefined });
+  expect(field('weight').errorText).toBeTruthy();
+});
+
 it.each(['text', 'name', 'slug'])('keeps what is typed into "%s" when the record changes meanwhile', async (label) => {
   const { reports, setProps, type, leave, shown } = await open({ [label]: 'old' });
   await type(label, 'mi');

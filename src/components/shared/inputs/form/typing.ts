@@ -85,21 +85,27 @@ export interface NumberTyping {
   onType?: (value: number | undefined) => void;
   /** Hears a finished number, and nothing for a field that was emptied. What is no number is not reported. */
   onFinish?: (value: number | undefined) => void;
+  /** It may lie below zero. */
+  isSigned?: boolean;
 }
 
 /** The same for a number, in the member's notation. What is none stays to be put right, and the field says so. */
-export const typingNumber = ({ value, onType, onFinish }: NumberTyping) => ({
-  inputmode: 'decimal' as const,
-  ...typing({
-    text: numberToEdit(value),
-    isChecked: true,
-    onType: (text) => onType?.(readNumber(text)),
-    onFinish: (text) => complaintOf(text, onFinish),
-  }),
-});
-
-function complaintOf(text: string, report?: (value: number | undefined) => void): string | undefined {
-  const value = readNumber(text);
-  if (value === undefined && text.trim()) return notANumber();
-  report?.(value);
+export function typingNumber({ value, onType, onFinish, isSigned }: NumberTyping) {
+  const read = (text: string) => {
+    const typed = readNumber(text);
+    return typed === undefined || typed >= 0 || isSigned ? typed : undefined;
+  };
+  return {
+    inputmode: 'decimal' as const,
+    ...typing({
+      text: numberToEdit(value),
+      isChecked: true,
+      onType: (text) => onType?.(read(text)),
+      onFinish: (text) => {
+        const finished = read(text);
+        if (finished === undefined && text.trim()) return notANumber();
+        onFinish?.(finished);
+      },
+    }),
+  };
 }

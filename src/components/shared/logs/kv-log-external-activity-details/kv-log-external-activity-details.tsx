@@ -22,7 +22,7 @@ import { renderActivityIcon } from '../log-picture/log-picture';
 
 const renderAmount = (label: string, value: number, onType: (amount: number) => void) => (
   <ion-item key={label}>
-    <ion-input label={label} {...typingNumber({ value, onType: (amount = 0) => onType(Math.max(0, amount)) })} />
+    <ion-input label={label} {...typingNumber({ value, onType: (amount = 0) => onType(amount) })} />
   </ion-item>
 );
 
