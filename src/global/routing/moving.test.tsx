@@ -149,6 +149,8 @@ it('finds the first page again under the spare entry of a modal, not a copy or a
 
   window.dispatchEvent(new Event('ionModalWillPresent'));
   await goTo('/frame/workout');
+  const { swipeHandler } = shownPage()!.parentElement as unknown as { swipeHandler: SwipeHandler };
+  expect(swipeHandler.canStart()).toBe(true);
   await leavePage(shownPage()!);
   await expect.poll(() => count('workout')).toBe(0);
   expect([shownPage() === first, count('favorites'), count('report')]).toEqual([true, 1, 0]);

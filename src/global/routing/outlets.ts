@@ -67,6 +67,15 @@ export async function performMove(next: Move, route: () => Promise<unknown>) {
   }
 }
 
+/** For an entry that was added under the shown page: a swipe from the next one uncovers that page. */
+export function stayOnPage(position: number) {
+  let outlet = shownPage()?.closest('ion-router-outlet');
+  while (outlet) {
+    stacks.get(outlet)?.stay(position);
+    outlet = outlet.parentElement?.closest('ion-router-outlet');
+  }
+}
+
 /** For when somebody signs in or out: what waits was made for somebody else. */
 export function forgetWaitingPages() {
   pushedPages.clear();

@@ -70,6 +70,11 @@ export class PageStack {
     return page === this.top ? undefined : page?.element;
   }
 
+  /** The entry was added without a move, and shows the same page as the one before it. */
+  stay(position: number) {
+    if (this.top) this.keep(position, this.top);
+  }
+
   /** Such a swipe has shown it; the move that follows finds it on top. */
   uncover(element: HTMLElement) {
     this.top = [...this.pages].find((page) => page.element === element);

@@ -16,6 +16,7 @@ import {
   performMove,
   pushedPages,
   stackPagesInOutlets,
+  stayOnPage,
 } from './outlets';
 import type { PageProps } from './page-stack';
 import { mayAskBeforeBack } from './shown-page';
@@ -64,6 +65,7 @@ function addSpareEntry() {
   if (currentEntry().position > 0) return;
   addEntry(currentAddress(), true);
   pushedPages.clear();
+  stayOnPage(currentEntry().position);
 }
 
 export async function openAddress(address: string, direction: RouterDirection, props?: PageProps): Promise<void> {
