@@ -19,8 +19,11 @@ async function visit(path: string, options: PageOptions): Promise<Page> {
 
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 
-/** By keyboard, for which controls that have faded away come back. */
-const press = (within: Page | Locator, name: string) => button(within, name).press('Space');
+/** By keyboard, for which controls that have faded away come back. A key doesn't wait until there is something to play. */
+async function press(within: Page | Locator, name: string) {
+  await expect.poll(() => button(within, name).isEnabled(), PATIENCE).toBe(true);
+  await button(within, name).press('Space');
+}
 
 const stored = async ({ uid }: TestMember, collection: string) =>
   (await services.firestore.collection(`users/${uid}/${collection}`).get()).docs.map((found) => found.data());

@@ -82,10 +82,14 @@ it('a banner keeps its texts by language, and is previewed as members see it', a
   const otherDays = page.locator(
     '.datetime-ready .calendar-month:nth-child(2) .calendar-day:not(.calendar-day-active)',
   );
-  await otherDays
-    .filter({ hasText: /^1[56]$/ })
-    .first()
-    .click();
+  // The calendar is still growing, and may turn its page under the first tap.
+  const midMonth = /^1[56]$/;
+  await expect
+    .poll(async () => {
+      await otherDays.filter({ hasText: midMonth }).first().click();
+      return page.locator('.calendar-day-active').filter({ hasText: midMonth }).count();
+    })
+    .toBeGreaterThan(0);
   await page.locator('kv-date').getByRole('button', { name: 'Save' }).click();
   await button(page, 'Add Challenge').click();
   await page.getByLabel('Challenge ID').waitFor();
