@@ -14,6 +14,7 @@ import '../../shared/recommendations/kv-recommended-card/kv-recommended-card';
 import './kv-home-page';
 
 vi.mock('../../../global/challenges/challenge-documents', () => ({ listenOrgChallengeInvites: vi.fn() }));
+vi.mock('../../../global/cloud/is-in-iframe', () => ({ isInIframe: () => false }));
 vi.mock('../../../actions/start-prompts', () => {
   const noPrompt = () => () => {};
   return {
