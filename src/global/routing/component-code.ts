@@ -47,10 +47,14 @@ export async function codeArrives(element: Component, signal?: AbortSignal): Pro
     setTimeout(giveUp, PATIENCE_MS);
   });
   const isReady = Promise.resolve(element.componentOnReady?.()).then(() => true);
-  // It appears after a moment, which most code doesn't need.
+  return showOnItsWay(Promise.race([isReady, isGivenUp]));
+}
+
+/** Shows that a tap was heard until what it asked for is there. The sign appears after a moment, which most don't need. */
+export function showOnItsWay<Result>(wait: Promise<Result>): Promise<Result> {
   const sign = Object.assign(document.createElement('div'), { className: 'kv-on-its-way' });
   document.body.append(sign);
-  return Promise.race([isReady, isGivenUp]).finally(() => sign.remove());
+  return wait.finally(() => sign.remove());
 }
 
 /** Fetches the code of one of the UI kit's overlays that may first be needed when there is no network. */
