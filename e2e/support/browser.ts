@@ -3,7 +3,7 @@ import { pageUrl } from '../../local-cloud/addresses';
 import { deployment } from '../../src/global/deployment/deployment';
 import { sleep } from '../../src/global/utils/sleep';
 import type { TestMember } from './members';
-import { waitOutMotion } from './motion';
+import { defineMotion, waitOutMotion } from './motion';
 import { endListenersWith, listenersEnded } from './open-listeners';
 
 /** For each step of a journey, also on a busy machine. */
@@ -29,6 +29,7 @@ export interface PageOptions extends BrowserContextOptions {
 
 /** Opens the application in a fresh browser profile, on a phone's screen unless told otherwise. */
 export async function openPage({ member, path = '/', profile, ...options }: PageOptions = {}): Promise<Page> {
+  await defineMotion();
   const context = await openContext(profile, {
     baseURL: pageUrl,
     viewport: { width: 390, height: 844 },

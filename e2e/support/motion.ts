@@ -23,10 +23,12 @@ const inMotion = () => ({
 
 let registration: Promise<void> | undefined;
 
+/** Comes before a browser's context: one that is made in the same moment would never learn what motion is. */
+export const defineMotion = (): Promise<void> =>
+  (registration ??= selectors.register('in-motion', inMotion, { contentScript: true }));
+
 /** From now on taps, keys and typing wait as a person does: until what they see has come to rest. */
 export async function waitOutMotion(page: Page): Promise<void> {
-  registration ??= selectors.register('in-motion', inMotion, { contentScript: true });
-  await registration;
   // Playwright looks for it before each action, and goes on once it is gone.
   await page.addLocatorHandler(page.locator('in-motion=any'), async () => {});
 }
