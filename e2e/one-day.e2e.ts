@@ -17,7 +17,7 @@ import { answerAgeAndWeight, step } from './support/questionnaire';
 import { moveTo, openAsStaff } from './support/staff';
 
 /** What the newcomer plays. No other figure of the day is the same. */
-const MINUTES = 4;
+const MINUTES = 3;
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 const selectMinutes = (page: Page) => page.getByRole('button', { name: /Select \d+ minutes/i });
