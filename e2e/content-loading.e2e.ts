@@ -33,7 +33,8 @@ async function holdVersions(page: Page): Promise<(dataType: string) => void> {
       .request()
       .url()
       .match(/(\w+)DataVersions/)!;
-    if (!held.has(dataType)) held.set(dataType, (await (await route.fetch()).json()) ?? {});
+    // A connection that the server has just closed would leave the page waiting.
+    if (!held.has(dataType)) held.set(dataType, (await (await route.fetch({ maxRetries: 3 })).json()) ?? {});
     const step = raised.has(dataType) ? 1 : 0;
     const versions = Object.entries(held.get(dataType)!).map(([environment, version]) => [environment, version + step]);
     await route.fulfill({ json: Object.fromEntries(versions) });
