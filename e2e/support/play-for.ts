@@ -23,6 +23,8 @@ export async function playOnUntil(page: Page, seconds: number): Promise<void> {
 async function stopClock(page: Page) {
   // A part whose code arrives after the clock has stopped would hold up every drawing around it.
   await page.locator('kv-player-stage.hydrated').waitFor();
+  // The leap of the clock would pass for a page that takes too long.
+  await page.locator('.kv-on-its-way').waitFor({ state: 'detached' });
   // From here on time passes only when told to: on a busy machine a click takes seconds of its own.
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
 }
