@@ -5,13 +5,15 @@ import { toDataUrl } from './embed';
 /** Safari reads a download's address a while after the click. */
 const DOWNLOAD_LIFETIME_MS = 60_000;
 
-/** A double tap asks for the same file again. */
+/** A double tap asks for the same file again. Pictures share a name, but not their size. */
 const DOUBLE_TAP_MS = 1000;
-let last = { name: '', at: 0 };
+let last = { name: '', size: 0, at: 0 };
 
 export function download(file: Blob, name: string): void {
-  const isRepeated = name === last.name && performance.now() - last.at < DOUBLE_TAP_MS;
-  last = { name, at: performance.now() };
+  const { size } = file;
+  const isSame = name === last.name && size === last.size;
+  const isRepeated = isSame && performance.now() - last.at < DOUBLE_TAP_MS;
+  last = { name, size, at: performance.now() };
   if (isRepeated) return;
   const href = URL.createObjectURL(file);
   Object.assign(document.createElement('a'), { href, download: name }).click();
