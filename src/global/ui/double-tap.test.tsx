@@ -25,9 +25,11 @@ async function tapTwice(target: HTMLElement) {
   const x = (frame?.x ?? 0) + (box.x + 30) * scale;
   const y = (frame?.y ?? 0) + (box.y + 30) * scale;
   const session = cdp() as unknown as { send(method: string, options: object): Promise<void> };
-  for (let taps = 0; taps < 2; taps++) {
-    await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
-    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  // Seconds. On a busy machine the second tap may be sent late, which would make it a tap of its own.
+  const start = Date.now() / 1000;
+  for (const timestamp of [start, start + 0.1]) {
+    await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }], timestamp });
+    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
   }
 }
 
