@@ -17,7 +17,7 @@ for (const { kind, terms } of LIBRARIES) {
     await enlargeContent(page, { workouts: 1000, exercises: 1500 });
     await page.goto(`/${kind}-library`);
     const library = page.locator(`kv-${kind}-library-page`);
-    const listed = async () => Number.parseInt((await library.locator('kv-count-row .count').textContent())!, 10);
+    const listed = async () => Number((await library.locator('kv-count-row .count').textContent())!.replace(/\D/g, ''));
     await expect.poll(listed).toBeGreaterThan(500);
     await library.locator(`kv-${kind}-item.hydrated`).first().waitFor();
 
