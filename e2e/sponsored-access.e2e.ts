@@ -231,6 +231,11 @@ it('a user token is gone before anything is tracked, and gives an account withou
   });
   await page.goto(`/auth/coralmere?user_token=${await services.auth.createCustomToken(uid)}&reset_password=1`);
   await submitButton(page).waitFor();
+  // Somebody else's link, in the same tab.
+  await page.goto(`/auth/coralmere?user_token=${await services.auth.createCustomToken('sam')}&reset_password=1`);
+  await arrivesAtHome(page);
+  await page.goto('/auth/coralmere?reset_password=1');
+  await submitButton(page).waitFor();
   await page.reload();
   await createAccount(page, email);
   await page.waitForURL((url) => !url.pathname.startsWith('/auth'));
@@ -265,6 +270,25 @@ describe('a partner’s sign-in', () => {
     await press(page, texts.SIGN_IN_METHOD);
     await page.locator('kv-login-page').waitFor();
     expect(page.url()).toBe(`${pageUrl}/login`);
+  });
+
+  it('asks the partner who is there when its next member comes to a shared device', async () => {
+    const ada = await createMember({ firstName: 'Ada', lastName: 'First' });
+    const page = await openPage({ member: ada, path: '/account' });
+    await sees(page, 'Ada First');
+    const portal = `${deployment.emulators.functionsUrl}/partnerSignIn?redirect_uri=${pageUrl}/clever`;
+    await page.goto(portal);
+    await page.getByRole('button', { name: 'Continue' }).click();
+    // The partner knows its member, and sends them on at once. Here everybody says who they are.
+    await page.waitForURL(/partnerSignIn.*&state=/);
+    const email = newAddress();
+    await fillIn(page.getByLabel('E-mail'), email);
+    await page.getByRole('button', { name: 'Continue' }).click();
+    await arrivesAtHome(page);
+    await page.goto('/apple-tv');
+    await sees(page, email);
+    const stored = await page.evaluate(() => JSON.stringify({ ...localStorage }));
+    for (const trace of [ada.uid, 'Ada']) expect(stored).not.toContain(trace);
   });
 
   it('refuses a planted state, and accepts its own', async () => {

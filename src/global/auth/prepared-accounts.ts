@@ -23,7 +23,8 @@ export async function restoredUser(): Promise<User | undefined> {
 export const signInWithToken = async (token: string): Promise<User> =>
   (await signInWithCustomToken(firebaseAuth!, token)).user;
 
-function uidOfToken(token: string): string | undefined {
+/** Whose account a token leads to. */
+export function uidOfToken(token: string): string | undefined {
   try {
     return JSON.parse(atob(token.split('.')[1].replace(/-/g, '+').replace(/_/g, '/'))).uid;
   } catch {
@@ -40,13 +41,15 @@ const PASSWORD_FORM_KEY = 'password-form-uid';
 
 /**
  * Signs in to the account of a link. Nothing while somebody is signed in, whom no link replaces. A link that asks for a
- * password keeps its account at the form until there is one, also when the page is loaded anew without the token.
+ * password keeps its own account at the form until there is one, also when the page is loaded anew without the token.
  */
 export async function signInByLink(token: string, asksForPassword: boolean): Promise<User | undefined> {
   const current = await restoredUser();
+  const leadsToAnother = !!current && (uidOfToken(token) ?? current.uid) !== current.uid;
   const isAtForm =
     asksForPassword &&
     !!current &&
+    !leadsToAnother &&
     (lacksLogin(current, token) || current.uid === sessionStorage.getItem(PASSWORD_FORM_KEY));
   if (current && !isAtForm) return undefined;
   // Only a fresh sign-in may set a password, but an old token is no reason to lose the form.

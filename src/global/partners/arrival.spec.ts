@@ -6,7 +6,8 @@ const NOTHING: Arrival = { code: '', state: '', error: '', sentState: '', isSign
 it.each<[string, Partial<Arrival>, string]>([
   ['a code with our state', { code: 'c', state: 's', sentState: 's' }, 'exchange'],
   ['a code of a sign-in that the partner began', { code: 'c', sentState: 's' }, 'exchange'],
-  ['a code without a state for somebody who is signed in', { code: 'c', isSignedIn: true }, 'wait'],
+  ['a code without a state while somebody is signed in', { code: 'c', isSignedIn: true }, 'start'],
+  ['another of a partner that keeps our state to itself', { code: 'c', sentState: 's', isSignedIn: true }, 'wait'],
   ['a code with our state for them', { code: 'c', state: 's', sentState: 's', isSignedIn: true }, 'exchange'],
   ['a code with another state', { code: 'c', state: 'x', sentState: 's', isReturning: true }, 'refuse'],
   ['a code with a state that nobody sent', { code: 'c', state: 'x' }, 'refuse'],

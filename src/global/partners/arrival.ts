@@ -14,8 +14,10 @@ export interface Arrival {
 
 export function stepAfterArrival({ code, state, error, sentState, isSignedIn, isReturning }: Arrival) {
   if (code && state) return state === sentState ? 'exchange' : 'refuse';
-  // Partners begin sign-ins too: those carry no state. Anybody's link could, so it never replaces who is signed in.
-  if (code) return isSignedIn ? 'wait' : 'exchange';
+  // Partners begin sign-ins too: those carry no state. Anybody's link could, so it never replaces who is signed in. The
+  // partner then says to us who is there: once, or one that keeps our state to itself would be asked for ever.
+  if (code && isSignedIn) return sentState ? 'wait' : 'start';
+  if (code) return 'exchange';
   // Whoever cancelled at the partner, or just came back, would be sent there for ever.
   return isReturning && !error && !sentState ? 'start' : 'wait';
 }

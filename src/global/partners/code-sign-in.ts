@@ -1,8 +1,8 @@
 import { Browser } from '@capacitor/browser';
 import { Capacitor } from '@capacitor/core';
 import { signInWithCustomToken } from 'firebase/auth';
-import { getPreference, setPreference } from '../../stores/preferences';
-import { restoredUser } from '../auth/prepared-accounts';
+import { clearMemberPreferences, getPreference, setPreference } from '../../stores/preferences';
+import { restoredUser, uidOfToken } from '../auth/prepared-accounts';
 import { attempt } from '../cloud/attempt';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firebaseAuth } from '../cloud/firebase';
@@ -24,15 +24,15 @@ function beginSignIn(partner: CodePartner): string {
   return `${getSsoAuthorizeUrl(partner.id)}&state=${state}`;
 }
 
-/** Sends the member to sign in at the partner. */
-export async function goToPartner(partner: CodePartner): Promise<void> {
+/** Sends the member to sign in at the partner. "replace" lets "back" lead past the present page, which would do so again. */
+export async function goToPartner(partner: CodePartner, move: 'assign' | 'replace' = 'assign'): Promise<void> {
   if (Capacitor.isNativePlatform()) await openInAppBrowser(beginSignIn(partner));
-  else location.assign(beginSignIn(partner));
+  else location[move](beginSignIn(partner));
 }
 
 /**
- * Signs in with the code in the address, or sends a returning member to the partner. Resolves to whether either is
- * under way; a code that is refused rejects.
+ * Signs in with the code in the address, or sends the member to the partner. Resolves to whether either is under way; a
+ * code that is refused rejects.
  */
 export async function receiveFromPartner(partner: CodePartner): Promise<boolean> {
   const answer = { code: takeQueryParam('code'), state: takeQueryParam('state'), error: takeQueryParam('error') };
@@ -46,12 +46,15 @@ export async function receiveFromPartner(partner: CodePartner): Promise<boolean>
   if (answer.code && Capacitor.isNativePlatform()) await attempt('in-app browser', () => Browser.close());
   if (step === 'refuse') throw new Error('The code belongs to a sign-in that was not begun here.');
   if (step === 'exchange') await exchangeCode(partner, answer.code);
-  if (step === 'start') location.replace(beginSignIn(partner));
+  if (step === 'start') await goToPartner(partner, 'replace');
   return step !== 'wait';
 }
 
 async function exchangeCode(partner: CodePartner, code: string) {
   const customToken = await callCloudFunction<string>(partner.exchange, { code, redirectUri: partner.redirectUri });
+  const user = firebaseAuth?.currentUser;
+  // On a shared device the next member comes without the last one signing out. What it kept for them is nobody else's.
+  if (user && user.uid !== uidOfToken(customToken!)) await clearMemberPreferences();
   if (isRemembered(partner)) await setPreference('oauth-login', partner.id);
   await signInWithCustomToken(firebaseAuth!, customToken!);
 }
