@@ -55,11 +55,8 @@ vi.mock('../global/analytics/analytics', () => ({
 }));
 vi.mock('../global/cloud/call-cloud-function', () => ({ callCloudFunction: service.merge }));
 vi.mock('./global-modal', () => ({ checkEmailVerificationRequired: () => () => service.events.push('e-mail gate') }));
-vi.mock('./workout-player', () => ({
-  applyWorkoutSettings: vi.fn(),
-  getGymPassId: vi.fn(),
-  trackWellhubEvent: vi.fn(),
-}));
+vi.mock('./workout-player', () => ({ applyWorkoutSettings: vi.fn() }));
+vi.mock('./workout-player-analytics', () => ({ getGymPassId: vi.fn(), trackWellhubEvent: vi.fn() }));
 vi.mock('../stores/preferences', () => ({
   getPreference: async (key: string) => service.preferences.get(key),
   setPreference: async (key: string, value: string) => service.preferences.set(key, value),

@@ -19,6 +19,7 @@ const player = vi.hoisted(() => ({
 const kvApi = vi.hoisted(() => ({ currentReleaseTimestamp: 0, changeEnvironment: vi.fn() }));
 
 vi.mock('./workout-player', () => player);
+vi.mock('./workout-player-analytics', () => player);
 vi.mock('../global/content/content-client', () => ({ kvApi }));
 vi.mock('../global/cloud/firebase', () => ({ firebaseAuth: undefined }));
 vi.mock('../global/challenges/active-banner', () => ({

@@ -11,7 +11,8 @@ import { workoutSettingsStore } from '../stores/workout-settings';
 import { getActiveChallengeBanner } from './challenge-banner';
 import { checkEmailVerificationRequired } from './global-modal';
 import type { Thunk } from './thunk';
-import { applyWorkoutSettings, getGymPassId, trackWellhubEvent } from './workout-player';
+import { applyWorkoutSettings } from './workout-player';
+import { getGymPassId, trackWellhubEvent } from './workout-player-analytics';
 import { currentPlayer } from './workout-player-instance';
 
 const switchListener = createMemberListener();

@@ -21,12 +21,6 @@ import { createNativePreloaders } from './workout-player-preloaders';
 import { showPreloadingError } from './workout-player-preloading-error';
 import { keepScreenAwake, letScreenSleep, pauseActiveVideo, playActiveVideo } from './workout-player-screen';
 
-export { getGymPassId, trackWellhubEvent, trackWorkoutEnded } from './workout-player-analytics';
-export { pauseWorkoutAudio, queueAndPlayAudio, resumeWorkoutAudio, stopWorkoutAudio } from './workout-player-audio';
-export { goToEndWorkoutPage } from './workout-player-end';
-export { createNativePreloaders } from './workout-player-preloaders';
-export { showPreloadingError, showPreloadingErrorWeb } from './workout-player-preloading-error';
-
 /** The screen draws first; then the rest of the workout's files may load. */
 const PRELOAD_ALL_DELAY = 333;
 

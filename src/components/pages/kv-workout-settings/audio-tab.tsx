@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import type { RadioGroupCustomEvent } from '@ionic/core';
 import { h } from '@stencil/core';
-import { queueAndPlayAudio, stopWorkoutAudio } from '../../../actions/workout-player';
+import { queueAndPlayAudio, stopWorkoutAudio } from '../../../actions/workout-player-audio';
 import { kvApi } from '../../../global/content/content-client';
 import { assetsBaseUrl } from '../../../global/deployment/deployment';
 import { translate } from '../../../global/translations/translate';

@@ -13,8 +13,8 @@ const { kvApi, saved, voice } = vi.hoisted(() => ({
 vi.mock('../../../global/content/content-client', () => ({ kvApi }));
 vi.mock('../../../global/analytics/analytics', () => ({ trackEvent: vi.fn() }));
 vi.mock('../../../actions/user', () => ({ updateUserWorkoutSettings: (settings: object) => () => saved(settings) }));
-vi.mock('../../../actions/workout-player', () => ({
-  setPoseLength: () => () => {},
+vi.mock('../../../actions/workout-player', () => ({ setPoseLength: () => () => {} }));
+vi.mock('../../../actions/workout-player-audio', () => ({
   queueAndPlayAudio: voice,
   stopWorkoutAudio: () => voice('stop'),
 }));
