@@ -3,7 +3,7 @@ import { PATIENCE, within } from './patience';
 
 /**
  * One table of the browser's database. Now and then a browser never answers: each call then fails when its time is up,
- * and those that follow fail at once until an answer comes.
+ * and those that follow wait a moment only, until an answer comes.
  */
 export class KeyValueStore {
   private readonly table: ReturnType<typeof createStore>;
@@ -19,7 +19,9 @@ export class KeyValueStore {
       (error: unknown) => ({ error }),
     );
     void answered.then(() => (this.isSilent = false));
-    const answer = await within(this.isSilent ? 0 : PATIENCE.device, answered);
+    // That moment is everybody's: on a phone that was put away, the time is up before the answer that waits is heard.
+    const answer =
+      (!this.isSilent && (await within(PATIENCE.device, answered))) || (await within(PATIENCE.silentDevice, answered));
     this.isSilent = !answer;
     if (!answer) throw new Error("the browser's database doesn't answer");
     if ('error' in answer) throw answer.error;

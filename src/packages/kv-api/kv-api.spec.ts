@@ -290,13 +290,25 @@ describe('a learning library that follows', () => {
   });
 });
 
-it('downloads what it needs when the database of the device never answers', async () => {
-  vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(() => ({}) as IDBRequest);
-  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => ({}) as IDBRequest);
+function losePatience() {
   const { device } = PATIENCE;
   onTestFinished(() => void Object.assign(PATIENCE, { device }));
   PATIENCE.device = 20;
+}
+
+it('downloads what it needs when the database of the device never answers', async () => {
+  vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(() => ({}) as IDBRequest);
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => ({}) as IDBRequest);
+  losePatience();
   expect(exerciseNames(await start())).toEqual(['plank en', 'squat en']);
+});
+
+it('hears the database of the device again as soon as it answers', async () => {
+  await ContentCacheStore.setItem('kept', 'text');
+  losePatience();
+  vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementationOnce(() => ({}) as IDBRequest);
+  await expect(ContentCacheStore.getItem('kept')).rejects.toThrow("doesn't answer");
+  expect(await ContentCacheStore.getItem('kept')).toBe('text');
 });
 
 describe('overlapping loads', () => {

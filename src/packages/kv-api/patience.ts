@@ -4,6 +4,8 @@ export const PATIENCE = {
   versionsWithoutContent: 30_000,
   download: 30_000,
   device: 5_000,
+  /** Once it has let a call wait in vain. */
+  silentDevice: 500,
 };
 
 /** The result of the work, or nothing when the time is up first. The work itself goes on. */
