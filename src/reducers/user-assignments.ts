@@ -14,6 +14,8 @@ export function userAssignmentsReducer(state = initialUserAssignmentsState(), ac
   switch (action.type) {
     case ActionType.GET_USER_ASSIGNMENT_DATA:
       return { ...state, assignments: action.userAssignments, isLoaded: true };
+    case ActionType.SIGN_OUT:
+      return initialUserAssignmentsState();
     default:
       return state;
   }

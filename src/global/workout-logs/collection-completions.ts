@@ -11,9 +11,11 @@ import {
 import { now, today } from '../clock/clock';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
+import { showErrorToast } from '../toast/toast';
+import { translate } from '../translations/translate';
 import type { WorkoutLog } from './workout-log';
 
 /** The tick beside a workout of a collection, users/{uid}/collectionWorkoutsCompleted/{collectionSlug}-{workoutSlug}. */
@@ -99,12 +101,18 @@ export function subscribeCollectionCompletions(
   return listenTo<CollectionWorkoutCompletion>(completionsOf(collectionSlug), callback, failed);
 }
 
-/** Takes every tick of the collection away. */
+/** Takes every tick of the collection away. The member is told when that can't be done now. */
 export async function resetCollectionCompletions(collectionSlug: string): Promise<WriteOutcome> {
   const found = completionsOf(collectionSlug);
   if (!found) return undefined;
-  const ticked = await readFromCloudOrDevice<CollectionWorkoutCompletion>(found);
-  return saveChanges((batch) => {
-    for (const { workoutSlug } of ticked) addChange(batch, collectionSlug, workoutSlug, { completed: false });
-  });
+  try {
+    const ticked = await readFromCloudOrDevice<CollectionWorkoutCompletion>(found);
+    return await saveChanges((batch) => {
+      for (const { workoutSlug } of ticked) addChange(batch, collectionSlug, workoutSlug, { completed: false });
+    });
+  } catch (error) {
+    console.error('ticks not taken away', error);
+    void showErrorToast(error instanceof UnknownOffline ? translate('NO_CONNECTION') : undefined);
+    return 'failed';
+  }
 }

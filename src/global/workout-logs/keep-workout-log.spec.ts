@@ -14,7 +14,12 @@ vi.mock('../analytics/analytics', () => ({ AnalyticsEvent: {}, trackEvent: vi.fn
 vi.mock('../toast/toast', () => ({ showErrorToast: vi.fn() }));
 vi.mock('../translations/translate', () => ({ translate: (key: string) => key }));
 vi.mock('../../stores/app-store', () => ({
-  appStore: { getState: () => ({ user: { allTimeStats: { totalSessions: 8 } } }) },
+  appStore: {
+    getState: () => ({
+      user: { allTimeStats: { totalSessions: 8 } },
+      userAssignments: { assignments: [], isLoaded: true },
+    }),
+  },
 }));
 
 const TICK = 'users/anna/collectionWorkoutsCompleted/calm-body-scan';

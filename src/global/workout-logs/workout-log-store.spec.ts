@@ -9,11 +9,15 @@ import type { WorkoutLog } from './workout-log';
 import { saveWorkoutLog, updateWorkoutLog } from './workout-log-store';
 
 const assignments = vi.hoisted(() => [] as Assignment[]);
+const store = vi.hoisted(() => ({ isLoaded: true, changed: () => {} }));
 
 vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
 vi.mock('../../stores/app-store', () => ({
-  appStore: { getState: () => ({ userAssignments: { assignments } }) },
+  appStore: {
+    getState: () => ({ userAssignments: { assignments, isLoaded: store.isLoaded } }),
+    getStore: () => ({ subscribe: (changed: () => void) => Object.assign(store, { changed }) && (() => {}) }),
+  },
 }));
 
 const savedLogs = () => [...documents].filter(([path]) => path.startsWith('users/anna/workoutLogs/'));
@@ -53,6 +57,16 @@ describe('a finished workout', () => {
       challengeIds: ['step-up'],
       logType: 'kvworkout',
     });
+  });
+
+  it('is credited when the assignments come after it', async () => {
+    store.isLoaded = false;
+    await saveWorkoutLog({ minutesCompleted: 5, slug: 'core' });
+    expect(savedLogs()[0][1]).toMatchObject({ assignmentIds: [] });
+    assignments.push({ assignmentId: 'core-daily', status: 'published', dueDate: '2999-01-01', workouts: ['core'] });
+    store.isLoaded = true;
+    store.changed();
+    await expect.poll(() => savedLogs()[0][1]).toMatchObject({ assignmentIds: ['core-daily'], minutesCompleted: 5 });
   });
 
   it('does not count as saved when the cloud refuses it', async () => {

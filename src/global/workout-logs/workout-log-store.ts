@@ -25,10 +25,10 @@ import { firestoreDb } from '../cloud/firebase';
 import type { WithId } from '../cloud/firestore-documents';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
-import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
+import { QUIETLY, settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import type { UserDoc, UserIntegrations } from '../user-doc/user-doc';
 import { removeUndefinedDeep } from '../utils/records';
-import { setLogAssignmentIds } from './assignment-credit';
+import { setActivityAssignmentIds, setLogAssignmentIds } from './assignment-credit';
 import { INTEGRATION_LOG_TYPES, type LearningLibraryLog, MINUTES_TO_SAVE, type WorkoutLog } from './workout-log';
 
 type Member = Partial<Pick<UserDoc, 'account' | 'challenges'>>;
@@ -68,6 +68,7 @@ export function addWorkoutLog(batch: WriteBatch, log: WorkoutLog, user?: Member 
   }
   // A known id may have been saved before, and got a note since.
   batch.set(doc(logs, log.id), knownId ? keepingWhatIsStored(log) : log, { merge: true });
+  creditOnceKnown(log, setLogAssignmentIds);
   return true;
 }
 
@@ -107,7 +108,25 @@ export async function saveExternalActivityLog(log: WorkoutLog, user?: Member | n
   log.logType = 'external-activity';
   setMembership(log, user);
   log.id = doc(logs).id;
+  creditOnceKnown(log, setActivityAssignmentIds);
   return settleWrite(setDoc(doc(logs, log.id), log));
+}
+
+/** After a start on a bad line, a log may be written before the member's assignments have come. */
+function creditOnceKnown({ id, slug }: WorkoutLog, credit: typeof setLogAssignmentIds) {
+  const known = () => appStore.getState()?.userAssignments;
+  const uid = getCurrentUid();
+  if (known()?.isLoaded) return;
+  const stop = appStore.getStore()?.subscribe(() => {
+    const isGone = getCurrentUid() !== uid;
+    if (!isGone && !known()?.isLoaded) return;
+    stop?.();
+    const credited: WorkoutLog = { slug };
+    credit(known(), credited);
+    const logs = logsOf('workoutLogs');
+    if (isGone || !logs || !credited.assignmentIds?.length) return;
+    void settleWrite(updateDoc(doc(logs, id!), { assignmentIds: arrayUnion(...credited.assignmentIds) }), QUIETLY);
+  });
 }
 
 /** Reports are made of the organisation and the classes that the member belonged to at the time. */
