@@ -1,10 +1,10 @@
 import { Component, Element, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { toggleShowPreviewPanel } from '../../../actions/workout-player';
 import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
+import { isSignInKnown } from '../../../global/auth/sign-in-known';
 import type { FocusArea } from '../../../global/body/muscles';
 import { FOCUS_AREA_NAMES } from '../../../global/body/region-names';
 import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
-import { isInIframe } from '../../../global/cloud/is-in-iframe';
 import { kvApi } from '../../../global/content/content-client';
 import { sanitizeHtml } from '../../../global/html/sanitize';
 import { goTo, pushPage } from '../../../global/routing/go-to';
@@ -50,8 +50,7 @@ export class KvExercisePreviewPage {
   connectedCallback() {
     appStore.mapDispatchToProps(this, { toggleShowPreviewPanel });
     this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({
-      // A framed page never learns who is signed in.
-      isVisitor: !auth.isAuthenticated && (auth.authLoaded || isInIframe()),
+      isVisitor: !auth.isAuthenticated && isSignInKnown(auth),
     }));
   }
 

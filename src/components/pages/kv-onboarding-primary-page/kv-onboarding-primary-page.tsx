@@ -1,6 +1,7 @@
 import { Component, Element, h, Prop, State, Watch } from '@stencil/core';
 import { checkIfPromptToEnablePush } from '../../../actions/notifications';
 import { updateUserAccount } from '../../../actions/user';
+import { isSignInKnown } from '../../../global/auth/sign-in-known';
 import { attempt } from '../../../global/cloud/attempt';
 import { sanitizeHtml } from '../../../global/html/sanitize';
 import { goToFlowStep } from '../../../global/onboarding/flow';
@@ -20,7 +21,7 @@ export class KvOnboardingPrimaryPage {
   /** Part of the first run, not of a retake. */
   @Prop() onboardingFlow = false;
 
-  @State() authLoaded = false;
+  @State() isSignInKnown = false;
   @State() isAuthenticated = false;
   @State() onboardingChoice: string | null = null;
 
@@ -32,7 +33,7 @@ export class KvOnboardingPrimaryPage {
   connectedCallback() {
     appStore.mapDispatchToProps(this, { updateUserAccount, checkIfPromptToEnablePush });
     this.releaseStore = appStore.mapStateToProps(this, ({ auth, user }) => ({
-      authLoaded: auth.authLoaded,
+      isSignInKnown: isSignInKnown(auth),
       isAuthenticated: auth.isAuthenticated,
       onboardingChoice: user.account.onboardingChoice,
     }));
@@ -69,7 +70,7 @@ export class KvOnboardingPrimaryPage {
   }
 
   private renderStep() {
-    if (!this.authLoaded) return <kv-loading />;
+    if (!this.isSignInKnown) return <kv-loading />;
     if (!this.isAuthenticated) {
       return [
         <p class="note" key="reason" innerHTML={sanitizeHtml(translate('CREATE_ACCOUNT_MSG'))} />,

@@ -1,5 +1,6 @@
 import { Component, Element, h, Prop, State, Watch } from '@stencil/core';
 import { saveCustomWorkout } from '../../../actions/custom-workouts';
+import { isSignInKnown } from '../../../global/auth/sign-in-known';
 import { kvApi } from '../../../global/content/content-client';
 import { goTo } from '../../../global/routing/go-to';
 import { updatePageMeta } from '../../../global/routing/page-meta';
@@ -35,7 +36,7 @@ export class KvSharePage {
   /** Asks a visitor to sign in before it shows the workout. */
   @Prop() signIn = false;
 
-  @State() authLoaded = false;
+  @State() isSignInKnown = false;
   @State() isAuthenticated = false;
   @State() workout?: ContentWorkout;
   @State() hasFailed = false;
@@ -48,7 +49,7 @@ export class KvSharePage {
   connectedCallback() {
     appStore.mapDispatchToProps(this, { saveCustomWorkout });
     this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({
-      authLoaded: auth.authLoaded,
+      isSignInKnown: isSignInKnown(auth),
       isAuthenticated: auth.isAuthenticated,
     }));
   }
@@ -140,7 +141,7 @@ export class KvSharePage {
         <main>
           <kv-logo color="#FFF" />
           <h1>{translate('SIGN_IN_TO_SAVE_WORKOUT')}</h1>
-          {this.authLoaded ? <kv-firebase-ui-wrapper /> : <kv-loading />}
+          {this.isSignInKnown ? <kv-firebase-ui-wrapper /> : <kv-loading />}
         </main>
       </ion-content>
     );

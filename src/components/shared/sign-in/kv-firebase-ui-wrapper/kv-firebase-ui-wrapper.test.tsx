@@ -2,8 +2,10 @@ import { describe, expect, h, it, render } from '@stencil/vitest';
 import { beforeEach, vi } from 'vitest';
 import { createAccount, requestPasswordReset, signInWithEmail } from '../../../../global/auth/email-accounts';
 import { signInInWindow } from '../../../../global/auth/sign-in-providers';
+import { isInIframe } from '../../../../global/cloud/is-in-iframe';
 import './kv-firebase-ui-wrapper';
 
+vi.mock('../../../../global/cloud/is-in-iframe', () => ({ isInIframe: vi.fn(() => false) }));
 vi.mock('../../../../global/auth/email-accounts', () => ({
   createAccount: vi.fn(async () => {}),
   requestPasswordReset: vi.fn(async () => {}),
@@ -44,6 +46,13 @@ async function showWidget(showSignUp = false, email?: string) {
 beforeEach(() => vi.clearAllMocks());
 
 describe('kv-firebase-ui-wrapper', () => {
+  it("leads out of another site's frame, where nobody can be signed in", async () => {
+    vi.mocked(isInIframe).mockReturnValueOnce(true);
+    const { find } = await showWidget();
+    expect(find('ion-button').getAttribute('target')).toBe('_blank');
+    expect(find('input')).toBeNull();
+  });
+
   it('keeps the address through a refusal and every mode, and the password through none', async () => {
     vi.mocked(signInWithEmail).mockRejectedValueOnce(refusal('auth/wrong-password'));
     const { find, press, submit, type } = await showWidget(false, 'invited@example.com');

@@ -20,6 +20,7 @@ import {
   signInProviders,
 } from '../../../../global/auth/sign-in-providers';
 import { firebaseAuth } from '../../../../global/cloud/firebase';
+import { isInIframe } from '../../../../global/cloud/is-in-iframe';
 import { kvApi } from '../../../../global/content/content-client';
 import { privacyPolicyUrl, termsOfServiceUrl } from '../../../../global/deployment/product-pages';
 import { platform } from '../../../../global/environment/environment';
@@ -230,7 +231,19 @@ export class KvFirebaseUiWrapper {
     </ion-button>
   );
 
+  /** A framed page has no sign-in, and nobody should type a password into another site's frame. */
+  private renderWayOut() {
+    const address = this.el.closest('ion-modal') ? '/login' : window.location.href;
+    return (
+      <ion-button expand="block" href={address} target="_blank" rel="noopener">
+        {this.actionText()}
+        <ion-icon slot="end" name="open-outline" aria-hidden="true" />
+      </ion-button>
+    );
+  }
+
   render() {
+    if (isInIframe()) return this.renderWayOut();
     const { mode } = this;
     const isSignUp = mode === 'sign-up';
     const isForgotten = mode === 'forgot-password';

@@ -1,4 +1,5 @@
 import { Component, Element, h, Prop, State, Watch } from '@stencil/core';
+import { isSignInKnown } from '../../../../global/auth/sign-in-known';
 import { translate } from '../../../../global/translations/translate';
 import { closeModal } from '../../../../global/ui/modals';
 import { appStore } from '../../../../stores/app-store';
@@ -15,7 +16,7 @@ export class KvLoginModal {
   @Prop() pageTitle?: string;
 
   @State() isAuthenticated = false;
-  @State() authLoaded = false;
+  @State() isSignInKnown = false;
 
   private releaseStore?: () => void;
   private timer?: ReturnType<typeof setTimeout>;
@@ -23,7 +24,7 @@ export class KvLoginModal {
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({
       isAuthenticated: auth.isAuthenticated,
-      authLoaded: auth.authLoaded,
+      isSignInKnown: isSignInKnown(auth),
     }));
   }
 
@@ -57,7 +58,7 @@ export class KvLoginModal {
       <ion-content class="ion-padding">
         <div class="center">
           {this.pageTitle && <h1>{this.pageTitle}</h1>}
-          {!this.isAuthenticated && !this.authLoaded && <kv-loading />}
+          {!this.isAuthenticated && !this.isSignInKnown && <kv-loading />}
           <kv-firebase-ui-wrapper />
         </div>
       </ion-content>,
