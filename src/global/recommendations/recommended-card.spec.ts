@@ -42,6 +42,13 @@ it.each<[Member, number, string | undefined]>([
 ])('the card of %j on May %i leads to %s', ({ goal, level, answer, secondary, card, pinned }, day, expected) => {
   setClock(() => new Date(2030, 4, day).getTime());
   vi.mocked(goTo).mockClear();
-  getRecommendedCardOptions(collections, goal, level, answer, secondary, card, pinned)?.onCardClick?.();
+  const account = {
+    onboardingChoice: answer,
+    onboardingChoiceSecondary: secondary,
+    homeDisplayCardChoice: card,
+    pinnedCollection: pinned,
+  };
+  const member = { recommendedGoal: goal, recommendedLevel: level, account };
+  getRecommendedCardOptions(collections, member)?.onCardClick?.();
   expect(vi.mocked(goTo).mock.lastCall?.[0]).toBe(expected);
 });

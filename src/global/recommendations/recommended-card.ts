@@ -27,6 +27,18 @@ export interface RecommendedCardOptions {
 type Answer = string | null | undefined;
 type Card = RecommendedCardOptions | undefined;
 
+/** What of a member's record decides what the card shows. */
+export interface CardMember {
+  recommendedGoal: Answer;
+  recommendedLevel: Answer;
+  account: {
+    onboardingChoice?: Answer;
+    onboardingChoiceSecondary?: Answer;
+    homeDisplayCardChoice?: Answer;
+    pinnedCollection?: Answer;
+  };
+}
+
 export const QUESTIONNAIRE_ROUTE = '/recommendation/primary';
 
 const COLLECTION_BY_CHOICE: Record<string, string> = {
@@ -41,13 +53,9 @@ const COLLECTION_BY_SPORT: Record<string, string> = { running: 'runners-series',
 /** The card that the member chose, else the one that suits their answers. Nothing when the content lacks it. */
 export function getRecommendedCardOptions(
   collections: ContentCollection[],
-  goal: Answer,
-  level: Answer,
-  onboardingChoice: Answer,
-  onboardingChoiceSecondary: Answer,
-  homeDisplayCardChoice: Answer,
-  pinnedCollection: Answer,
+  { recommendedGoal: goal, recommendedLevel: level, account }: CardMember,
 ): Card {
+  const { onboardingChoice, onboardingChoiceSecondary, homeDisplayCardChoice, pinnedCollection } = account;
   const find = (slug: Answer) => collections.find((collection) => collection.slug === slug);
   const collectionCard = (slug: Answer) => collectionCardOptions(find(slug));
   const planCard = (planGoal: Answer, buttonText = translate('RECOMMENDED')) =>

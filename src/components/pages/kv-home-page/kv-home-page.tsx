@@ -160,7 +160,7 @@ export class KvHomePage {
     );
 
   private renderFirstScreen() {
-    const { account, challenges, recommendedGoal, recommendedLevel } = this.user;
+    const { challenges, recommendedGoal } = this.user;
     // On a new device the record may take long, and a member who has a plan needs no other. A framed page never gets it.
     const isChoiceKnown = this.userLoaded || recommendedGoal || isInIframe();
     return [
@@ -168,15 +168,7 @@ export class KvHomePage {
       <div key="lead" class="lead">
         <kv-progress-cards />
         {isChoiceKnown ? (
-          renderRecommendedCard(
-            this.collections,
-            recommendedGoal,
-            recommendedLevel,
-            account.onboardingChoice,
-            account.onboardingChoiceSecondary,
-            account.homeDisplayCardChoice,
-            account.pinnedCollection,
-          )
+          renderRecommendedCard(this.collections, this.user)
         ) : (
           // An element of its own, or the card would lose what it shows when it gives way.
           <kv-recommended-card key="unknown" inert />

@@ -74,19 +74,6 @@ export class KvRecommendationCollectionPage {
     this.collections = getAllCollections();
   }
 
-  private get cardChoices(): Parameters<typeof getRecommendedCardOptions> {
-    const { recommendedGoal, recommendedLevel, account } = this.user;
-    return [
-      this.collections,
-      recommendedGoal,
-      recommendedLevel,
-      account.onboardingChoice,
-      account.onboardingChoiceSecondary,
-      account.homeDisplayCardChoice,
-      account.pinnedCollection,
-    ];
-  }
-
   private goOn = () => {
     track('onboarding_completed');
     const goHome = () => void goTo('/');
@@ -95,7 +82,7 @@ export class KvRecommendationCollectionPage {
   };
 
   private askAgain = () => {
-    const card = getRecommendedCardOptions(...this.cardChoices);
+    const card = getRecommendedCardOptions(this.collections, this.user);
     track('onboarding_completed');
     track('get_new_recommendations', card && { title: card.title, description: card.description });
     void goTo(QUESTIONNAIRE_ROUTE);
@@ -110,7 +97,8 @@ export class KvRecommendationCollectionPage {
   }
 
   render() {
-    const { backgroundImageURL, description, onCardClick } = getRecommendedCardOptions(...this.cardChoices) ?? {};
+    const { backgroundImageURL, description, onCardClick } =
+      getRecommendedCardOptions(this.collections, this.user) ?? {};
     return (
       <Host class={{ 'is-choosing': this.showLoading }}>
         <kv-question
@@ -123,7 +111,7 @@ export class KvRecommendationCollectionPage {
         >
           <section>
             {renderHeading(translate('RECOMMENDED_PLAN'), translate('RECOMMENDED_PLAN_DESCRIPTION'))}
-            {renderRecommendedCard(...this.cardChoices)}
+            {renderRecommendedCard(this.collections, this.user)}
             {description && (
               <div class="start">
                 <button type="button" onClick={onCardClick}>

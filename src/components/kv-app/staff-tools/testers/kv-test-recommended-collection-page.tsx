@@ -54,15 +54,7 @@ export class KvTestRecommendedCollectionPage {
         {this.renderQuestion('Level', 'recommendedLevel', ['beginner', 'intermediate', 'advanced'])}
         {this.renderQuestion('Goal (old onboarding)', 'recommendedGoal', ['leaner', 'fitter', 'stronger', 'custom'])}
       </FormSection>,
-      renderRecommendedCard(
-        getAllCollections(),
-        answers.recommendedGoal,
-        answers.recommendedLevel,
-        answers.onboardingChoice,
-        answers.onboardingChoiceSecondary,
-        answers.homeDisplayCardChoice,
-        null,
-      ),
+      renderRecommendedCard(getAllCollections(), { ...answers, account: answers }),
     ]);
   }
 }
