@@ -179,4 +179,13 @@ it('staff write a script, have it and its translation spoken, and hear it', asyn
   await field(page, 'English Copy').fill('Seven');
   await answer(page, 'ion-modal', save);
   await expect.poll(async () => (await script.ref.get()).data()).toMatchObject({ script: 'Seven', slug: 'theirs' });
+
+  // A script that a colleague has deleted stays deleted.
+  await button(row, `More for ${filename}`).click();
+  await answer(page, 'ion-action-sheet', 'Edit audio');
+  await field(page, 'English Copy').fill('Eight');
+  await services.firestore.recursiveDelete(script.ref);
+  await button(page, save).click();
+  await page.getByText('there has been an error').waitFor();
+  expect((await script.ref.get()).exists).toBe(false);
 });

@@ -4,7 +4,7 @@ import { firestoreDb } from '../cloud/firebase';
 import { listenTo, logFailure } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite } from '../cloud/settle-write';
-import { type Condition, saveFirestoreDoc } from '../content-administration/content-docs';
+import { type Condition, saveFirestoreDoc, updateFirestoreDoc } from '../content-administration/content-docs';
 import { deployment } from '../deployment/deployment';
 import { showErrorToast } from '../toast/toast';
 import { type AiAudioItem, translatedAiAudio } from './ai-audio-item';
@@ -53,11 +53,14 @@ export async function getAiAudioTranslation(id: string, language: string): Promi
   return translation ? translatedAiAudio(english, translation, language) : {};
 }
 
-/** Merges the item into its document, or makes one. Nothing when that was refused, which staff have been told. */
+/**
+ * Merges the item into its document, or makes one. Nothing when that was refused, as for a script that has been deleted
+ * meanwhile: staff have been told.
+ */
 export async function saveAiAudio(item: AiAudioItem): Promise<AiAudioItem | undefined> {
   const { hasFirestoreEntry, hasGcsFile, ...record } = item;
   let reason = '';
-  const write = saveFirestoreDoc('aiAudio', record);
+  const write = record.id ? updateFirestoreDoc('aiAudio', record.id, record) : saveFirestoreDoc('aiAudio', record);
   write.catch((error: Error) => (reason = error.message));
   const outcome = await settleWrite(write, { onRefused: () => showErrorToast(`there has been an error: ${reason}`) });
   return outcome === 'failed' || !record.id ? undefined : { ...item, id: record.id };

@@ -1,5 +1,6 @@
 /** The spoken files in the assets bucket. */
 import { callCloudFunction } from '../cloud/call-cloud-function';
+import { failureText } from '../cloud/failure-text';
 import { listStorageFolder, type StorageEntry } from '../cloud/storage-folder';
 import { showErrorToast } from '../toast/toast';
 import { getLanguageEnglishName } from '../translations/languages';
@@ -43,9 +44,8 @@ export async function generateAiVoice(item: AiAudioItem, language = 'en'): Promi
     return { filepath };
   } catch (error) {
     console.error('error creating voice from text', error);
-    const failure = error instanceof Error ? error : new Error(String(error));
-    void showErrorToast(failure.message);
-    throw failure;
+    void showErrorToast(failureText(error));
+    throw error instanceof Error ? error : new Error(String(error));
   }
 }
 

@@ -1,3 +1,4 @@
+import { failureText } from '../../../../../global/cloud/failure-text';
 import type { ContentDocBase } from '../../../../../global/content-administration/content-doc';
 import { type DeployTarget, deployContent } from '../../../../../global/content-administration/deploy-content';
 import { DEFAULT_CUSTOMER } from '../../../../../global/content-administration/environments';
@@ -19,7 +20,7 @@ export async function confirmDeployment(what: string): Promise<boolean> {
 
 export function reportFailedDeployment(error: unknown): Promise<void> {
   console.error('not deployed', error);
-  return showAlert('The deployment failed', error instanceof Error ? error.message : undefined);
+  return showAlert('The deployment failed', failureText(error));
 }
 
 /** The road of a deployment: check, ask, build, show the build, start afresh. */
