@@ -3,7 +3,10 @@ import { callCloudFunction } from '../cloud/call-cloud-function';
 import { deployContent } from './deploy-content';
 
 const { database, written } = vi.hoisted(() => ({
-  database: { workoutsDataVersions: { alpha: 12, prod: 9 }, customerDataVersions: { norvale: 3 } },
+  database: {
+    workoutsDataVersions: { alpha: 12, prod: 9 } as Record<string, number>,
+    customerDataVersions: { norvale: 3 },
+  },
   written: [] as [string, number][],
 }));
 
@@ -39,4 +42,16 @@ it('publishes no number without a build', async () => {
   await expect(deploy()).rejects.toThrow('refused');
   await expect(deploy()).rejects.toThrow('not deploying');
   expect(written).toEqual([]);
+});
+
+it('builds anew when a colleague has published the same number meanwhile: members who hold it would never load this one', async () => {
+  const { workoutsDataVersions: versions } = database;
+  vi.mocked(callCloudFunction).mockResolvedValue({ successPath: 'second' });
+  vi.mocked(callCloudFunction).mockImplementationOnce(async () => {
+    versions.beta = 3;
+    return { successPath: 'first' };
+  });
+  expect(await deployContent({ dataType: 'workouts', customer: 'kavora', environment: 'beta' })).toBe('second');
+  expect(callCloudFunction).toHaveBeenLastCalledWith('buildData', expect.objectContaining({ version: 4 }));
+  expect(written).toEqual([['workoutsDataVersions/beta', 4]]);
 });
