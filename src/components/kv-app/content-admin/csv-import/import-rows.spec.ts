@@ -10,13 +10,16 @@ import {
   toTranslationRecord,
 } from './import-rows';
 
-it('reads a file by its headers, in English unless it names a known language', () => {
-  const rows = parseImportFile('name,slug,language,other\n"A, b",a,de,x\nB,b,DE ,x\n\nC,c,,x\n');
+it('reads a file by its headers, in English unless it names a language, and leaves an unknown one to be chosen', () => {
+  const rows = parseImportFile('name,slug,language,other\n"A, b",a,de,x\nB,b,DE ,x\n\nC,c,,x\nD,d,German,x\n');
   expect(rows).toEqual([
     { name: 'A, b', slug: 'a', language: 'de' },
     { name: 'B', slug: 'b', language: 'de' },
     { name: 'C', slug: 'c', language: 'en' },
+    { name: 'D', slug: 'd' },
   ]);
+  const complete = rows.map((row) => ({ ...row, category: 'x' }));
+  expect(countInvalidFields(complete, columnsOf('meditations'))).toBe(1);
   expect(() => parseImportFile('slug,name\na,"open\nb,B')).toThrow();
 });
 

@@ -74,23 +74,25 @@ export const isFieldValid = ({ key, required }: Column, cell?: string | null): b
 export const countInvalidFields = (rows: readonly ImportRow[], columns: readonly Column[]): number =>
   rows.length ? rows.flatMap((row) => columns.filter((column) => !isFieldValid(column, row[column.key]))).length : 1;
 
-/** What people write: "DE" and "de " are German. Taken for English, such a row would overwrite the English texts. */
+/** What people write: "DE" and "de " are German. */
 const codeOf = (cell?: string | null) => cell?.trim().toLowerCase();
 
 /** The template speaks of "meditation". */
 const collectionNamed = (category?: string | null): ImportDataType | undefined =>
   IMPORT_DATA_TYPES.find((name) => [name.toLowerCase(), name.replace(/s$/, '')].includes(codeOf(category) ?? ''));
 
-export function parseImportFile(text: string): ImportRow[] {
-  return parseCsv(text).map((line) => {
-    const language = codeOf(line.language);
-    return {
-      ...Object.fromEntries(ALL_COLUMNS.map((key) => [key, line[key]])),
-      category: collectionNamed(line.category) ?? line.category,
-      language: isSupportedLanguage(language) ? language : 'en',
-    };
-  });
+/** Nothing for an unknown code, to be chosen in the table: taken for English, the row would overwrite those texts. */
+function languageNamed(cell?: string | null) {
+  const code = codeOf(cell) || 'en';
+  return isSupportedLanguage(code) ? code : undefined;
 }
+
+export const parseImportFile = (text: string): ImportRow[] =>
+  parseCsv(text).map((line) => ({
+    ...Object.fromEntries(ALL_COLUMNS.map((key) => [key, line[key]])),
+    category: collectionNamed(line.category) ?? line.category,
+    language: languageNamed(line.language),
+  }));
 
 /** Its date is written year first: a day in the device's own format would be read back with day and month swapped. */
 export const newImportRow = (dataType: ImportDataType, language: string): ImportRow => ({
