@@ -8,8 +8,11 @@ export interface HealthIntegrationsState extends PersistedFields {
   /** Where the member lets the application write workouts to, and read them from. */
   writeEnabledIntegrations: string[];
   readEnabledIntegrations: string[];
-  /** The platforms' ids of the workouts that became logs, the latest last. Their logs may be deleted since. */
-  importedWorkouts: string[];
+  /**
+   * By member, the platforms' ids of the workouts that became logs, the latest last. Their logs may be deleted since, and
+   * the platform still has them when the member has signed out and in again.
+   */
+  healthImports: Record<string, string[] | undefined>;
   /** Some integration that takes part in the sync is enabled. */
   hasHealthSyncIntegrations: boolean;
 }
@@ -23,8 +26,8 @@ const store = createStore<HealthIntegrationsState>({
   availableIntegrations: [],
   writeEnabledIntegrations: [],
   readEnabledIntegrations: [],
-  importedWorkouts: [],
-  persistedKeys: ['writeEnabledIntegrations', 'readEnabledIntegrations', 'availableIntegrations', 'importedWorkouts'],
+  healthImports: {},
+  persistedKeys: ['writeEnabledIntegrations', 'readEnabledIntegrations', 'availableIntegrations', 'healthImports'],
   hasHealthSyncIntegrations: false,
 });
 

@@ -10,8 +10,8 @@ export const setPreference = (key: string, value: string): Promise<void> => Pref
 
 export const removePreference = (key: string): Promise<void> => Preferences.remove({ key });
 
-/** The camera's permission, and the events that count once for each device. */
-const DEVICE_KEYS = /^(video-access|free_workout_limit_reached|kv_fa_.+)$/;
+/** The camera's permission, what came from the device's health platform, and the events that count once for each device. */
+const DEVICE_KEYS = /^(video-access|healthImports|free_workout_limit_reached|kv_fa_.+)$/;
 
 /** Removes what tells of a member. What is the device's own stays. */
 export async function clearMemberPreferences(): Promise<void> {

@@ -10,6 +10,7 @@ import {
   writeRecentLogsToHealth,
 } from './health-sync';
 
+const currentUser = vi.hoisted(() => ({ uid: 'anna' }));
 const plugin = vi.hoisted(() => ({
   healthStore: vi.fn(async (_log: { id?: string | null; integration: string }) => {}),
   healthRead: vi.fn(),
@@ -17,7 +18,7 @@ const plugin = vi.hoisted(() => ({
 }));
 
 vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
-vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
+vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser } }));
 vi.mock('../native/kavora-mobile', () => ({ KavoraMobile: plugin }));
 vi.mock('../toast/toast', () => ({ showToast: vi.fn() }));
 vi.mock('../environment/device', () => ({ healthPlatformName: () => 'health-connect' }));
@@ -31,7 +32,7 @@ beforeEach(() => {
   healthIntegrationsStore.availableIntegrations = ['apple-health', 'health-connect'];
   healthIntegrationsStore.writeEnabledIntegrations = ['apple-health', 'health-connect'];
   healthIntegrationsStore.readEnabledIntegrations = ['health-connect'];
-  healthIntegrationsStore.importedWorkouts = [];
+  healthIntegrationsStore.healthImports = {};
   recentWorkoutLogsStore.recent = [];
 });
 
@@ -96,4 +97,10 @@ it('imports each new workout of the platform once, from the last import on', asy
   recentWorkoutLogsStore.recent = [];
   await importWorkoutsFromHealth({});
   expect(documents.size).toBe(0);
+
+  // Somebody else on the device has imported none of it.
+  currentUser.uid = 'ben';
+  await importWorkoutsFromHealth({});
+  currentUser.uid = 'anna';
+  expect([...documents.keys()]).toEqual(['users/ben/workoutLogs/run-1', 'users/ben/workoutLogs/run-2']);
 });

@@ -11,6 +11,7 @@ import {
 } from '../../stores/health-integrations';
 import { recentWorkoutLogsStore } from '../../stores/recent-workout-logs';
 import { today } from '../clock/clock';
+import { getCurrentUid } from '../cloud/current-uid';
 import { QUIETLY } from '../cloud/settle-write';
 import { healthPlatformName } from '../environment/device';
 import { appVersionWithBuild } from '../environment/environment';
@@ -116,11 +117,16 @@ export async function importWorkoutsFromHealth(user: Partial<UserDoc>): Promise<
   return isComplete;
 }
 
+/** What the signed-in member has imported on this device. */
+const knownImports = () => healthIntegrationsStore.healthImports[getCurrentUid() ?? ''] ?? [];
+
 function rememberImports(logs: WorkoutLog[]) {
-  const { importedWorkouts } = healthIntegrationsStore;
-  const added = logs.flatMap(({ externalUuid }) => externalUuid || []).filter((id) => !importedWorkouts.includes(id));
-  if (added.length)
-    healthIntegrationsStore.importedWorkouts = [...importedWorkouts, ...added].slice(-IMPORTS_REMEMBERED);
+  const uid = getCurrentUid();
+  const known = knownImports();
+  const added = logs.flatMap(({ externalUuid }) => externalUuid || []).filter((id) => !known.includes(id));
+  if (!uid || !added.length) return;
+  const imports = [...known, ...added].slice(-IMPORTS_REMEMBERED);
+  healthIntegrationsStore.healthImports = { ...healthIntegrationsStore.healthImports, [uid]: imports };
 }
 
 async function saveImportedHealthLog(workout: WorkoutLog, user: Partial<UserDoc>): Promise<boolean> {
@@ -148,7 +154,7 @@ async function readHealthWorkouts(start: Date, integration: string): Promise<Wor
 
 /** Those that the platform can name and that never came before, each once. */
 function selectNewHealthLogs(workouts: WorkoutLog[]): WorkoutLog[] {
-  const known = new Set<unknown>(healthIntegrationsStore.importedWorkouts);
+  const known = new Set<unknown>(knownImports());
   return workouts.filter(({ externalUuid }) => {
     if (!externalUuid || known.has(externalUuid)) return false;
     known.add(externalUuid);
