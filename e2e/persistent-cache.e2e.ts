@@ -145,3 +145,30 @@ it('a full storage is "saved" only when the backup got through', async () => {
   await page.locator('ion-toast').getByText(texts.ADDED_TO_KAVORA).waitFor();
   expect(await stored(member, 'workoutLogs')).toHaveLength(1);
 });
+
+it('the progress hub never sums up the part of a member’s months that the device has', async () => {
+  const lastWeek = Date.now() - 7 * 86_400_000;
+  const member = await createMember({
+    workoutLogs: [
+      { id: 'new', minutesCompleted: 10, timestampMillis: lastWeek },
+      { id: 'old', minutesCompleted: 10, timestampMillis: lastWeek - 60 * 86_400_000 },
+    ],
+  });
+  // Brings the month of last week, and no other.
+  const page = await openPage({ member, baseURL, path: '/my-kavora/workouts-summary' });
+  await page.locator('kv-user-summary-card').first().waitFor();
+  const hub = page.locator('kv-my-kavora-page');
+  const figures = hub.locator('kv-progress-monthly .kv-figure:not(.is-loading)').first();
+
+  await cutOff(page, DATABASE);
+  await page.goto('/my-kavora');
+  await hub.locator('kv-load-failed').first().waitFor();
+  expect(await figures.count()).toBe(0);
+  await page.context().unroute(DATABASE);
+  await figures.waitFor();
+
+  // Now the device has them all.
+  await cutOff(page, DATABASE);
+  await page.reload();
+  await figures.waitFor();
+});

@@ -1,6 +1,6 @@
 import { collection, doc, type Firestore, setDoc } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { listenTo, UnknownOffline } from './listen-to';
+import { listenTo, listenToAll, UnknownOffline } from './listen-to';
 import { documents, refuseListeners, resetFirestore, setOffline } from './testing/fake-firestore';
 
 const preferences = vi.hoisted(() => new Map<string, string>());
@@ -76,4 +76,23 @@ it.each([
   listenTo(note, answered);
   await vi.runAllTimersAsync();
   expect(answered.mock.calls).toEqual(answers);
+});
+
+it('takes the part that the device has of a query for all of it only where the cloud has once given all', async () => {
+  documents.set(note.path, { text: 'Hi' });
+  setOffline(true);
+  const listen = () => listenToAll('notes', notes, answered, failed);
+  const stop = listen();
+  await vi.runAllTimersAsync();
+  expect(answered).not.toHaveBeenCalled();
+  expect(failed).toHaveBeenCalledExactlyOnceWith(expect.any(UnknownOffline));
+
+  setOffline(false);
+  expect(answered).toHaveBeenCalledExactlyOnceWith([{ id: 'a', text: 'Hi' }]);
+  stop?.();
+  setOffline(true);
+  listen();
+  await vi.runAllTimersAsync();
+  expect(answered).toHaveBeenCalledTimes(2);
+  expect(failed).toHaveBeenCalledTimes(1);
 });

@@ -9,7 +9,7 @@ import {
 } from 'firebase/firestore';
 import { deepEqual } from '../utils/records';
 import type { WithId } from './firestore-documents';
-import { holdsWholeDocument, rememberWholeDocument } from './whole-documents';
+import { holdsWholeDocument, rememberWhole, wasReadInFull } from './whole-documents';
 
 /** Hears why a listener has no answer. Unless that is `UnknownOffline`, the listener is dead. */
 export type Failed = (error: unknown) => void;
@@ -32,7 +32,7 @@ export const withId = (found: QueryDocumentSnapshot) => ({ ...found.data(), id: 
 /**
  * Answers with a document's fields (nothing when there is no such document) or with a query's documents, now and on
  * every change. Offline, what the cache lacks is unknown, not missing or empty: `failed` hears of it, and no answer
- * comes until there is one. Without a source, as for a visitor, nothing is started.
+ * comes until there is one. Without a source, as for a visitor, nothing is started. For figures there is `listenToAll`.
  */
 export function listenTo<Fields>(
   document: DocumentReference | undefined,
@@ -53,18 +53,41 @@ export function listenTo<Item>(
 export function listenTo(
   source: DocumentReference | Query | undefined,
   answered: (answer: never) => void,
+  failed?: Failed,
+  toItem?: (found: QueryDocumentSnapshot) => unknown,
+): Unsubscribe | undefined {
+  return source && listen(source, answered, failed, toItem);
+}
+
+/**
+ * Answers like `listenTo`, but with all of a query's documents or none, for figures: the part that a device happens to
+ * have would pass for the whole. Offline it answers where the cloud has given this device all of it before, under the
+ * same name: the collection's path, with what tells the query from others there.
+ */
+export const listenToAll = <Item>(
+  name: string,
+  query: Query | undefined,
+  answered: (items: WithId<Item>[]) => void,
+  failed?: Failed,
+): Unsubscribe | undefined => query && listen(query, answered, failed, withId, name);
+
+function listen(
+  source: DocumentReference | Query,
+  answered: (answer: never) => void,
   failed: Failed = logFailure,
   toItem: (found: QueryDocumentSnapshot) => unknown = withId,
-): Unsubscribe | undefined {
-  if (!source) return undefined;
+  wholeName?: string,
+): Unsubscribe {
   const document = source.type === 'document' ? source : undefined;
   let isKnown = false;
+  /** Those of a query's documents that the device has will do. */
+  let isPartEnough = !wholeName;
   let withheld: Snapshot | undefined;
   let last: { answer: unknown } | undefined;
   let patience: ReturnType<typeof setTimeout> | undefined;
 
   function receive(snapshot: Snapshot) {
-    isKnown ||= tellsTheTruth(snapshot);
+    isKnown ||= tellsTheTruth(snapshot) && (isPartEnough || !snapshot.metadata.fromCache);
     if (!isKnown) {
       withheld = snapshot;
       patience ??= setTimeout(() => failed(new UnknownOffline()), CLOUD_PATIENCE_MS);
@@ -73,7 +96,11 @@ export function listenTo(
     stopWaiting();
     const answer = 'docs' in snapshot ? snapshot.docs.map(toItem) : snapshot.data();
     if (last && deepEqual(answer, last.answer)) return;
-    if (!last && document) void rememberWholeDocument(document);
+    if (!last && document) void rememberWhole(document.path);
+    if (wholeName && !isPartEnough && !snapshot.metadata.fromCache) {
+      isPartEnough = true;
+      void rememberWhole(wholeName);
+    }
     last = { answer };
     answered(answer as never);
   }
@@ -87,6 +114,12 @@ export function listenTo(
     void holdsWholeDocument(document).then((isWhole) => {
       isKnown ||= isWhole;
       if (isKnown && withheld) receive(withheld);
+    });
+  }
+  if (wholeName) {
+    void wasReadInFull(wholeName).then((wasRead) => {
+      isPartEnough ||= wasRead;
+      if (wasRead && withheld) receive(withheld);
     });
   }
   // That the cloud has answered at last may be all that changes.

@@ -1,26 +1,33 @@
 import { type DocumentReference, getDocFromCache } from 'firebase/firestore';
 import { getPreference, removePreference, setPreference } from '../../stores/preferences';
+import { hasPersistentCache } from '../deployment/deployment';
 
 // Unsent writes outlive a restart, and the cache doesn't say whether the document under them ever came from the cloud.
+// Nor does it say whether it has all of a query's documents, or those that other queries brought.
 
-const keyOf = ({ path }: DocumentReference) => `kv:whole:${path}`;
+const keyOf = (path: string) => `kv:whole:${path}`;
 
-export async function rememberWholeDocument(document: DocumentReference): Promise<void> {
+/** The path is a document's own, or a query's name. */
+export async function rememberWhole(path: string): Promise<void> {
   try {
-    await setPreference(keyOf(document), 'true');
+    await setPreference(keyOf(path), 'true');
   } catch (error) {
     console.warn('document not remembered', error);
   }
 }
 
+/** Whether the cloud once answered the query of this name in full, to a cache that outlasts the page. */
+export const wasReadInFull = async (name: string): Promise<boolean> =>
+  hasPersistentCache() && Boolean(await getPreference(keyOf(name)).catch(() => undefined));
+
 /** Whether the cache holds what the cloud once said of the document, be it that there is none. */
 export async function holdsWholeDocument(document: DocumentReference): Promise<boolean> {
   try {
     const isCached = getDocFromCache(document).then(Boolean, () => false);
-    if (!(await getPreference(keyOf(document)))) return false;
+    if (!(await getPreference(keyOf(document.path)))) return false;
     if (await isCached) return true;
     // The cache has been emptied since.
-    await removePreference(keyOf(document));
+    await removePreference(keyOf(document.path));
   } catch (error) {
     console.warn('cache not asked', error);
   }

@@ -2,7 +2,7 @@ import { collection, orderBy, query, type Unsubscribe, where } from 'firebase/fi
 import { toMonthKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenToAll } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
 import type { StepTotals } from '../steps/step-log';
 import type { WorkoutLog } from '../workout-logs/workout-log';
@@ -23,10 +23,12 @@ export interface MonthlyStatsDoc {
 /** By "yyyy-MM". A stored month may lack what the member didn't do in it. */
 export type StatsByMonth = Record<string, Partial<MonthlyStatsDoc> | undefined>;
 
+const monthsPath = (uid: string) => `users/${uid}/stats`;
+
 function queryMonths(from: Date, to: Date, uid = getCurrentUid()) {
   if (!uid || !firestoreDb) return undefined;
   return query(
-    collection(firestoreDb, 'users', uid, 'stats'),
+    collection(firestoreDb, monthsPath(uid)),
     where('monthYear', '>=', toMonthKey(from)),
     where('monthYear', '<=', toMonthKey(to)),
     orderBy('monthYear', 'desc'),
@@ -46,14 +48,15 @@ export async function workoutLogsBetween(from: Date, to: Date, uid?: string): Pr
     .filter(({ timestampMillis }) => timestampMillis && timestampMillis >= +from && timestampMillis <= +to);
 }
 
-/** Calls back with the signed-in member's months, now and on every change. */
+/** Calls back with the signed-in member's months, now and on every change. For the range that every screen keeps. */
 export function listenMonthlyStats(
   from: Date,
   to: Date,
   callback: (memberStats: StatsByMonth) => void,
   failed?: Failed,
 ): Unsubscribe | undefined {
-  return listenTo<MonthlyStatsDoc>(
+  return listenToAll<MonthlyStatsDoc>(
+    monthsPath(getCurrentUid() ?? ''),
     queryMonths(from, to),
     (found) => callback(Object.fromEntries(found.map(({ id, ...month }) => [id, month]))),
     failed,

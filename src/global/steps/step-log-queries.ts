@@ -13,7 +13,7 @@ import { today } from '../clock/clock';
 import { toDayKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenTo, listenToAll } from '../cloud/listen-to';
 import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
 import { type StepLogDoc, type StepTotals, sumSteps } from './step-log';
 
@@ -27,7 +27,7 @@ export function listenRecentStepLogs(callback: (logs: StepLogDoc[]) => void, fai
   const logs = stepLogsOf();
   if (!logs) return undefined;
   const recent = query(logs, where('stepDay', '>=', toDayKey(subDays(today(), 6))), orderBy('stepDay', 'desc'));
-  return listenTo(recent, callback, failed, toStepLog);
+  return listenToAll<StepLogDoc>(logs.path, recent, callback, failed);
 }
 
 /** Calls back with the member's newest logs, now and on every change. */

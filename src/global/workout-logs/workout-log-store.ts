@@ -1,3 +1,4 @@
+import { endOfDay, startOfDay } from 'date-fns';
 import {
   arrayUnion,
   collection,
@@ -19,11 +20,12 @@ import {
 } from 'firebase/firestore';
 import { appStore } from '../../stores/app-store';
 import { userChallengeIds } from '../challenges/user-challenge-ids';
+import { toDayKey } from '../clock/days';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import type { WithId } from '../cloud/firestore-documents';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenTo, listenToAll } from '../cloud/listen-to';
 import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
 import { QUIETLY, settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import type { UserDoc, UserIntegrations } from '../user-doc/user-doc';
@@ -183,8 +185,20 @@ export const subscribeWorkoutLogsInRange = (
   failed?: Failed,
 ): Unsubscribe | undefined => listenTo<WorkoutLog>(logsInRange(from, to), callback, failed);
 
+const logsOfDay = (day: Date) => logsInRange(+startOfDay(day), +endOfDay(day));
+
+/** Calls back with all that the member has logged for a day, now and on every change: its figures are made of it. */
+export function listenAllLogsOfDay(
+  day: Date,
+  callback: (logs: WorkoutLog[]) => void,
+  failed?: Failed,
+): Unsubscribe | undefined {
+  const name = `users/${getCurrentUid()}/workoutLogs/${toDayKey(day)}`;
+  return listenToAll<WorkoutLog>(name, logsOfDay(day), callback, failed);
+}
+
 export async function fetchWorkoutLogsOfDay(date: Date): Promise<WorkoutLog[] | undefined> {
-  const logs = logsInRange(new Date(date).setHours(0, 0, 0, 0), new Date(date).setHours(23, 59, 59, 999));
+  const logs = logsOfDay(date);
   return logs && readFromCloudOrDevice<WorkoutLog>(logs);
 }
 
@@ -212,18 +226,14 @@ export async function findWorkoutLogById(logId: string): Promise<WorkoutLog | un
   return found?.data() as WorkoutLog | undefined;
 }
 
-/** The member's last log of one piece of content: one or none. */
+/** The member's last log of one piece of content: one or none. Rejects where that is unknown. */
 export async function getLatestLogForSlug(slug: string, collectionName: string): Promise<WithId<WorkoutLog>[]> {
   if (collectionName !== 'workoutLogs' && collectionName !== 'learningLibraryLogs') return [];
   const logs = logsOf(collectionName);
   if (!logs) return [];
-  try {
-    const newest = query(logs, where('slug', '==', slug), orderBy('timestampMillis', 'desc'), limit(1));
-    return await readFromCloudOrDevice<WorkoutLog>(newest);
-  } catch (error) {
-    console.error('latest log not read', error);
-    return [];
-  }
+  return readFromCloudOrDevice<WorkoutLog>(
+    query(logs, where('slug', '==', slug), orderBy('timestampMillis', 'desc'), limit(1)),
+  );
 }
 
 /** Changes the given fields of a log. One that was deleted meanwhile refuses them: they would bring a fragment back. */

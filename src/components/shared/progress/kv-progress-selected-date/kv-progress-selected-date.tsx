@@ -1,5 +1,4 @@
 import { Component, h, Prop, State, Watch } from '@stencil/core';
-import { endOfDay, startOfDay } from 'date-fns';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { metersToUnit } from '../../../../global/steps/distances';
 import type { StepTotals } from '../../../../global/steps/step-log';
@@ -7,7 +6,7 @@ import { getStepLogForDay } from '../../../../global/steps/step-log-queries';
 import { formatDate } from '../../../../global/translations/dates';
 import { countable, sumOf } from '../../../../global/utils/numbers';
 import type { WorkoutLog } from '../../../../global/workout-logs/workout-log';
-import { subscribeWorkoutLogsInRange } from '../../../../global/workout-logs/workout-log-store';
+import { listenAllLogsOfDay } from '../../../../global/workout-logs/workout-log-store';
 import { appStore } from '../../../../stores/app-store';
 import { dayColumns, type GoalOwner, ProgressCard, selectGoalOwner } from '../progress-card/progress-card';
 
@@ -48,7 +47,7 @@ export class KvProgressSelectedDate {
     );
     this.reads.live<WorkoutLog[]>(
       'logs',
-      (report, failed) => subscribeWorkoutLogsInRange(+startOfDay(day), +endOfDay(day), report, failed),
+      (report, failed) => listenAllLogsOfDay(day, report, failed),
       (logs) => (this.minutes = sumOf(logs, (log) => log.minutesCompleted)),
     );
   }
