@@ -149,3 +149,20 @@ it('finishes later on the home page when the first question was opened by its ad
   await (await step(page, 'kv-onboarding-primary-page')).tap(texts.SAVE_AND_FINISH_LATER);
   await page.waitForURL(`${pageUrl}/`);
 });
+
+it('names the question whose answer was refused, and sends it again from the next one', async () => {
+  const member = await createMember({ userDoc: { account: { onboardingChoice: 'build-muscle' } } });
+  const page = await openPage({ member, path: '/recommendation/activity-level' });
+  const question = await step(page, 'activity-level');
+  // Nobody may write to the record of somebody else.
+  const belongsTo = (uid: string) => services.firestore.doc(`users/${member.uid}`).update({ 'account.uid': uid });
+  await belongsTo('somebody-else');
+  await question.tap(texts.LEVEL_ADVANCED_DESC);
+  const interest = await step(page, 'interest');
+  const note = page.locator('ion-toast', { hasText: texts.WHAT_ACTIVITY_LEVEL });
+  await note.waitFor();
+  await belongsTo(member.uid);
+  await note.getByRole('button', { name: texts.TRY_AGAIN }).click();
+  await expect.poll(storedDoc(member.uid), PATIENTLY).toMatchObject({ profile: { activityLevel: 'advanced' } });
+  await interest.tap(texts.NEXT);
+});

@@ -1,4 +1,4 @@
-const BARS = { top: 'ion-header', bottom: 'ion-tab-bar, ion-footer, .footer-cta' };
+const BARS = { top: 'ion-header', bottom: 'ion-tab-bar, ion-footer, .footer-cta, kv-question .actions' };
 /** Often enough that nobody finds a button covered that has just slid in. */
 const LOOK_EVERY_MS = 250;
 

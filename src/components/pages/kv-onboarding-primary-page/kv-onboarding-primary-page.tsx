@@ -3,9 +3,11 @@ import { checkIfPromptToEnablePush } from '../../../actions/notifications';
 import { updateUserAccount } from '../../../actions/user';
 import { isSignInKnown } from '../../../global/auth/sign-in-known';
 import { attempt } from '../../../global/cloud/attempt';
+import { QUIETLY } from '../../../global/cloud/settle-write';
 import { sanitizeHtml } from '../../../global/html/sanitize';
 import { goToFlowStep } from '../../../global/onboarding/flow';
 import { findPrimaryGoalChoice, getPrimaryGoalLabels } from '../../../global/onboarding/goal-choices';
+import { tellRefusedAnswer } from '../../../global/onboarding/save-answer';
 import { leavePage } from '../../../global/pages/leave-page';
 import { scheduleNextOnboardingPrompt } from '../../../global/recommendations/onboarding-prompt';
 import { translate } from '../../../global/translations/translate';
@@ -55,8 +57,10 @@ export class KvOnboardingPrimaryPage {
 
   private setChoice = (onboardingChoice: string) => {
     const goal = findPrimaryGoalChoice(onboardingChoice)?.goal;
-    if (goal) void updateUserProfile({ goal });
-    void this.updateUserAccount({ onboardingChoice });
+    const refused = tellRefusedAnswer(translate('WHAT_BRINGS_YOU_TO_KAVORA'), () => this.setChoice(onboardingChoice));
+    // One word for both: they go to the same record.
+    if (goal) void updateUserProfile({ goal }, QUIETLY);
+    void this.updateUserAccount({ onboardingChoice }, refused);
   };
 
   private leave = () => leavePage(this.el);

@@ -2,6 +2,7 @@ import { Component, h, Prop, State } from '@stencil/core';
 import { updateUserAccount } from '../../../actions/user';
 import { flowPath, goToFlowStep } from '../../../global/onboarding/flow';
 import { getSecondaryLabels, getSecondaryQuestions } from '../../../global/onboarding/goal-choices';
+import { tellRefusedAnswer } from '../../../global/onboarding/save-answer';
 import { goTo } from '../../../global/routing/go-to';
 import type { UserAccount } from '../../../global/user-doc/user-doc';
 import { appStore, type Dispatched } from '../../../stores/app-store';
@@ -28,7 +29,15 @@ export class KvOnboardingSecondaryPage {
     this.releaseStore?.();
   }
 
-  private choose = (onboardingChoiceSecondary: string) => this.updateUserAccount({ onboardingChoiceSecondary });
+  private get question() {
+    return getSecondaryQuestions()[this.account.onboardingChoice ?? '']?.question;
+  }
+
+  private choose = (onboardingChoiceSecondary: string) => {
+    const { question } = this;
+    const save = () => this.updateUserAccount({ onboardingChoiceSecondary }, tellRefusedAnswer(question, save));
+    void save();
+  };
 
   private next = () =>
     this.account.onboardingChoice === 'access-kids' ? goTo('/') : goToFlowStep(this.onboardingFlow, '/activity-level');
@@ -37,7 +46,7 @@ export class KvOnboardingSecondaryPage {
     const { onboardingChoice, onboardingChoiceSecondary } = this.account;
     return (
       <kv-question
-        question={getSecondaryQuestions()[onboardingChoice ?? '']?.question}
+        question={this.question}
         picture="/assets/img/onboarding/gender.jpg"
         plainPicture
         progress={1 / 8}

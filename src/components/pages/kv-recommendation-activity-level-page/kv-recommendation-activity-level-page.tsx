@@ -16,16 +16,22 @@ export class KvRecommendationActivityLevelPage {
   };
 
   render() {
+    const question = translate('WHAT_ACTIVITY_LEVEL');
     return (
       <kv-question
-        question={translate('WHAT_ACTIVITY_LEVEL')}
+        question={question}
         picture="/assets/img/onboarding/activity-{gender}.jpg"
         progress={2 / 8}
         backHref={flowPath(this.onboardingFlow, '/primary')}
         viewedEvent="viewed_rec_activity_page"
         actions={[nextAction(() => goToInterestStep(this.onboardingFlow))]}
       >
-        <kv-profile-choices field="activityLevel" options={getLevelDescriptions()} onAnswered={this.answered} />
+        <kv-profile-choices
+          question={question}
+          field="activityLevel"
+          options={getLevelDescriptions()}
+          onAnswered={this.answered}
+        />
       </kv-question>
     );
   }

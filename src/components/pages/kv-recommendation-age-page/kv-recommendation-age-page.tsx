@@ -1,9 +1,9 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { goToFlowStep, reportAnswer, stepAfterAge } from '../../../global/onboarding/flow';
+import { saveAnswer } from '../../../global/onboarding/save-answer';
 import { getBirthYearOptions } from '../../../global/profile/profile';
 import { translate } from '../../../global/translations/translate';
 import { DEFAULT_BIRTH_YEAR, type UserProfile } from '../../../global/user-doc/user-doc';
-import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import { appStore } from '../../../stores/app-store';
 import { nextAction } from '../../shared/recommendations/answer-buttons/answer-buttons';
 
@@ -34,7 +34,7 @@ export class KvRecommendationAgePage {
 
   private next = () => {
     const answer = { birthYear: this.birthYear };
-    void updateUserProfile(answer);
+    saveAnswer(translate('WHAT_YEAR_BORN'), answer);
     void goToFlowStep(this.onboardingFlow, stepAfterAge(this.profile));
     reportAnswer(this.onboardingFlow, 'birth_year', answer);
   };

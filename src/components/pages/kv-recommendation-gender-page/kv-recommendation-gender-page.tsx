@@ -19,9 +19,10 @@ export class KvRecommendationGenderPage {
   };
 
   render() {
+    const question = translate('WHATS_YOUR_GENDER');
     return (
       <kv-question
-        question={translate('WHATS_YOUR_GENDER')}
+        question={question}
         picture="/assets/img/onboarding/gender.jpg"
         plainPicture
         progress={6 / 8}
@@ -29,7 +30,12 @@ export class KvRecommendationGenderPage {
         viewedEvent="viewed_rec_gender_page"
         actions={[nextAction(this.next)]}
       >
-        <kv-profile-choices field="gender" options={getGenderOptions()} onAnswered={this.answered} />
+        <kv-profile-choices
+          question={question}
+          field="gender"
+          options={getGenderOptions()}
+          onAnswered={this.answered}
+        />
       </kv-question>
     );
   }

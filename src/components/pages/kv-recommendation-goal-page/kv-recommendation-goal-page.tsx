@@ -18,15 +18,16 @@ export class KvRecommendationGoalPage {
 
   render() {
     const goals = Object.fromEntries(GOALS.map((goal) => [goal, goalLabel(goal) ?? goal]));
+    const question = translate('WHAT_GOALS');
     return (
       <kv-question
-        question={translate('WHAT_GOALS')}
+        question={question}
         picture="/assets/img/onboarding/goal-{gender}.jpg"
         progress={1 / 8}
         backHref="/onboarding/profile"
         viewedEvent="viewed_rec_goal_page"
       >
-        <kv-profile-choices field="goal" options={goals} onAnswered={this.answered} />
+        <kv-profile-choices question={question} field="goal" options={goals} onAnswered={this.answered} />
       </kv-question>
     );
   }

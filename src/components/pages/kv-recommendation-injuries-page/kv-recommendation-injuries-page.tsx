@@ -1,9 +1,9 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToFlowStep, reportAnswer, stepAfterInjuries } from '../../../global/onboarding/flow';
+import { saveAnswer } from '../../../global/onboarding/save-answer';
 import { injuryChoice, shownAnswers, toggleAnswer } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
-import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import type { UserState } from '../../../reducers/user';
 import { appStore } from '../../../stores/app-store';
 import { nextAction, renderChips } from '../../shared/recommendations/answer-buttons/answer-buttons';
@@ -42,7 +42,7 @@ export class KvRecommendationInjuriesPage {
   private next = () => {
     const { onboardingFlow, selected: injuryArea } = this;
     const offersDevices = Capacitor.isNativePlatform() && !this.user.account.stepSource;
-    void updateUserProfile({ injuryArea });
+    saveAnswer(translate('INJURIES_QUESTION'), { injuryArea });
     void goToFlowStep(onboardingFlow, stepAfterInjuries(onboardingFlow, injuryArea, offersDevices));
     reportAnswer(onboardingFlow, 'injuries', { injuryArea });
   };

@@ -1,9 +1,9 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToInjuriesStep, reportAnswer } from '../../../global/onboarding/flow';
+import { saveAnswer } from '../../../global/onboarding/save-answer';
 import { interestChoice, shownAnswers, toggleAnswer } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
 import type { UserProfile } from '../../../global/user-doc/user-doc';
-import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import { appStore } from '../../../stores/app-store';
 import { nextAction, renderChips } from '../../shared/recommendations/answer-buttons/answer-buttons';
 
@@ -38,7 +38,7 @@ export class KvRecommendationInterestPage {
 
   /** Without a tap the stored list stays, with the interests that only the goals editor offers. */
   private next = () => {
-    if (this.chosen) void updateUserProfile({ workoutInterest: this.chosen });
+    if (this.chosen) saveAnswer(translate('WORKOUT_INTEREST_QUESTION'), { workoutInterest: this.chosen });
     void goToInjuriesStep(this.onboardingFlow);
     reportAnswer(this.onboardingFlow, 'interest', { workoutInterest: this.chosen ?? this.profile.workoutInterest });
   };

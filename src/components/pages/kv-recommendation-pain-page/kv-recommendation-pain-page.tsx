@@ -1,11 +1,11 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToFlowStep, reportAnswer, stepAfterPain } from '../../../global/onboarding/flow';
+import { saveAnswer } from '../../../global/onboarding/save-answer';
 import { painfulAreas } from '../../../global/profile/answers';
 import { getPainScaleOptions } from '../../../global/profile/profile-options';
 import { translate } from '../../../global/translations/translate';
 import type { UserProfile } from '../../../global/user-doc/user-doc';
-import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import { appStore } from '../../../stores/app-store';
 import { healthIntegrationsStore } from '../../../stores/health-integrations';
 import { nextAction } from '../../shared/recommendations/answer-buttons/answer-buttons';
@@ -39,7 +39,7 @@ export class KvRecommendationPainPage {
     const { onboardingFlow, profile, painScale } = this;
     const offersDevices = Capacitor.isNativePlatform() && healthIntegrationsStore.availableIntegrations.length > 0;
     // An empty map would replace the stored one, which may not have arrived yet.
-    if (Object.keys(this.rated).length) void updateUserProfile({ painScale });
+    if (Object.keys(this.rated).length) saveAnswer(translate('PAIN_QUESTION'), { painScale });
     void goToFlowStep(onboardingFlow, stepAfterPain(onboardingFlow, profile, offersDevices));
     reportAnswer(onboardingFlow, 'pain', { injuryArea: profile.injuryArea ?? [], painScale });
   };

@@ -23,14 +23,15 @@ export class KvRecommendationStrugglePage {
       FAMILY_BEFORE_ME_HELP: translate('FAMILY_BEFORE_ME_HELP'),
       NO_HELP: translate('ALL_GOOD'),
     };
+    const question = translate('WHAT_STRUGGLE');
     return (
       <kv-question
-        question={translate('WHAT_STRUGGLE')}
+        question={question}
         picture="/assets/img/onboarding/help-{gender}.jpg"
         progress={1}
         backHref="/recommendation/activity-level"
       >
-        <kv-profile-choices field="help" options={struggles} onAnswered={this.answered} />
+        <kv-profile-choices question={question} field="help" options={struggles} onAnswered={this.answered} />
       </kv-question>
     );
   }

@@ -1,8 +1,8 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToRecommendedPlan, reportAnswer } from '../../../global/onboarding/flow';
+import { saveAnswer } from '../../../global/onboarding/save-answer';
 import { translate } from '../../../global/translations/translate';
 import { DEFAULT_USER_DOC, type UserProfile } from '../../../global/user-doc/user-doc';
-import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import { appStore } from '../../../stores/app-store';
 import { nextAction, renderChips } from '../../shared/recommendations/answer-buttons/answer-buttons';
 
@@ -42,7 +42,7 @@ export class KvRecommendationWeightPage {
   }
 
   private next = () => {
-    void updateUserProfile(this.weight);
+    saveAnswer(translate('HOW_MUCH_YOU_WEIGH'), this.weight);
     void goToRecommendedPlan(this.onboardingFlow);
     reportAnswer(this.onboardingFlow, 'weight', this.weight);
   };

@@ -1,6 +1,6 @@
 import { Component, Event, type EventEmitter, Prop, State } from '@stencil/core';
+import { saveAnswer } from '../../../../global/onboarding/save-answer';
 import type { UserProfile } from '../../../../global/user-doc/user-doc';
-import { updateUserProfile } from '../../../../global/user-doc/user-doc-writes';
 import { appStore } from '../../../../stores/app-store';
 import { renderChoices } from '../answer-buttons/answer-buttons';
 
@@ -8,6 +8,9 @@ import { renderChoices } from '../answer-buttons/answer-buttons';
 @Component({ tag: 'kv-profile-choices' })
 export class KvProfileChoices {
   @Prop() field!: 'activityLevel' | 'gender' | 'goal' | 'help';
+
+  /** What the member answers, to be named when the answer is refused. */
+  @Prop() question = '';
 
   /** Labels by the key that the profile keeps. */
   @Prop() options: Record<string, string> = {};
@@ -28,7 +31,7 @@ export class KvProfileChoices {
   }
 
   private choose = (answer: string) => {
-    void updateUserProfile({ [this.field]: answer });
+    saveAnswer(this.question, { [this.field]: answer });
     this.answered.emit(answer);
   };
 
