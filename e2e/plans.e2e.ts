@@ -53,4 +53,7 @@ it('begins a plan, follows its ticks, starts it over and counts a played workout
   await page.goto('/plans/leaner-beginner');
   await completed(1);
   await expect.poll(nextRow).toBe(1);
+
+  await page.goto('/plans/leaner-expert');
+  await page.getByText(texts.PLAN_NOT_AVAILABLE).waitFor();
 });

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { documents, resetFirestore } from '../cloud/testing/fake-firestore';
+import { documents, resetFirestore, setOffline } from '../cloud/testing/fake-firestore';
+import { showErrorToast } from '../toast/toast';
 import {
   markCollectionWorkoutCompleted,
   markCollectionWorkoutIncomplete,
@@ -9,6 +10,7 @@ import {
 } from './collection-completions';
 
 vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
+vi.mock('../toast/toast');
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
 
 const ticks = 'users/anna/collectionWorkoutsCompleted';
@@ -49,4 +51,10 @@ it('starts month challenges afresh every year', async () => {
   setClock(() => new Date(2026, 2, 1).getTime());
   subscribeCollectionCompletions('march-challenge', callback);
   expect(callback).toHaveBeenLastCalledWith([]);
+});
+
+it('says that a plan can’t start over while its ticks are unknown', async () => {
+  setOffline(true);
+  expect(await resetCollectionCompletions('leaner-beginner')).toBe('failed');
+  expect(showErrorToast).toHaveBeenCalledOnce();
 });

@@ -1,6 +1,5 @@
 import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { kvApi } from '../../../global/content/content-client';
-import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { isNewRelease } from '../../../global/user-doc/release-data';
 import type { ReleaseData } from '../../../global/user-doc/user-doc';
@@ -106,15 +105,6 @@ export class KvCollectionPage {
     void this.picture.resolve(collection && contentImageUrl(collection.slug, 'collections'));
   }
 
-  private async reset() {
-    try {
-      await resetCollectionCompletions(this.collectionSlug);
-    } catch (error) {
-      console.error('challenge not reset', error);
-      await showErrorToast();
-    }
-  }
-
   private renderItems(collection: ContentCollection) {
     const { collectionWorkouts, collectionWorkoutsCompleted, releaseData } = this;
     const isChallenge = collection.collectionType === 'challenge';
@@ -132,7 +122,12 @@ export class KvCollectionPage {
         enableLongPressToMarkComplete: isChallenge,
       }),
       isChallenge && (
-        <ion-button class="reset" expand="block" fill="outline" onClick={() => this.reset()}>
+        <ion-button
+          class="reset"
+          expand="block"
+          fill="outline"
+          onClick={() => resetCollectionCompletions(this.collectionSlug)}
+        >
           {translate('RESET_PLAN')}
         </ion-button>
       ),

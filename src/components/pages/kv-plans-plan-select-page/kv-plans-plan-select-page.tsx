@@ -43,6 +43,8 @@ export class KvPlansPlanSelectPage {
   @State() plans!: PlansState;
   @State() isRecommended = false;
   @State() plan?: ContentPlan;
+  /** Only an old or mistyped address leads to such a plan. */
+  @State() isUnknown = false;
   @State() completions: CollectionWorkoutCompletion[] = [];
   @State() justBegun = false;
 
@@ -86,6 +88,8 @@ export class KvPlansPlanSelectPage {
       (plan) => {
         const isFirst = !this.plan;
         this.plan = plan;
+        this.isUnknown = !plan;
+        if (!plan) return;
         if (isFirst && this.selectPlanOnLoad) this.updateUserPlanSlug(plan.slug);
         if (isFirst) this.scrollToNext();
       },
@@ -156,8 +160,17 @@ export class KvPlansPlanSelectPage {
     </div>
   );
 
+  private renderUnknown = () => (
+    <kv-zero-state labelText={translate('PLAN_NOT_AVAILABLE')}>
+      <ion-button slot="button" fill="outline" href="/goals">
+        {translate('EXPLORE_OTHER_PLANS')}
+      </ion-button>
+    </kv-zero-state>
+  );
+
   private renderPlan(progress: PlanProgress) {
     const { plan, isActive } = this;
+    if (this.isUnknown) return this.renderUnknown();
     const failure = this.reads.hasFailed() && <kv-load-failed onRetry={this.reads.retry} />;
     if (!plan) return failure || <kv-loading-items image="circle" />;
     const [heading, words] = this.trainerWords(plan, progress.isFinished);
@@ -193,7 +206,9 @@ export class KvPlansPlanSelectPage {
             </span>
           )}
         </ion-toolbar>
-        {(this.plan || !this.reads.hasFailed('plan')) && <div class="panel">{this.renderPanel(progress)}</div>}
+        {(this.plan || !(this.isUnknown || this.reads.hasFailed('plan'))) && (
+          <div class="panel">{this.renderPanel(progress)}</div>
+        )}
       </kv-plan-header>,
       <ion-content>
         <div class="plan">{this.renderPlan(progress)}</div>
