@@ -1,9 +1,11 @@
 import { addDoc, collection } from 'firebase/firestore';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { QUIETLY, settleWrite } from '../cloud/settle-write';
+import { settleWrite } from '../cloud/settle-write';
 import { kvApi } from '../content/content-client';
 import { appVersionWithBuild, platform } from '../environment/environment';
+import { showErrorToast } from '../toast/toast';
+import { translate } from '../translations/translate';
 import { formatLogDateTime, formatUtcLogDateTime } from '../workout-logs/log-times';
 import type { AssessmentEnd, AssessmentLog } from './assessment-logs';
 
@@ -26,8 +28,11 @@ export async function saveAssessmentLog(
   const uid = getCurrentUid();
   if (uid && firestoreDb) {
     const write = addDoc(collection(firestoreDb, 'users', uid, 'assessmentLogs'), log);
-    write.catch((error) => console.error('assessment log not saved', error));
-    await settleWrite(write, QUIETLY);
+    await settleWrite(write, {
+      onRefused: () => showErrorToast(translate('ASSESSMENT_LOG_NOT_SAVED')),
+      // The end page says it of the session.
+      onPending: () => {},
+    });
   }
   return log;
 }
