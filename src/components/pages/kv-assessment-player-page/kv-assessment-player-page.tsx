@@ -287,6 +287,12 @@ export class KvAssessmentPlayerPage {
       <div key="run" class="run">
         <kv-rep-panel count={this.repCount} meters={[this.progressBar]} />
         {exerciseSlug && renderDemoVideo(exerciseSlug)}
+        {!this.isPlaying && (
+          <ion-button key="go-on" class="go-on" size="large" color="assessment" onClick={this.play}>
+            <ion-icon slot="start" name="play" aria-hidden="true" />
+            {translate('CONTINUE')}
+          </ion-button>
+        )}
         <div key="timer" class="timer">
           <kv-progress-arc
             color={currentSecond?.secondType === 'exercise' ? 'var(--color-kv-orange)' : 'var(--ion-color-tertiary)'}
