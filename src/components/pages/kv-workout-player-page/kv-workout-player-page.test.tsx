@@ -66,10 +66,12 @@ it("says when the engine can't play the workout", async () => {
 });
 
 it('keeps its picture while the end page comes', async () => {
-  const { root, store, waitForChanges } = await open('sunrise', { ...playing, exerciseName: 'Squats' });
+  const last: Snapshot = { exerciseName: 'Squats', currentExerciseIndex: 7 };
+  const { root, store, waitForChanges } = await open('sunrise', { ...playing, ...last });
   store.dispatch({ type: ActionType.END_WORKOUT });
   await waitForChanges();
   expect(root.querySelector('h1')).toHaveTextContent('Squats');
+  expect(root.querySelectorAll('kv-player-controls button:enabled')).toHaveLength(3);
 });
 
 it('offers neither a way back, nor music, nor the camera inside another page', async () => {
@@ -88,6 +90,16 @@ it('counts down to repetitions, then shows their number and points at the skip b
   await text('.skip p').toBe('TAP_NEXT_WHEN_DONE');
   root.querySelector<HTMLElement>('.skip button')?.click();
   await text('.skip p').toBeNull();
+});
+
+it('says what comes next, once', async () => {
+  const { root, update, text } = await open('sunrise', playing);
+  const status = root.querySelector('kv-player-stage [role="status"]');
+  await update({ showNextExercise: true, nextExerciseName: 'Plank' });
+  await text('kv-player-stage [role="status"]').toBe('NEXT_COLON Plank');
+  // A region that comes along with its text is not spoken.
+  expect(root.querySelector('kv-player-stage [role="status"]')).toBe(status);
+  expect(root.querySelector('kv-player-next-exercise-card')?.ariaHidden).toBe('true');
 });
 
 it('shows the pulse while a watch is connected', async () => {

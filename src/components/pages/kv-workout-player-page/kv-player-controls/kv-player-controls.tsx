@@ -13,6 +13,7 @@ import {
 import { translate } from '../../../../global/translations/translate';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 import { renderLogo } from '../../../shared/kv-logo/wordmark';
+import { followWorkout } from '../follow-workout';
 import { isLastExerciseOnCircuit, pointsAtSkip } from '../player-rules';
 import { isPlayerShortcut, togglesPlay } from './shortcuts';
 
@@ -54,7 +55,7 @@ export class KvPlayerControls {
   setVolume!: Dispatched<typeof setVolume>;
   setMute!: Dispatched<typeof setMute>;
 
-  private releaseStore?: () => void;
+  private stops: (() => void)[] = [];
   private isKnobDragged = false;
 
   connectedCallback() {
@@ -68,23 +69,27 @@ export class KvPlayerControls {
       setVolume,
       setMute,
     });
-    // Field by field, so that most seconds draw nothing here.
-    this.releaseStore = appStore.mapStateToProps(this, ({ workoutPlayer, localSettings }) => ({
-      isReady: !!workoutPlayer.kvWorkoutReady,
-      isPlaying: !!workoutPlayer.isPlaying,
-      isFirstItem: !workoutPlayer.currentExerciseIndex,
-      skipEndsWorkout: isLastExerciseOnCircuit(workoutPlayer),
-      showsTooltip: pointsAtSkip(workoutPlayer),
-      playColor: workoutPlayer.playColor,
-      showPlaylist: workoutPlayer.showPlaylist,
-      showPreviewPanel: workoutPlayer.showPreviewPanel,
-      volume: localSettings.volume,
-      muted: localSettings.muted,
-    }));
+    this.stops = [
+      // Field by field, so that most seconds draw nothing here.
+      followWorkout(this, (snapshot) => ({
+        isReady: !!snapshot.kvWorkoutReady,
+        isPlaying: !!snapshot.isPlaying,
+        isFirstItem: !snapshot.currentExerciseIndex,
+        skipEndsWorkout: isLastExerciseOnCircuit(snapshot),
+        showsTooltip: pointsAtSkip(snapshot),
+        playColor: snapshot.playColor,
+        showPlaylist: snapshot.showPlaylist,
+        showPreviewPanel: snapshot.showPreviewPanel,
+      })),
+      appStore.mapStateToProps(this, ({ localSettings }) => ({
+        volume: localSettings.volume,
+        muted: localSettings.muted,
+      })),
+    ];
   }
 
   disconnectedCallback() {
-    this.releaseStore?.();
+    for (const stop of this.stops.splice(0)) stop();
   }
 
   @Listen('resize', { target: 'window' })
@@ -103,7 +108,9 @@ export class KvPlayerControls {
 
   @Listen('keydown', { target: 'window' })
   handleKeyDown(press: KeyboardEvent) {
-    if (this.isReady && isPlayerShortcut(press)) this.shortcuts[press.key]?.();
+    // While the end page slides in, the buttons still show the workout that is over.
+    const isOver = !appStore.getState()?.workoutPlayer.workoutSlug;
+    if (this.isReady && !isOver && isPlayerShortcut(press)) this.shortcuts[press.key]?.();
   }
 
   @Listen('click', { target: 'window' })

@@ -3,6 +3,7 @@ import { playExerciseIndex } from '../../../../actions/workout-player';
 import { translate } from '../../../../global/translations/translate';
 import type { WorkoutPlayerSliceState } from '../../../../reducers/workout-player';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
+import { followWorkout } from '../follow-workout';
 
 /** The items of the workout in a strip of pictures; a tap jumps to one. */
 @Component({ tag: 'kv-player-playlist', styleUrl: 'kv-player-playlist.css' })
@@ -21,11 +22,11 @@ export class KvPlayerPlaylist {
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { playExerciseIndex });
-    this.releaseStore = appStore.mapStateToProps(this, ({ workoutPlayer }) => ({
-      exercises: workoutPlayer.exercises,
-      currentExerciseIndex: workoutPlayer.currentExerciseIndex,
-      showPlaylist: workoutPlayer.showPlaylist,
-      totalWorkoutTimerColor: workoutPlayer.totalWorkoutTimerColor,
+    this.releaseStore = followWorkout(this, (snapshot) => ({
+      exercises: snapshot.exercises,
+      currentExerciseIndex: snapshot.currentExerciseIndex,
+      showPlaylist: snapshot.showPlaylist,
+      totalWorkoutTimerColor: snapshot.totalWorkoutTimerColor,
     }));
   }
 

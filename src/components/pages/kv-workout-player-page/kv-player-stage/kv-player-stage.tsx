@@ -52,6 +52,10 @@ export class KvPlayerStage {
         {renderNextCard(workoutPlayer, live)}
         {renderCircuitCounter(workoutPlayer)}
         <kv-watch-heartbeat key="heartbeat" />
+        {/* Always there: screen readers speak what changes in it. */}
+        <p key="next-name" class="kv-visually-hidden" role="status">
+          {nextUp(workoutPlayer)?.slice(0, 2).join(' ')}
+        </p>
       </Host>
     );
   }
@@ -99,16 +103,24 @@ function renderPhase({ isWarmUp, isCooldown, currentWarmup, warmUpCount }: Worko
   return isCooldown && <span class="phase is-cooldown">{translate('COOLDOWN')}</span>;
 }
 
+/** Heading, name and picture, during the seconds in which what comes next is announced. */
+function nextUp(player: WorkoutPlayerSliceState) {
+  if (player.showCooldownNext)
+    return [translate('COOLDOWN_NEXT'), player.firstCooldownExerciseName, player.firstCooldownExerciseImage];
+  if (player.showNextExercise) return [translate('NEXT_COLON'), player.nextExerciseName, player.nextExerciseImage];
+  return undefined;
+}
+
 function renderNextCard(player: WorkoutPlayerSliceState, live: boolean) {
-  if (!player.showNextExercise && !player.showCooldownNext) return undefined;
-  const [nextText, name, image] = player.showCooldownNext
-    ? [translate('COOLDOWN_NEXT'), player.firstCooldownExerciseName, player.firstCooldownExerciseImage]
-    : [translate('NEXT_COLON'), player.nextExerciseName, player.nextExerciseImage];
+  const next = nextUp(player);
+  if (!next) return undefined;
+  const [nextText, name, image] = next;
   return (
     <kv-player-next-exercise-card
       key="next"
+      aria-hidden="true"
       class={{ 'live-next-exercise': live }}
-      nextText={nextText}
+      nextText={nextText ?? undefined}
       name={name ?? undefined}
       image={image ?? undefined}
       color={player.timerColor ?? undefined}
