@@ -6,8 +6,10 @@ import {
 } from '../../../actions/edit-workout';
 import { pushPage } from '../../../global/routing/go-to';
 import { translate } from '../../../global/translations/translate';
+import { askBeforeDiscarding } from '../../../global/ui/ask-before-discarding';
 import { closeModal } from '../../../global/ui/modals';
 import { dispatchResizeEvent } from '../../../global/utils/page';
+import { deepEqual } from '../../../global/utils/records';
 import type { ExerciseWithOptions, HydratedExercise } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 
@@ -37,6 +39,12 @@ export class KvEditWorkoutPage {
       entries: editWorkout.exercisesWithOptions,
       name: editWorkout.name,
     }));
+  }
+
+  componentWillLoad() {
+    const draft = () => appStore.getState()?.editWorkout;
+    const opened = draft();
+    askBeforeDiscarding(this.el, () => !deepEqual(draft(), opened));
   }
 
   /** This page lives as long as the editor, so the draft ends here however it was closed. */

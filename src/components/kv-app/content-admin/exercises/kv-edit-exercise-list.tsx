@@ -1,7 +1,9 @@
 import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
 import { withExerciseTiming } from '../../../../global/custom-workouts/custom-workout';
+import { askBeforeDiscarding } from '../../../../global/ui/ask-before-discarding';
 import { closeModal } from '../../../../global/ui/modals';
 import { dispatchResizeEvent } from '../../../../global/utils/page';
+import { deepEqual } from '../../../../global/utils/records';
 import { type ExerciseWithOptions, type HydratedExercise, slugsToExerciseOptions } from '../../../../packages/kv-api';
 import { renderEditorHeader } from '../../../shared/inputs/form/form';
 
@@ -23,6 +25,7 @@ export class KvEditExerciseList {
 
   componentWillLoad() {
     this.entries = [...this.exercisesWithOptions];
+    askBeforeDiscarding(this.el, () => !deepEqual(this.entries, this.exercisesWithOptions));
   }
 
   /** The windowed list had no size under the filters. */
