@@ -44,6 +44,12 @@ const WELCOME_PAGE = [
   ...['kv-video', 'kv-progress-arc', 'ion-progress-bar'],
 ];
 
+/** Players fetch it ahead by its first part, so that a workout can end without a network. */
+const END_PAGES = [
+  'kv-weekly-goal',
+  ...['kv-end-workout-page', 'kv-end-meditation-page', 'kv-end-learning-library-page'],
+];
+
 /** Each by itself: one that shared a file with a members' component would be kept on their devices with it. */
 const deskBundles = [...deskTags('src/components')].map((tag) => ({ components: [tag] }));
 
@@ -69,7 +75,10 @@ export const config: Config = {
   // Without "require": packages that offer both forms would come as the one that can't be shaken.
   nodeResolve: { exportConditions: ['default', 'module', 'import'] },
   rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher, ...(isDevelopment ? [] : [startInTwoFiles])] },
-  bundles: [{ components: FIRST_SCREEN }, { components: SIDE_MENU }, { components: WELCOME_PAGE }, ...deskBundles],
+  bundles: [
+    ...[FIRST_SCREEN, SIDE_MENU, WELCOME_PAGE, END_PAGES].map((components) => ({ components })),
+    ...deskBundles,
+  ],
   // A test declares it, and would bring the test runner along.
   excludeComponents: ['volume-display'],
   outputTargets: [

@@ -7,6 +7,7 @@ import { poseLibrary } from '../../../global/assessments/pose-library';
 import { kvApi } from '../../../global/content/content-client';
 import { platform } from '../../../global/environment/environment';
 import { AI_AUDIO_BASE_URL } from '../../../global/media/ai-audio-folder';
+import { fetchEndPage } from '../../../global/media/fetch-end-page';
 import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
 import { askBeforeBack } from '../../../global/routing/shown-page';
 import { translate } from '../../../global/translations/translate';
@@ -110,6 +111,7 @@ export class KvAssessmentPlayerPage {
 
   componentDidLoad() {
     void this.loadDetector();
+    fetchEndPage();
   }
 
   disconnectedCallback() {

@@ -1,6 +1,7 @@
 import { Component, Host, h, Listen, Prop, State } from '@stencil/core';
 import { kvApi } from '../../../global/content/content-client';
 import { showEndLearningLibrary } from '../../../global/learning-library/learning-library';
+import { fetchEndPage } from '../../../global/media/fetch-end-page';
 import { PlayedTime } from '../../../global/media/played-time';
 import { nutritionVideoUrl } from '../../../global/nutrition/nutrition';
 import { PageReads } from '../../../global/pages/page-reads';
@@ -47,6 +48,10 @@ export class KvLearningLibraryPlayerPage {
       ),
     );
     this.findLesson();
+  }
+
+  componentDidLoad() {
+    fetchEndPage();
   }
 
   disconnectedCallback() {

@@ -2,6 +2,7 @@ import { Capacitor } from '@capacitor/core';
 import { Component, Element, Host, h, Listen, Prop, State } from '@stencil/core';
 import { findCollectionContaining } from '../../../global/catalogue/selectors';
 import { kvApi } from '../../../global/content/content-client';
+import { fetchEndPage } from '../../../global/media/fetch-end-page';
 import { PlayedTime } from '../../../global/media/played-time';
 import { type BackgroundAudioEvents, KavoraMobile } from '../../../global/native/kavora-mobile';
 import { leavePage } from '../../../global/pages/leave-page';
@@ -53,6 +54,10 @@ export class KvMeditationPlayerPage {
     this.workout = kvApi.meditations?.get(this.workoutSlug);
     if (this.workout) this.loadAudioController(this.workout).catch((error) => this.failed(error));
     this.backgroundImage = await meditationImageUrl(this.workoutSlug);
+  }
+
+  componentDidLoad() {
+    fetchEndPage();
   }
 
   disconnectedCallback() {

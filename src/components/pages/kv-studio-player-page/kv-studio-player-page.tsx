@@ -4,6 +4,7 @@ import type { MediaPlayerElement } from 'vidstack/elements';
 import { goToEndWorkoutPage } from '../../../actions/workout-player-end';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
+import { fetchEndPage } from '../../../global/media/fetch-end-page';
 import { PlayedTime } from '../../../global/media/played-time';
 import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
 import { askBeforeBack } from '../../../global/routing/shown-page';
@@ -54,6 +55,7 @@ export class KvStudioPlayerPage {
 
   componentDidLoad() {
     trackEvent('viewed_studio_player_page');
+    fetchEndPage();
     const { player } = this;
     this.showLanguage();
     // Tracks that the video itself holds arrive later.

@@ -10,6 +10,7 @@ import {
 } from '../../../actions/workout-player';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
+import { fetchEndPage } from '../../../global/media/fetch-end-page';
 import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
 import { askBeforeBack } from '../../../global/routing/shown-page';
 import { hideInAppMessages, showInAppMessages } from '../../../global/support-chat/support-chat';
@@ -106,6 +107,7 @@ export class KvWorkoutPlayerPage {
 
   componentDidLoad() {
     void trackEvent('viewed_workout_player_page');
+    fetchEndPage();
   }
 
   disconnectedCallback() {
