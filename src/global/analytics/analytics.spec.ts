@@ -11,8 +11,11 @@ vi.mock('../cloud/firebase', () => ({
     return cloud.analytics;
   },
 }));
-const logEvent = vi.hoisted(() => vi.fn());
-vi.mock('firebase/analytics', () => ({ logEvent }));
+const { logEvent, setDefaultEventParameters } = vi.hoisted(() => ({
+  logEvent: vi.fn(),
+  setDefaultEventParameters: vi.fn(),
+}));
+vi.mock('firebase/analytics', () => ({ logEvent, setDefaultEventParameters }));
 const preferences = vi.hoisted(() => new Map<string, string>());
 vi.mock('../../stores/preferences', () => ({
   getPreference: async (key: string) => preferences.get(key),
@@ -23,6 +26,18 @@ describe('cloud analytics', () => {
   beforeEach(() => {
     cloud.analytics = undefined;
     vi.clearAllMocks();
+    vi.stubGlobal('location', { href: 'https://app.kavora.example/solera?lookupKey=abc' });
+    vi.stubGlobal('document', { referrer: '' });
+  });
+
+  it('sees no secret of an address, neither in an event nor by itself', async () => {
+    cloud.analytics = async () => 'service';
+    logFirebaseEvent('page_view', { page: '/invite/4f2a' });
+    await vi.waitFor(() => expect(logEvent).toHaveBeenCalledWith('service', 'page_view', { page: '/invite/' }));
+    expect(setDefaultEventParameters).toHaveBeenCalledWith({
+      page_location: 'https://app.kavora.example/solera',
+      page_referrer: '',
+    });
   });
 
   it('sends an event once a device, and tries again what nobody took', async () => {

@@ -8,7 +8,7 @@ import { platform } from '../environment/environment';
 import { KavoraMobile, phoneOffers } from '../native/kavora-mobile';
 import { removeUndefinedDeep } from '../utils/records';
 import type { AnalyticsEvent as EventName } from './analytics-events';
-import { productAnalytics } from './product-analytics';
+import { productAnalytics, withoutSecrets } from './product-analytics';
 
 export * from './ad-pixel';
 export { AnalyticsEvent } from './analytics-events';
@@ -58,12 +58,16 @@ export function logFirebaseEvent(name: string, parameters: Properties = {}): boo
   const report = (error: unknown) => console.debug('cloud analytics did not take', name, error);
   if (Capacitor.isNativePlatform()) {
     if (phoneOffers('logEvent')) {
-      KavoraMobile.logEvent({ name, parameters }).catch(report);
+      KavoraMobile.logEvent({ name, parameters: withoutSecrets(parameters) }).catch(report);
       return true;
     }
   } else if (firebaseAnalytics) {
     Promise.all([import('firebase/analytics'), firebaseAnalytics()])
-      .then(([{ logEvent }, analytics]) => logEvent(analytics, name, parameters))
+      .then(([{ logEvent, setDefaultEventParameters }, analytics]) => {
+        // Else the service reads both addresses itself, also for the events that it sends of its own accord.
+        setDefaultEventParameters(withoutSecrets({ page_location: location.href, page_referrer: document.referrer }));
+        logEvent(analytics, name, withoutSecrets(parameters));
+      })
       .catch(report);
     return true;
   }

@@ -10,12 +10,14 @@ interface ProductAnalytics {
   setUserId(uid: string): void;
 }
 
-/** What an address may hold that isn't the service's to see: keys and names after the "?", and the ids of invites. */
+/** What an address may hold that is no analytics service's to see: keys and names after the "?", and the ids of invites. */
 const SECRETS = /(\/(?:invite|redeem)\/).*|[?#].*/s;
+
+export const addressWithoutSecrets = (address: string): string => address.replace(SECRETS, '$1');
 
 export function withoutSecrets(properties: Record<string, unknown> = {}): Record<string, unknown> {
   const isAddress = (value: unknown): value is string => typeof value === 'string' && /^(https?:\/)?\//.test(value);
-  return mapValues(properties, (value) => (isAddress(value) ? value.replace(SECRETS, '$1') : value));
+  return mapValues(properties, (value) => (isAddress(value) ? addressWithoutSecrets(value) : value));
 }
 
 /** Takes the service's place where there is no account with it: during development and in tests. */

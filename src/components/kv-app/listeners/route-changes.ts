@@ -2,6 +2,7 @@ import { Capacitor } from '@capacitor/core';
 import type { Thunk } from '../../../actions/thunk';
 import { cancelWorkout } from '../../../actions/workout-player';
 import { logFirebaseEvent } from '../../../global/analytics/analytics';
+import { addressWithoutSecrets } from '../../../global/analytics/product-analytics';
 import { kvApi } from '../../../global/content/content-client';
 import type { RouteDetail } from '../../../global/routing/route-detail';
 import { ActionType } from '../../../reducers/action-types';
@@ -15,7 +16,7 @@ export const routeChanged =
     const { from, to } = routeDetail;
     dispatch({ type: ActionType.SET_ROUTE_DETAIL, routeDetail });
     logFirebaseEvent('page_view', { page: to });
-    kvApi?.analytics?.screenview(to);
+    kvApi?.analytics?.screenview(addressWithoutSecrets(to));
     resetSignInWidgetsOnLeave(from);
     if (Capacitor.isNativePlatform()) StatusBarStyler.getInstance().updateStatusBar(to);
     if (shouldCancelWorkoutOnLeave(from, to)) dispatch(cancelWorkout());
