@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { limit, where } from 'firebase/firestore/lite';
 import { expect, it } from 'vitest';
 import type { Challenge } from '../../src/global/challenges/challenge';
-import { asMember, asVisitor } from '../support/access';
+import { arrange, asMember, asVisitor } from '../support/access';
 import { createChallenge, dayIn } from '../support/challenges';
 
 const [orgId, otherOrgId] = [randomUUID(), randomUUID()];
@@ -89,6 +89,14 @@ it('administrators add nobody from outside, but move whoever takes part', async 
     administrator.canWrite(`challenges/${id}/challengeMembers/${uid}`, { uid, firstName: 'Pat', deleted });
   expect([await add(stranger), await add(colleague)]).toEqual([false, true]);
   expect([await join(stranger, id), await add(stranger, true)]).toEqual([true, true]);
+});
+
+it('administrators add a few people at a time also before their organisation has a roster', async () => {
+  const { id } = await createChallenge({ orgId });
+  const uids = Array.from({ length: 7 }, () => randomUUID());
+  await arrange(Object.fromEntries(uids.map((uid) => [`users/${uid}`, { account: { uid, orgId } }])));
+  const members = uids.map((uid) => [`challenges/${id}/challengeMembers/${uid}`, { uid, firstName: 'Pat' }]);
+  expect(await administrator.canWriteAll(Object.fromEntries(members))).toBe(true);
 });
 
 it('administrators pin challenges for their own members, and nothing else along with it', async () => {
