@@ -1,17 +1,19 @@
-import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { leavePage } from '../pages/leave-page';
 import type { SwipeHandler } from './back-swipe';
 import { goTo, pushPage, showAddress } from './go-to';
 import { currentAddress, currentEntry } from './history-entries';
 import { forgetWaitingPages } from './outlets';
-import { startRouting, takeOverRouter } from './router';
+import { type BackObstacle, startRouting, takeOverRouter } from './router';
 import { onPageLeave, shownPage } from './shown-page';
 
 interface RoutedOutlet extends Element {
   setRouteId(tag: string, params?: object): Promise<{ element: HTMLElement; markVisible(): Promise<void> }>;
 }
 
-let obstacle: (() => void) | undefined;
+let findObstacle: BackObstacle;
+/** What the router makes of an address that leads on, by the path. */
+let redirects: Record<string, string> = {};
 
 /** Stands for the UI kit's outlet, with what its transition leaves on the pages. */
 function addOutlet(parent: Element) {
@@ -42,15 +44,20 @@ const shows = (name: string) => expect.poll(() => shownPage()?.localName).toBe(`
 const count = (name: string) => document.querySelectorAll(`x-${name}-page`).length;
 
 beforeAll(() => {
-  const push = (address: string) => route(document.body, address.split('?')[0].split('/').slice(1));
-  startRouting(() => obstacle);
+  const push = (address: string) => {
+    const target = redirects[address];
+    if (target) showAddress(target);
+    return route(document.body, (target ?? address).split('?')[0].split('/').slice(1));
+  };
+  startRouting(() => findObstacle());
   takeOverRouter({ push } as never);
   const address = location.href;
   return () => void showAddress(address);
 });
 
 beforeEach(async () => {
-  obstacle = undefined;
+  findObstacle = () => undefined;
+  redirects = {};
   await goTo('/frame/home', 'root');
   forgetWaitingPages();
   await goTo('/frame/home', 'root');
@@ -104,7 +111,7 @@ it('pushes a page with its properties once, and finds it again by the forward bu
 it('gives the browser’s back button to what lies over the page, but not the page’s own leaving', async () => {
   await goTo('/frame/custom');
   const close = vi.fn(() => location.pathname);
-  obstacle = close;
+  findObstacle = () => close;
   history.back();
   await expect.poll(() => close).toHaveReturnedWith('/frame/custom');
   await shows('custom');
@@ -112,6 +119,53 @@ it('gives the browser’s back button to what lies over the page, but not the pa
   await leavePage(shownPage()!);
   await shows('home');
   expect(close).toHaveBeenCalledOnce();
+});
+
+it('stays where it is when the browser’s back button is pressed again before the first press was undone', async () => {
+  await goTo('/frame/custom');
+  await goTo('/class-player');
+  const { position } = currentEntry();
+  const ask = vi.fn(() => [location.pathname, currentEntry().position]);
+  findObstacle = () => ask;
+  // The second press takes the place of the way forward.
+  vi.spyOn(history, 'go').mockImplementationOnce(() => history.back());
+  history.back();
+  await expect.poll(() => ask).toHaveReturnedWith(['/class-player', position]);
+  expect(shownPage()?.localName).toBe('x-class-player-page');
+});
+
+it('goes past an entry from before the sign-in that leads to the very page that was left', async () => {
+  await goTo('/frame/help');
+  await goTo('/welcome');
+  await goTo('/login');
+  redirects = { '/welcome': '/frame/home', '/login': '/frame/home' };
+  await goTo('/frame/home', 'root');
+  history.back();
+  await shows('help');
+  expect(location.pathname).toBe('/frame/help');
+});
+
+it('lets the arrow go further back when the page before doesn’t come for long, but not for a double tap', async () => {
+  const { position } = currentEntry();
+  customElements.define(
+    'x-late-page',
+    class extends HTMLElement {
+      componentOnReady = () => new Promise(() => {});
+    },
+  );
+  void goTo('/frame/late');
+  await goTo('/frame/help');
+  const help = shownPage()!;
+  vi.useFakeTimers({ toFake: ['performance'] });
+  onTestFinished(() => void vi.useRealTimers());
+  for (const _tap of [1, 2]) {
+    await leavePage(help);
+    await expect.poll(() => currentEntry().position).toBe(position + 1);
+  }
+  vi.advanceTimersByTime(6000);
+  await leavePage(help);
+  await shows('home');
+  expect(currentEntry().position).toBe(position);
 });
 
 it('goes back by a swipe from the edge, unless it is broken off', async () => {

@@ -19,10 +19,13 @@ import {
   stayOnPage,
 } from './outlets';
 import type { PageProps } from './page-stack';
-import { mayAskBeforeBack } from './shown-page';
+import { mayAskBeforeBack, shownPage } from './shown-page';
 
 /** Finds what a back button meets before the page, such as an open modal, and returns what the press does to it. */
 export type BackObstacle = () => (() => unknown) | undefined;
+
+/** A page that hasn't come by then may never come: the member may want to go further back. */
+const LEAVING_PATIENCE_MS = 5000;
 
 /** The UI kit's router matches addresses and follows redirects. The history is ours: it only ever replaces. */
 let routeTo: ((address: string) => Promise<boolean>) | undefined;
@@ -31,10 +34,10 @@ let moves: Promise<void> = Promise.resolve();
 let nextMove: Move | undefined;
 /** The address or the tag that is being opened. A double tap asks for it again. */
 let destination: string | undefined;
-/** We went back ourselves, and the page hasn't gone yet. */
-let isLeaving = false;
-/** A press of the browser's back button is being undone; this follows. */
-let afterUndo: (() => unknown) | undefined;
+/** We went back ourselves, and until this time of the page's clock the page may still be there. */
+let leavingUntil = 0;
+/** A press of the browser's back button is being undone: this follows once its entry is back. */
+let undo: { position: number; press: () => unknown } | undefined;
 
 /** Links of the UI kit call its router's `push`: from here on they move as `goTo` does. */
 export function takeOverRouter(router?: HTMLIonRouterElement) {
@@ -106,30 +109,47 @@ const isServerThere = () =>
 
 export const isPushedPageShown = () => pushedPages.has(currentEntry().position);
 
+const isLeaving = () => performance.now() < leavingUntil;
+
 /** Goes to the entry before; false when there is none, as after opening a link. A double tap goes back once. */
 export function returnToEntryBefore(): boolean {
-  if (isLeaving) return true;
+  if (isLeaving()) return true;
   if (currentEntry().isFirstPage) return false;
-  isLeaving = true;
+  leavingUntil = performance.now() + LEAVING_PATIENCE_MS;
   history.back();
   return true;
 }
 
 function travelled(from: HistoryEntry, to: HistoryEntry, findObstacle: BackObstacle) {
-  if (afterUndo) {
-    const press = afterUndo;
-    afterUndo = undefined;
+  if (undo) {
+    const missing = undo.position - to.position;
+    // Somebody who pressed twice was faster than the browser.
+    if (missing) return history.go(missing);
+    const { press } = undo;
+    undo = undefined;
     press();
     return;
   }
   const steps = from.position - to.position;
-  // The browser can't be stopped, only sent forward again.
-  afterUndo = steps > 0 && !isLeaving ? findObstacle() : undefined;
-  if (afterUndo) return history.go(steps);
+  const press = steps > 0 && !isLeaving() ? findObstacle() : undefined;
+  if (press) {
+    // The browser can't be stopped, only sent forward again.
+    undo = { position: from.position, press };
+    return history.go(steps);
+  }
   // The spare entry of a modal that has closed is no step for the member.
   if (steps > 0 && from.isFirstPage) history.back();
   destination = undefined;
-  void showCurrentEntry(steps > 0 ? 'back' : 'forward').then(() => (isLeaving = false));
+  void travel(steps > 0 ? 'back' : 'forward', to);
+}
+
+async function travel(direction: RouterDirection, to: HistoryEntry) {
+  const [left, address, leaving] = [shownPage(), currentAddress(), leavingUntil];
+  await showCurrentEntry(direction);
+  if (leavingUntil === leaving) leavingUntil = 0;
+  // An address from before the sign-in leads on, and may do so to the very page that was left.
+  const isNoStep = direction === 'back' && currentAddress() !== address && shownPage() === left;
+  if (isNoStep && currentEntry() === to) history.back();
 }
 
 /**
