@@ -10,6 +10,15 @@ export interface QuestionAction {
   disabled?: boolean;
 }
 
+/** How far down in a picture its people's heads begin. */
+const UPRIGHT = '0.17';
+const HEADS: Record<string, string> = {
+  gender: '0.31',
+  'goal-female': '0.34',
+  'goal-male': '0.57',
+  'help-female': '0.54',
+};
+
 /**
  * The frame of the questionnaire's pages: the trainer asks on a picture, and the answers follow.
  *
@@ -64,6 +73,8 @@ export class KvQuestion {
   );
 
   render() {
+    const picture = this.picture?.replace('{gender}', this.isMale ? 'male' : 'female');
+    const heads = HEADS[picture?.match(/([\w-]+)\.jpg$/)?.[1] ?? ''] ?? UPRIGHT;
     return (
       <ion-content>
         <main class="sheet">
@@ -71,7 +82,8 @@ export class KvQuestion {
             showLogo
             showOverlay={!this.plainPicture}
             defaultBackHref={this.backHref}
-            background={this.picture?.replace('{gender}', this.isMale ? 'male' : 'female')}
+            background={picture}
+            style={{ '--heads': heads }}
             onClick={() => this.headerTapped.emit()}
           >
             <kv-trainer-conversation message={this.question} />
