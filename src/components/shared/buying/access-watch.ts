@@ -1,4 +1,5 @@
 import { pushPage } from '../../../global/routing/go-to';
+import { currentAddress } from '../../../global/routing/history-entries';
 import { statusHasAccess } from '../../../reducers/subscription-rules';
 import { appStore } from '../../../stores/app-store';
 
@@ -12,6 +13,9 @@ export async function showSuccessPage(page: Element): Promise<void> {
   if ((await stack.getActive())?.element === page) await stack.push(SUCCESS_PAGE);
 }
 
+/** Where a visitor was last offered something. Signing in may put a new page in the place of the one that offered it. */
+let visitedAddress: string | undefined;
+
 /**
  * Calls back when the member's status changes to one with access. What the member had before is no change, so nothing
  * counts until the cloud has said what that is: if it says so only now, `hadAccess` hears that there is nothing to sell,
@@ -23,17 +27,16 @@ export function onAccessGained(
 ): (() => void) | undefined {
   let known: string | null | undefined;
   let isWaiting = false;
-  let wasVisitor = false;
   const look = () => {
     const { auth, user, subscription } = appStore.getState() ?? {};
     const isVisitor = auth?.authLoaded && !auth.isAuthenticated;
-    wasVisitor ||= Boolean(isVisitor);
+    if (isVisitor) visitedAddress = currentAddress();
     if (isVisitor || !user?.userLoaded || !subscription?.subscriptionLoaded) return;
     const before = known;
     known = subscription.status;
     if (before === known || !statusHasAccess(known)) return;
     if (before !== undefined) gained();
-    else if (isWaiting) hadAccess?.(wasVisitor);
+    else if (isWaiting) hadAccess?.(visitedAddress === currentAddress());
   };
   look();
   isWaiting = true;
