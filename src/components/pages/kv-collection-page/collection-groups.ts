@@ -1,6 +1,6 @@
 import type { CollectionItemReference, ContentCollection, IndexedItem } from '../../../packages/kv-api';
 
-/** An entry of a collection with what the content knows of it. */
+/** An entry of a collection with what the content knows of it: without a data type, nothing. */
 export type GroupedItem = CollectionItemReference & Partial<IndexedItem>;
 
 export interface ItemGroup {
@@ -21,7 +21,8 @@ export function groupCollectionItems(
     const key = entry.subcollectionTranslationKey || undefined;
     const isNewHeading = key && key !== collectionItems[position - 1]?.subcollectionTranslationKey;
     if (position === 0 || isNewHeading) groups.push({ key, start: position, items: [] });
-    groups[groups.length - 1].items.push({ ...entry, ...items[position] } as GroupedItem);
+    // An entry names its type itself, also where the member's language lacks the item.
+    groups[groups.length - 1].items.push({ ...entry, dataType: undefined, ...items[position] } as GroupedItem);
   });
   return groups;
 }

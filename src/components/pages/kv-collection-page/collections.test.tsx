@@ -48,8 +48,8 @@ const collectionOf = (slug: string, collectionType?: string): ContentCollection 
   description: 'Day by day',
   collectionType,
   collectionItems: [
-    { slug: 'abs', subcollectionTranslationKey: 'WEEK_1' },
-    { slug: 'legs', subcollectionTranslationKey: 'WEEK_2' },
+    { slug: 'abs', dataType: 'workouts', subcollectionTranslationKey: 'WEEK_1' },
+    { slug: 'legs', dataType: 'workouts', subcollectionTranslationKey: 'WEEK_2' },
   ],
   collection: [workout('abs'), workout('legs')],
 });
