@@ -45,3 +45,15 @@ it('the notice of a collection stays with its page until it is accepted', async 
   await page.locator('kv-pt-disclaimer ion-button').click();
   await overlays(page).waitFor({ state: 'detached' });
 });
+
+it('an overlay whose own code does not arrive ends in a sentence, and opens once the code is there', async () => {
+  const page = await openPage({ member: await createSubscriber(), path: '/collections/mornings/runners-stretch' });
+  const customize = page.getByRole('button', { name: texts.CUSTOMIZE });
+  await page.locator('kv-exercise-item:visible').first().waitFor();
+  await page.route('**/build/**', (request) => request.abort());
+  await customize.click();
+  await page.getByText(texts.LOAD_FAILED).waitFor();
+  await page.unroute('**/build/**');
+  await customize.click();
+  await page.getByText(texts.COPY_AND_EDIT).waitFor();
+});

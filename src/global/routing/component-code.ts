@@ -1,4 +1,5 @@
 import { setErrorHandler } from '@stencil/core';
+import { sleep } from '../utils/sleep';
 
 export interface Component extends HTMLElement {
   componentOnReady?(): Promise<unknown>;
@@ -48,6 +49,20 @@ export async function codeArrives(element: Component, signal?: AbortSignal): Pro
   });
   const isReady = Promise.resolve(element.componentOnReady?.()).then(() => true);
   return showOnItsWay(Promise.race([isReady, isGivenUp]));
+}
+
+/**
+ * What a controller of the UI kit creates; nothing when its own code doesn't come in time. After a few refusals the
+ * framework calls such an element ready all the same, and whoever presented it would wait for ever.
+ */
+export async function overlayArrives<Overlay extends HTMLElement>(
+  creation: Promise<Overlay>,
+  patienceMs: number,
+): Promise<Overlay | undefined> {
+  const overlay = await Promise.race([creation, sleep(patienceMs)]);
+  if (overlay && !withoutCode.has(overlay)) return overlay;
+  void creation.then((late) => late.remove());
+  return undefined;
 }
 
 /** Shows that a tap was heard until what it asked for is there. The sign appears after a moment, which most don't need. */

@@ -1,6 +1,6 @@
 // biome-ignore lint/style/noRestrictedImports: the one place for this controller
 import { type LoadingOptions, loadingController } from '@ionic/core';
-import { sleep } from '../utils/sleep';
+import { overlayArrives } from '../routing/component-code';
 import { uncoverPage } from './overlays';
 
 /** Without a network the cover's own code may not come, and the work has to be done all the same. */
@@ -42,11 +42,9 @@ function raiseCover(options: LoadingOptions): Promise<HTMLIonLoadingElement | un
   const forget = () => {
     if (cover === raised) cover = undefined;
   };
-  const creation = loadingController.create(options);
-  const raised = Promise.race([creation, sleep(KIT_PATIENCE_MS)]).then(async (loading) => {
+  const raised = overlayArrives(loadingController.create(options), KIT_PATIENCE_MS).then(async (loading) => {
     if (!loading) {
       forget();
-      void creation.then((late) => late.remove());
       return undefined;
     }
     // With a `duration` it leaves by itself.

@@ -1,6 +1,5 @@
 import type { OverlayEventDetail } from '@ionic/core';
-import { showOnItsWay } from '../routing/component-code';
-import { sleep } from '../utils/sleep';
+import { overlayArrives, showOnItsWay } from '../routing/component-code';
 import { makeAccessible, OPEN_OVERLAYS } from './dialog-access';
 import { contentArrives, sayItFailed } from './overlay-content';
 
@@ -101,11 +100,8 @@ const outlivesPage = ({ outlivesPage: byItself, over }: Opened): boolean =>
 async function show(entry: Opened, { create, content = [] }: Request, predecessor?: Opened) {
   try {
     if (predecessor) await predecessor.closed?.catch(nothing);
-    const creation = create();
-    // The overlay's own code may be what is missing.
-    const element = await showOnItsWay(Promise.race([creation, sleep(KIT_PATIENCE_MS)]));
+    const element = await showOnItsWay(overlayArrives(create(), KIT_PATIENCE_MS));
     if (!element) {
-      void creation.then((late) => late.remove());
       if (!entry.isPageLeft) sayItFailed();
       return undefined;
     }
