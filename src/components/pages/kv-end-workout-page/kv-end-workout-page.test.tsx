@@ -137,15 +137,15 @@ describe('a member', () => {
     const today = results({ squat: 20, lunge: 8, plank: 0, jump: 5 });
     const logs = [{ results: today.slice(0, 3) }, {}, { results: results({ squat: 15, lunge: 12 }) }];
     assessmentLogsStore.assessmentLogs = logs as AssessmentLog[];
-    const assessmentResult = { assessmentSlug: 'check', totalTime: 120, results: today };
-    const { root, shows } = await open({ assessmentName: 'Check', assessmentResult });
+    const assessmentResult = { assessmentSlug: 'check', totalTime: 15, results: today };
+    const { root, shows } = await open({ assessmentName: 'Check', assessmentResult, minutesCompleted: 0 });
     expect([...root.querySelectorAll('li')].map((row) => row.textContent)).toEqual([
       'squat20PERSONAL_BEST_NEW20',
       'lunge8PERSONAL_BEST12',
       'plank0PERSONAL_BEST0',
       'jump5',
     ]);
-    expect([shows('Check'), shows('WHATS_NEXT'), shows('SMART_MIN')]).toEqual([true, true, false]);
+    expect([shows('Check'), shows('I_JUST_COMPLETED'), shows('WHATS_NEXT')]).toEqual([true, true, true]);
   });
 });
 

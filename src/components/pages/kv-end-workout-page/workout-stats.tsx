@@ -16,7 +16,8 @@ interface WorkoutStatsProps {
 /** The middle of the end page, which is also what the member shares. */
 export const WorkoutStats: FunctionalComponent<WorkoutStatsProps> = ({ title, minutes, calories, results }) => (
   <div id="stats-completed">
-    {minutes > 0
+    {/* An assessment may be over in seconds, and is done all the same. */}
+    {minutes > 0 || results
       ? renderEndHeadline('🎉', translate('I_JUST_COMPLETED'), title)
       : renderEndHeadline(null, translate('JUST_VISITING'), title)}
     {results ? (
