@@ -15,7 +15,8 @@ declare global {
 /**
  * Runs in the page. The camera shows the picture, or else a dark room. Whatever ticks once a second waits for
  * `passSecond`, as does the assessment's run, which asks the clock in between; pictures go on in real time: so no exercise
- * is over before a slow machine has counted.
+ * is over before a slow machine has counted. A script of one's own under `tsx` adds `globalThis.__name = (f) => f` to the
+ * page first, or this breaks off without a word.
  */
 function install(pictureUrl?: string) {
   const ticks = new Map<number, { tick: () => void; at: number }>();
