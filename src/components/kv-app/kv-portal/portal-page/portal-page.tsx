@@ -119,9 +119,12 @@ export class PortalPage {
   ) {
     const hasFailed = !this.isRefused && (this.isOrgUnreachable || this.reads.hasFailed());
     const org = hasFailed || this.isRefused ? undefined : this.org;
+    // They also lead away from what couldn't be read.
+    const controls = this.org && !this.isRefused && toolbars;
     return (
       <Host class="kv-portal-page">
-        <ion-header>
+        {/* Anew, since toolbars that come later would be put above the title. */}
+        <ion-header key={controls ? 'whole' : 'title'}>
           <ion-toolbar>
             <ion-buttons slot="start">
               {backTo === undefined ? renderMenuButton() : renderBackButton(this.path(backTo))}
@@ -132,7 +135,7 @@ export class PortalPage {
             </ion-title>
             <ion-buttons slot="end">{org && buttons}</ion-buttons>
           </ion-toolbar>
-          {org && toolbars}
+          {controls}
           {!hasFailed && (!org || isLoading) && (
             <ion-progress-bar type="indeterminate" aria-label={translate('LOADING')} />
           )}
