@@ -2,6 +2,7 @@ import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { todayDayKey } from '../src/global/clock/days';
+import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
 import { leadTo } from './support/in-page';
@@ -13,6 +14,13 @@ const viewport = { width: 1280, height: 800 };
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 const stored = async (path: string, field: string) => (await services.firestore.doc(path).get()).get(field);
+
+/** The browser notices nothing of it. Resolves to what lets the database answer again. */
+async function silenceDatabase(page: Page) {
+  const database = `http://localhost:${deployment.emulators.firestorePort}/**`;
+  await page.context().route(database, (request) => request.abort());
+  return () => page.context().unroute(database);
+}
 
 /** Presses a button that closes what holds it. */
 async function answer(page: Page, name: string, holder = 'ion-alert, ion-action-sheet') {
@@ -147,4 +155,31 @@ it('a reward platform is connected once all its credentials are entered', async 
   await expect.poll(() => stored('/secrets/rewardKeys'), { timeout: 30_000 }).toEqual(keys);
   expect(Object.values((await stored('')) ?? {})).not.toContain('secret');
   await card.getByText(texts.CONNECTED).waitFor();
+});
+
+it('a student whose assignments never came is told so, and gets them once the database answers', async () => {
+  const { members } = await createOrganization({ members: [{}] });
+  const page = await openPage({ member: members[0], path: '/help' });
+  const restore = await silenceDatabase(page);
+  await page.goto('/my-assignments');
+  const assignments = page.locator('kv-user-assignments-page');
+  await assignments.locator('kv-load-failed').waitFor();
+  await restore();
+  await assignments.getByText(texts.NO_ASSIGNMENTS_HERE).first().waitFor();
+});
+
+it('a list of the portal that comes back after a silence has its title on top again', async () => {
+  const { admin, path } = await createOrganization();
+  const page = await openPage({ member: admin, path: `${path}/challenges` });
+  const list = page.locator('kv-view-org-challenges-page');
+  await list.getByText(texts.NO_DRAFTS).waitFor();
+  const restore = await silenceDatabase(page);
+  await list.locator('ion-segment-button', { hasText: texts.PAST }).click();
+  await list.locator('kv-load-failed').waitFor();
+  await restore();
+  await list.getByText(texts.NO_PAST_CHALLENGES).waitFor();
+  expect(await list.locator('ion-toolbar').allTextContents()).toEqual([
+    expect.stringContaining(texts.CHALLENGE.split(' |||| ')[1]),
+    expect.stringContaining(texts.PAST),
+  ]);
 });

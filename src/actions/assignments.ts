@@ -1,3 +1,4 @@
+import type { Failed } from '../global/cloud/listen-to';
 import { createMemberListener } from '../global/cloud/member-listener';
 import type { WriteOutcome } from '../global/cloud/settle-write';
 import { type EditedAssignment, listenStudentAssignments, saveAssignment } from '../global/organizations/assignments';
@@ -18,16 +19,28 @@ const switchListener = createMemberListener();
 
 /** Keeps the store equal to the assignments that the member's classes were given; stopping empties the list. */
 export const setUserAssignments =
-  (on = true): Thunk<Promise<void>> =>
+  (on = true, heard?: () => void, notHeard?: Failed): Thunk<Promise<void>> =>
   async (dispatch) => {
-    const setAssignments = (userAssignments: Assignment[]) =>
+    const setAssignments = (userAssignments: Assignment[]) => {
       dispatch({ type: ActionType.GET_USER_ASSIGNMENT_DATA, userAssignments });
-    switchListener(on, (failed) => listenStudentAssignments(setAssignments, failed));
+      heard?.();
+    };
+    switchListener(on, (ended) =>
+      listenStudentAssignments(setAssignments, (error) => {
+        ended(error);
+        notHeard?.(error);
+      }),
+    );
     if (!on) setAssignments([]);
   };
 
-/** Reads the list anew: the listener hears of the student's own entries, not of what a teacher changes around them. */
-export const refreshUserAssignments = (): Thunk<Promise<void>> => (dispatch) => {
-  switchListener(false);
-  return dispatch(setUserAssignments());
-};
+/**
+ * Reads the list anew: the listener hears of the student's own entries, not of what a teacher changes around them. Tells
+ * the page that asks whether the list has come.
+ */
+export const refreshUserAssignments =
+  (heard: () => void, notHeard: Failed): Thunk<Promise<void>> =>
+  (dispatch) => {
+    switchListener(false);
+    return dispatch(setUserAssignments(true, heard, notHeard));
+  };

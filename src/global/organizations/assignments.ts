@@ -86,8 +86,10 @@ export function listenStudentAssignments(
       // A slow read may end after that of a later change, or after the listener.
       if (newest === entries) callback(assignments);
     } catch (error) {
-      console.error('assignments not read', error);
-      if (newest === entries && error instanceof UnknownOffline) stopWaiting = whenBack(error, () => hear(entries));
+      if (newest !== entries) return;
+      if (error instanceof UnknownOffline) stopWaiting = whenBack(error, () => hear(entries));
+      // This listener goes on by itself, and there is nothing else to wait for.
+      failed?.(new UnknownOffline());
     }
   };
   const stop = listen(query(collectionGroup(db, 'assignmentMembers'), where('uid', '==', uid)), hear, failed);

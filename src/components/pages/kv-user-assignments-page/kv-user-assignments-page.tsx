@@ -2,6 +2,7 @@ import { Component, Host, h, Listen, State } from '@stencil/core';
 import { refreshUserAssignments } from '../../../actions/assignments';
 import { isCurrentAssignment } from '../../../global/organizations/assignment-dates';
 import type { Assignment } from '../../../global/organizations/organization';
+import { PageReads } from '../../../global/pages/page-reads';
 import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
 import { presentStackModal } from '../../../global/ui/modals';
@@ -19,6 +20,7 @@ export class KvUserAssignmentsPage {
   @State() isLoaded = false;
 
   private releaseStore?: () => void;
+  private reads = new PageReads(this);
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ userAssignments }) => ({
@@ -29,11 +31,23 @@ export class KvUserAssignmentsPage {
 
   disconnectedCallback() {
     this.releaseStore?.();
+    this.reads.end();
   }
 
+  /** The list stays in the store, whose listener outlives the page. */
   @Listen('ionViewWillEnter')
   readAgain() {
-    void appStore.getStore()?.dispatch(refreshUserAssignments());
+    this.reads.forMember(() =>
+      this.reads.live<void>(
+        'assignments',
+        (heard, notHeard) => void appStore.getStore()?.dispatch(refreshUserAssignments(heard, notHeard)),
+        () => {},
+      ),
+    );
+  }
+
+  private renderWaiting() {
+    return this.reads.hasFailed() ? <kv-load-failed onRetry={this.reads.retry} /> : <kv-loading-items />;
   }
 
   render() {
@@ -50,7 +64,7 @@ export class KvUserAssignmentsPage {
               <FormSection title={translate('PAST_ASSIGNMENTS')}>{renderAssignments(past, false)}</FormSection>
             </div>
           ) : (
-            <kv-loading-items />
+            this.renderWaiting()
           )}
         </ion-content>
       </Host>
