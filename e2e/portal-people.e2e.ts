@@ -136,7 +136,6 @@ it('an administrator invites by form and by file, and an invited member joins wi
   await answer(page, texts.REMOVE);
   await page.getByText(texts.NO_INVITES).waitFor();
 
-  await page.locator('ion-segment-button', { hasText: texts.ELIGIBILITY_FILE }).click();
   await press(page, texts.ADD_MEMBERS);
   await answer(page, texts.UPLOAD_ELIGIBILITY_FILE);
   await chooseFile(page, 'Name\nLou');

@@ -21,18 +21,22 @@ export const openBulkInviteModal = (orgId: string, kavoraAdmin: boolean) =>
 export const openEligibilityFileModal = (bucket: string) =>
   openForm('add-eligibility-file-modal', { bucket }, 'kv-small-modal');
 
-/** Offers the ways to add people and opens the chosen form. Resolves to whether somebody was invited. */
+/** Where the people of a form that was sent stand: among the invites, or in the eligibility file. */
+export type AddedTo = 'INVITES' | 'ELIGIBILITY_FILE';
+
+/** Offers the ways to add people and opens the chosen form. Resolves to where it added somebody. */
 export async function showAddMemberActions(
   org: LoadedOrganization,
   { isStaff, givesRoles }: { isStaff: boolean; givesRoles: boolean },
-): Promise<boolean> {
+): Promise<AddedTo | undefined> {
   const bucket = org.eligibilityFileGcsBucket;
   const invite = (role?: Invite['role']) => () => openInviteModal(org.id, role && { role }, isStaff);
   const ways = [
     bucket && {
       text: translate('UPLOAD_ELIGIBILITY_FILE'),
       icon: 'document',
-      open: () => openEligibilityFileModal(bucket).then(() => false),
+      open: () => openEligibilityFileModal(bucket),
+      addsTo: 'ELIGIBILITY_FILE' as const,
     },
     isStaff && !org.owner && { text: 'Assign Owner', icon: 'color-wand', open: invite('owner') },
     givesRoles && {
@@ -52,5 +56,6 @@ export async function showAddMemberActions(
       { text: translate('CANCEL'), role: 'cancel' },
     ],
   });
-  return (await ways.find(({ text }) => text === chosen)?.open()) ?? false;
+  const way = ways.find(({ text }) => text === chosen);
+  return (await way?.open()) ? (way?.addsTo ?? 'INVITES') : undefined;
 }

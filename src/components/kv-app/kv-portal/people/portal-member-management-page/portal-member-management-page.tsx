@@ -135,8 +135,10 @@ export class PortalMemberManagementPage {
   }
 
   private async add(org: LoadedOrganization) {
-    if (!(await showAddMemberActions(org, this.portal))) return;
-    this.activeSegment = 'INVITES';
+    const addedTo = await showAddMemberActions(org, this.portal);
+    if (!addedTo) return;
+    this.activeSegment = addedTo;
+    this.choose({ term: '' });
     // An import may have made some.
     this.readGroups(org.id);
   }
