@@ -32,18 +32,24 @@ function compare(a: unknown, b: unknown, direction: SortDirection): number {
   return Number(first > second) - Number(first < second);
 }
 
-const lowered = (value: unknown) => (typeof value === 'string' ? value.toLowerCase() : value);
+/** Whatever their case and accents: by its code, an "Ä" would stand after "Z". */
+const letters = new Intl.Collator('en', { sensitivity: 'base' });
+
+const compareLetters = (a: unknown, b: unknown, direction: SortDirection): number =>
+  typeof a === 'string' && typeof b === 'string'
+    ? letters.compare(a, b) * (direction === 'asc' ? 1 : -1)
+    : compare(a, b, direction);
 
 /** By one field, whatever its case. */
 export const compareByKey = <Row>(a: Row, b: Row, key: keyof Row, direction: SortDirection): number =>
-  compare(lowered(a[key]), lowered(b[key]), direction);
+  compareLetters(a[key], b[key], direction);
 
 /** By one column. What is missing is the least: a tie with everybody would leave the others unsorted too. */
 export function compareMembers<Row>(key: keyof Row, direction: SortDirection, a?: Row, b?: Row): number {
   if (!a || !b) return 0;
   const least = typeof a[key] === 'string' || typeof b[key] === 'string' ? '' : 0;
   const [first, second] = [a[key] || least, b[key] || least];
-  return compare(lowered(first), lowered(second), direction) || compare(first, second, direction);
+  return compareLetters(first, second, direction) || compare(first, second, direction);
 }
 
 /** The order of groups: capitals first. */
