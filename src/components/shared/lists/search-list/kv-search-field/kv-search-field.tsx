@@ -1,5 +1,5 @@
 import type { SearchbarCustomEvent } from '@ionic/core';
-import { Component, Event, type EventEmitter, h, Prop, Watch } from '@stencil/core';
+import { Component, Event, type EventEmitter, getElement, h, Prop, Watch } from '@stencil/core';
 import { normalizeSearchKey } from '../../../../../global/catalogue/search-key';
 import { translate } from '../../../../../global/translations/translate';
 
@@ -65,7 +65,8 @@ export class KvSearchField {
         }}
         placeholder={this.placeholder}
         debounce={this.debounce}
-        showCancelButton="focus"
+        // In a dialog it would stand below the dialog's own.
+        showCancelButton={getElement(this).closest('ion-modal') ? 'never' : 'focus'}
         cancelButtonText={translate('CANCEL')}
         inputmode="search"
         enterkeyhint="search"
