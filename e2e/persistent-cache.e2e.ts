@@ -74,7 +74,10 @@ async function isOnDevice(text: string): Promise<boolean> {
     .filter((name) => name.startsWith('firestore/'));
   const contents = await Promise.all(
     names.map(async (name) => {
-      const database = await answerOf(indexedDB.open(name));
+      const opening = indexedDB.open(name);
+      // Deleted in the meantime. An empty one in its place would be the page's ruin.
+      opening.onupgradeneeded = () => opening.transaction?.abort();
+      const database = await answerOf(opening);
       const stores = [...database.objectStoreNames];
       const reading = database.transaction(stores);
       const entries = await Promise.all(stores.map((store) => answerOf(reading.objectStore(store).getAll())));
