@@ -4,8 +4,8 @@ import { confirmAction } from '../ui/alert';
 import { whileLoading } from '../ui/loading';
 import { presentStackModal } from '../ui/modals';
 import { type Challenge, challengeHasEnded, type StoredChallenge } from './challenge';
-import { isChallengeDeleted, saveChallenge, updateChallenge } from './challenge-documents';
-import { deleteChallenge, removeChallengeFromUsers } from './manage-participants';
+import { deleteChallenge, isChallengeDeleted, saveChallenge, updateChallenge } from './challenge-documents';
+import { removeChallengeFromUsers } from './manage-participants';
 import { type ChallengeOwner, getBlankDraft, getChallengeCopy } from './new-challenge';
 import { defaultDates } from './planned-days';
 

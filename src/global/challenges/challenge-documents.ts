@@ -11,6 +11,7 @@ import { removeUndefinedDeep } from '../utils/records';
 import { type Challenge, isChallengeVisible, isTitled, type JoinedChallenges, type StoredChallenge } from './challenge';
 import { TOTAL_FIELDS } from './challenge-participants';
 import { type Answered, answerFailureWith, challengeDoc, challengesWhere, listenToList } from './challenge-sources';
+import { prepareDissolving } from './manage-participants';
 
 /** What others write, or what changes only by a step of its own: an editor's copy of it may be stale. */
 const NOT_EDITED: string[] = [
@@ -105,6 +106,13 @@ export async function updateChallenge(
 ): Promise<WriteOutcome> {
   const document = challengeDoc(fields.id);
   return document && settleWrite(updateDoc(document, cleaned(fields)), options);
+}
+
+/** Marks the challenge, its teams and its members, and unpins it. Rejects, having written nothing, when they can't be read. */
+export async function deleteChallenge(id: string): Promise<WriteOutcome> {
+  const dissolve = await prepareDissolving(id);
+  const outcome = await updateChallenge({ id, state: 'deleted' });
+  return outcome === 'failed' ? outcome : dissolve();
 }
 
 /**

@@ -1,49 +1,34 @@
-import { deleteField, doc, FieldPath, type Firestore, type WriteBatch, writeBatch } from 'firebase/firestore';
+import { deleteField, doc, FieldPath, type Firestore } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { readFromCloud } from '../cloud/read';
-import { heard, settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
-import { updateChallenge } from './challenge-documents';
+import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
+import { memberName } from '../organizations/member-lists';
+import { translate } from '../translations/translate';
+import { showAlert } from '../ui/alert';
 import { membershipOf, pinOf } from './challenge-members';
 import type { ChallengePerson } from './challenge-participants';
 import { challengePartsWhere } from './challenge-sources';
+import { writeForAll } from './write-for-all';
 
 // What administrators do with the members of a challenge, many at a time.
 
-const WRITES_A_BATCH = 250;
-
-type Write = (batch: WriteBatch) => unknown;
-
-function commit(db: Firestore, writes: Write[]): Promise<void> {
-  const batch = writeBatch(db);
-  for (const write of writes) write(batch);
-  return heard(batch.commit());
-}
-
-const inBatches = (writes: Write[]): Write[][] =>
-  Array.from({ length: Math.ceil(writes.length / WRITES_A_BATCH) }, (_, index) =>
-    writes.slice(index * WRITES_A_BATCH, (index + 1) * WRITES_A_BATCH),
+/** A member may be gone or have moved to another organisation: a pin that is refused is left out. */
+const writePins = (db: Firestore, uids: string[], challengeId: string, pin: unknown) =>
+  writeForAll(db, uids, (batch, uid) =>
+    batch.update(doc(db, 'users', uid), new FieldPath('challenges', challengeId), pin),
   );
-
-const writeAll = (db: Firestore, writes: Write[]) => Promise.all(inBatches(writes).map((some) => commit(db, some)));
-
-/** A member may be gone or have moved to another organisation. That refuses their batch, and must not hold up the rest. */
-function writePins(db: Firestore, uids: string[], challengeId: string, pin: unknown) {
-  const writes = uids.map<Write>(
-    (uid) => (batch) => batch.update(doc(db, 'users', uid), new FieldPath('challenges', challengeId), pin),
-  );
-  const oneByOne = (some: Write[]) => Promise.allSettled(some.map((write) => commit(db, [write])));
-  return Promise.all(inBatches(writes).map((some) => commit(db, some).catch(() => oneByOne(some))));
-}
 
 const memberPath = (challengeId: string, uid: string) => `challenges/${challengeId}/challengeMembers/${uid}`;
 
-const markDeleted = (db: Firestore, paths: string[]) =>
-  writeAll(
-    db,
-    paths.map((path) => (batch) => batch.update(doc(db, path), { deleted: true })),
-  );
+async function markDeleted(db: Firestore, paths: string[]) {
+  const refused = await writeForAll(db, paths, (batch, path) => batch.update(doc(db, path), { deleted: true }));
+  if (refused.length) throw new Error(`not marked as deleted: ${refused.join(', ')}`);
+}
 
-/** Adds the people and pins the challenge for them. Those who take part already move to the team, or out of theirs. */
+/**
+ * Adds the people and pins the challenge for them. Those who take part already move to the team, or out of theirs. When
+ * some are refused, the administrator is told their names; it has failed when nobody could be added.
+ */
 export async function addChallengeMembers(
   people: ChallengePerson[],
   challengeId: string,
@@ -53,15 +38,21 @@ export async function addChallengeMembers(
 ): Promise<WriteOutcome> {
   const db = firestoreDb;
   if (!db || !people.length) return undefined;
-  const memberships = people.map<Write>(
-    (person) => (batch) =>
-      batch.set(doc(db, memberPath(challengeId, person.uid)), membershipOf(person, teamId, orgId), { merge: true }),
-  );
   const uids = people.map(({ uid }) => uid);
-  return settleWrite(
-    Promise.all([writeAll(db, memberships), writePins(db, uids, challengeId, pinOf(challengeId))]),
-    options,
+  const adding = writeForAll(db, people, (batch, person) =>
+    batch.set(doc(db, memberPath(challengeId, person.uid)), membershipOf(person, teamId, orgId), { merge: true }),
   );
+  const pinning = writePins(db, uids, challengeId, pinOf(challengeId));
+  const added = Promise.all([adding, pinning]).then(([refused]) => {
+    if (refused.length === people.length) throw new Error('nobody could be added');
+    if (refused.length) tellRefused(refused);
+  });
+  return settleWrite(added, options);
+}
+
+function tellRefused(people: ChallengePerson[]) {
+  const names = people.map((person) => memberName(person) || person.uid).join(', ');
+  void showAlert(translate('ADD_ALL_MEMBERS_FAILED'), names);
 }
 
 export async function removeChallengeMembers(
@@ -86,17 +77,17 @@ export async function removeChallengeFromUsers(challengeId: string): Promise<Wri
   return firestoreDb && settleWrite(writePins(firestoreDb, uids, challengeId, deleteField()));
 }
 
-/** Marks the challenge, its teams and its members, and unpins it. Rejects, having written nothing, when they can't be read. */
-export async function deleteChallenge(challengeId: string): Promise<WriteOutcome> {
+/** Reads the members and teams, and resolves to the step that marks them as deleted and unpins the challenge. */
+export async function prepareDissolving(challengeId: string): Promise<() => Promise<WriteOutcome>> {
   const [members, teams] = await Promise.all([
     readParts(challengeId, 'challengeMembers'),
     readParts(challengeId, 'challengeGroups'),
   ]);
-  const outcome = await updateChallenge({ id: challengeId, state: 'deleted' });
-  if (!firestoreDb || outcome === 'failed') return outcome;
   const paths = [...members, ...teams].map(({ path }) => path);
   const uids = members.map(({ id }) => id);
-  return settleWrite(
-    Promise.all([markDeleted(firestoreDb, paths), writePins(firestoreDb, uids, challengeId, deleteField())]),
-  );
+  return async () =>
+    firestoreDb &&
+    settleWrite(
+      Promise.all([markDeleted(firestoreDb, paths), writePins(firestoreDb, uids, challengeId, deleteField())]),
+    );
 }

@@ -1,0 +1,33 @@
+import { type Firestore, type WriteBatch, writeBatch } from 'firebase/firestore';
+import { heard } from '../cloud/settle-write';
+
+/** So that each answer comes before the patience with the cloud ends, also for many people. */
+const WRITES_A_BATCH = 50;
+
+/**
+ * Writes for each of them, many in one batch, and answers those whose write was refused. One refusal takes its whole
+ * batch along, which is halved until that one stands alone: somebody who has left must not hold up the others.
+ */
+export async function writeForAll<Item>(
+  db: Firestore,
+  items: Item[],
+  write: (batch: WriteBatch, item: Item) => unknown,
+): Promise<Item[]> {
+  if (!items.length) return [];
+  if (items.length <= WRITES_A_BATCH) {
+    const batch = writeBatch(db);
+    for (const item of items) write(batch, item);
+    try {
+      await heard(batch.commit());
+      return [];
+    } catch (error) {
+      if (items.length === 1) {
+        console.warn('one of many not written', error);
+        return items;
+      }
+    }
+  }
+  const half = Math.ceil(items.length / 2);
+  const halves = [items.slice(0, half), items.slice(half)];
+  return (await Promise.all(halves.map((some) => writeForAll(db, some, write)))).flat();
+}
