@@ -1,6 +1,7 @@
 import { metersToUnit } from '../steps/distances';
 import { countable, sumOf } from '../utils/numbers';
 import type { Challenge } from './challenge';
+import { getChallengeTimeProgress } from './challenge-days';
 import type { ChallengeFigures, ChallengeMember, ChallengeTotals } from './challenge-participants';
 import {
   type ChallengeDistanceUnit,
@@ -77,6 +78,10 @@ export const getTeamChallengeStats = (challenge?: Challenge | null, team?: Chall
   ...groupStats(challenge, team),
   perMemberGoalAmount: getPerMemberGoal(challenge),
 });
+
+/** The share of the challenge's time that has passed, where there is a goal to keep pace with. */
+export const paceToward = (goal: number | undefined, challenge: Challenge): number =>
+  goal === 0 ? 0 : getChallengeTimeProgress(challenge);
 
 export const getChallengeTotalStats = (challenge?: Challenge | null) => ({
   ...groupStats(challenge, challenge),

@@ -1,9 +1,9 @@
 import { h } from '@stencil/core';
 import { challengeTitle } from '../../../global/challenges/challenge';
 import { getChallengeAccentColor, getChallengeBaseColor } from '../../../global/challenges/challenge-colors';
-import { formatChallengeDateRange, getChallengeTimeProgress } from '../../../global/challenges/challenge-days';
+import { formatChallengeDateRange } from '../../../global/challenges/challenge-days';
 import { getTeamRings, ringOf } from '../../../global/challenges/challenge-rankings';
-import { getChallengeTotalStats } from '../../../global/challenges/challenge-stats';
+import { getChallengeTotalStats, paceToward } from '../../../global/challenges/challenge-stats';
 import { challengeUnitKey, requiresConnectedSteps } from '../../../global/challenges/challenge-types';
 import { kvApi } from '../../../global/content/content-client';
 import { htmlHasText } from '../../../global/html/html-has-text';
@@ -47,7 +47,7 @@ function renderFigures({ challenge, teams, membership, myStats, showsLeaderboard
   ];
   return (
     <div key="figures" class="figures">
-      <kv-rings rings={rings} pacerComplete={getChallengeTimeProgress(challenge)} />
+      <kv-rings rings={rings} pacerComplete={paceToward(myStats.expectedAmount || totals.expectedAmount, challenge)} />
       <div class="cards">
         {membership && (
           <challenge-progress-card

@@ -1,10 +1,10 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import type { Challenge } from '../../../../../global/challenges/challenge';
 import { getChallengeAccentColor } from '../../../../../global/challenges/challenge-colors';
-import { getChallengeTimeProgress } from '../../../../../global/challenges/challenge-days';
 import { listenChallengeMembers, listenTeamMembers } from '../../../../../global/challenges/challenge-members';
 import type { ChallengeMember, ChallengeTeam } from '../../../../../global/challenges/challenge-participants';
 import { getMemberRings, getTeamRing, rankMembers } from '../../../../../global/challenges/challenge-rankings';
+import { getPerMemberGoal, paceToward } from '../../../../../global/challenges/challenge-stats';
 import type { ChallengeType } from '../../../../../global/challenges/challenge-types';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { translate } from '../../../../../global/translations/translate';
@@ -60,7 +60,7 @@ export class KvChallengeGroupPage {
             getTeamRing(challenge, team, color),
             ...getMemberRings(challenge, rankMembers(challenge, members, statType)),
           ]}
-          pacerComplete={getChallengeTimeProgress(challenge)}
+          pacerComplete={paceToward(getPerMemberGoal(challenge), challenge)}
         />
       ),
       <div class="kv-challenge-panel">
