@@ -20,7 +20,7 @@ export async function restoredUser(): Promise<User | undefined> {
   return firebaseAuth?.currentUser ?? undefined;
 }
 
-export const signInWithToken = async (token: string): Promise<User> =>
+const signInWithToken = async (token: string): Promise<User> =>
   (await signInWithCustomToken(firebaseAuth!, token)).user;
 
 /** Whose account a token leads to. */

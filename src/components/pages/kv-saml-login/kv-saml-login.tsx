@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import { refreshAccess, untilSignedIn } from '../../../actions/sponsored-access';
-import { restoredUser, signInWithToken } from '../../../global/auth/prepared-accounts';
+import { restoredUser, signInByLink } from '../../../global/auth/prepared-accounts';
 import { signInErrorText } from '../../../global/auth/sign-in-errors';
 import { prepareSignInWindows, signInInWindow } from '../../../global/auth/sign-in-providers';
 import { offerAppHandOff } from '../../../global/partners/app-hand-off';
@@ -53,7 +53,7 @@ export class KvSamlLogin {
 
   /** With the token that the browser handed to the phone app, or as the member did on this device before. */
   private async signInWithoutTap(customToken: string) {
-    if (customToken && Capacitor.isNativePlatform()) await signInWithToken(customToken);
+    if (customToken && Capacitor.isNativePlatform()) await signInByLink(customToken, false);
     else if ((await getPreference('oauth-login')) === this.customer.providerId && !(await restoredUser())) {
       await this.signInWithSamlPopup();
     }
