@@ -1,4 +1,5 @@
 import { callCloudFunction } from '../global/cloud/call-cloud-function';
+import { unexplainedFailure } from '../global/cloud/failure-text';
 import { translate } from '../global/translations/translate';
 import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
@@ -38,5 +39,5 @@ const redeem = (accessCode: string): Promise<Redemption | undefined> =>
 /** A failed call has a code like "functions/internal", for which there is no text. */
 function refusalText(key: string | undefined, code: string): string {
   const text = key && translate(key, { code });
-  return text && text !== key ? text : translate('THERE_WAS_AN_ERROR');
+  return text && text !== key ? text : unexplainedFailure();
 }

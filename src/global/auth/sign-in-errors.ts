@@ -1,3 +1,4 @@
+import { unexplainedFailure } from '../cloud/failure-text';
 import { translate } from '../translations/translate';
 
 /** The address belongs to an account of another provider. */
@@ -29,5 +30,5 @@ const SILENT = new Set(['auth/popup-closed-by-user', 'auth/cancelled-popup-reque
 export function signInErrorText(error: unknown): string {
   const { code = '', customData } = (error ?? {}) as { code?: string; customData?: { email?: string } };
   if (SILENT.has(code)) return '';
-  return TEXTS[code]?.(customData?.email) ?? translate('THERE_WAS_AN_ERROR');
+  return TEXTS[code]?.(customData?.email) ?? unexplainedFailure();
 }

@@ -3,6 +3,7 @@ import { Component, Element, h, Prop, State } from '@stencil/core';
 import { sendEmailVerification } from '../../../actions/auth';
 import type { AuthUser } from '../../../global/auth/auth-user';
 import { hasAccount } from '../../../global/auth/known-address';
+import { unexplainedFailure } from '../../../global/cloud/failure-text';
 import { UnknownOffline } from '../../../global/cloud/listen-to';
 import { applyInvite, getInvite, type InviteOutcome } from '../../../global/organizations/invite';
 import { PageReads } from '../../../global/pages/page-reads';
@@ -78,7 +79,7 @@ export class KvConsumeInvitePage {
     const isUnconfirmed = code === 'INVITE_NEEDS_CONFIRMED_EMAIL';
     const isLinkUnsent = isUnconfirmed && !(await appStore.getStore()?.dispatch(sendEmailVerification()));
     if (isLinkUnsent) throw new AccessRefused(translate('PLEASE_CONFIRM_EMAIL'));
-    if (error) throw new AccessRefused(translate(code ?? 'THERE_WAS_AN_ERROR'));
+    if (error) throw new AccessRefused(code ? translate(code) : unexplainedFailure());
     await showToast({ message: translate('INVITE_CODE_APPLIED'), position: 'bottom', color: 'dark', duration: 5000 });
   }
 
