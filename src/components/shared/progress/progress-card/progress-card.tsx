@@ -68,7 +68,7 @@ interface ProgressCardProps {
   color: CardColor;
   /** The whole card opens another page: it shows an arrow, and its columns take no taps of their own. */
   leadsOn?: boolean;
-  /** The figures aren't known yet: zeros would say that the member has done nothing. */
+  /** The figures aren't known yet, nor what counts the steps: zeros would say that the member has done nothing. */
   isLoading?: boolean;
 }
 
@@ -80,7 +80,7 @@ function renderColumn(column: ProgressColumn, { color, leadsOn, isLoading }: Pro
       value={ring?.value}
       maxValue={ring?.maxValue}
       isMonthlyCard={!ring}
-      connectStepsIcon={figure === undefined ? getCautionCardClass(undefined, color) : undefined}
+      connectStepsIcon={figure === undefined && !isLoading ? getCautionCardClass(undefined, color) : undefined}
     />,
     <span class={{ 'kv-figure': true, 'is-loading': Boolean(isLoading) }}>
       {figure === undefined ? '- -' : <kv-animate-number number={figure} />}
@@ -89,7 +89,7 @@ function renderColumn(column: ProgressColumn, { color, leadsOn, isLoading }: Pro
     <span class="caption">{caption}</span>,
   ];
   return editGoal && !leadsOn ? (
-    <button type="button" class="column" onClick={editGoal}>
+    <button type="button" class="column" disabled={isLoading} onClick={editGoal}>
       {parts}
     </button>
   ) : (
