@@ -22,11 +22,18 @@ import { translate } from '../../../../../global/translations/translate';
 import { dismissLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
 import { finishTyping } from '../../../../shared/inputs/form/finish-typing';
+import { submitting } from '../../../../shared/inputs/form/form';
 import { FormSection, TextRow } from '../../kit/fields';
 import { confirmAiTranslation } from '../confirm-ai-translation';
 
 /** An article's body would fill the list of fields. */
 const OPTION_LENGTH = 120;
+
+interface TypedText {
+  language: string;
+  field: string;
+  text: string;
+}
 
 /** One text of a content document in all languages. Each is stored when its field is left. */
 @Component({ tag: 'firestore-data-translation-edit', styleUrl: 'firestore-data-translation-edit.css' })
@@ -47,6 +54,9 @@ export class FirestoreDataTranslationEdit {
   @State() translationDocsMap?: TranslationsByLanguage;
 
   @State() chosenField = 'name';
+
+  /** What the cloud doesn't have yet, or has refused: that stays in its field, and "Done" tries it again. */
+  @State() unsaved: readonly TypedText[] = [];
 
   private reads = new PageReads(this);
 
@@ -78,22 +88,33 @@ export class FirestoreDataTranslationEdit {
     );
   }
 
-  private save(language: string, fields: ContentTranslationDoc) {
+  private async save(language: string, fields: ContentTranslationDoc): Promise<boolean> {
     const { document } = this;
-    void settleWrite(document && saveTranslationDoc(document.docId, language, fields, document.dataType));
+    const write = document && saveTranslationDoc(document.docId, language, fields, document.dataType);
+    return (await settleWrite(write)) !== 'failed';
   }
+
+  private saveText = async (typed: TypedText): Promise<boolean> => {
+    const { language, field, text } = typed;
+    const others = this.unsaved.filter((other) => other.language !== language || other.field !== field);
+    this.unsaved = [...others, typed];
+    const isSaved = await this.save(language, { [field]: text });
+    if (isSaved) this.unsaved = this.unsaved.filter((other) => other !== typed);
+    return isSaved;
+  };
 
   private askMachine(field?: string, language?: string) {
     if (!this.document) return;
     void confirmAiTranslation(this.document.docId, this.document.dataType, field ? 'field' : 'all', field, language);
   }
 
-  private done = () => {
+  private done = submitting(async () => {
     // A text is stored when its field is left, which a tap on a touch screen doesn't do by itself.
     finishTyping();
+    if ((await Promise.all(this.unsaved.map(this.saveText))).includes(false)) return;
     if (this.el.closest('ion-modal')) return closeModal(this.el);
-    return goTo(this.document ? adminListPath(this.document.dataType as AdminDataTypeName) : '/data-admin', 'back');
-  };
+    await goTo(this.document ? adminListPath(this.document.dataType as AdminDataTypeName) : '/data-admin', 'back');
+  });
 
   private renderMachineButton(label: string, field?: string) {
     return (
@@ -129,7 +150,7 @@ export class FirestoreDataTranslationEdit {
   private renderTools(language: string, field: string, isHuman: boolean) {
     const name = TRANSLATION_LANGUAGES[language] ?? language;
     const mark = (byHuman: boolean) =>
-      this.save(language, { translationSource: { [field]: byHuman ? 'human' : 'ai' } });
+      void this.save(language, { translationSource: { [field]: byHuman ? 'human' : 'ai' } });
     return (
       <div slot="end" class="language-tools">
         {!isHuman && (
@@ -158,6 +179,8 @@ export class FirestoreDataTranslationEdit {
   private renderLanguages(translations: TranslationsByLanguage, field: string) {
     // A one-line input would drop the line breaks of a text.
     const isLong = /description/i.test(field) || textsOf(translations.en)[field].includes('\n');
+    const typedIn = (language: string) =>
+      this.unsaved.find((typed) => typed.language === language && typed.field === field)?.text;
     return (
       // With the key, nothing that was typed for one field stays in the rows of the next.
       <div key={field} class="kv-form kv-editor">
@@ -166,8 +189,8 @@ export class FirestoreDataTranslationEdit {
             <TextRow
               label={TRANSLATION_LANGUAGES[language] ?? language}
               rows={isLong ? 1 : undefined}
-              value={textsOf(translations[language])[field]}
-              onChange={language === 'en' ? undefined : (text) => this.save(language, { [field]: text })}
+              value={typedIn(language) ?? textsOf(translations[language])[field]}
+              onChange={language === 'en' ? undefined : (text) => void this.saveText({ language, field, text })}
             >
               {isMachineLanguage(language) &&
                 this.renderTools(language, field, isWrittenByHuman(translations[language], field))}
