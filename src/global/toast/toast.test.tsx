@@ -1,5 +1,6 @@
+import { toastController } from '@ionic/core';
 import { defineCustomElement as defineToast } from '@ionic/core/components/ion-toast.js';
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { startUiKit } from '../../components/shared/testing/ui-kit';
 import { showToast } from './toast';
 
@@ -8,7 +9,10 @@ defineToast();
 
 document.body.style.height = '100vh';
 
-afterEach(() => document.body.replaceChildren());
+afterEach(() => {
+  vi.restoreAllMocks();
+  document.body.replaceChildren();
+});
 
 const edges = () =>
   document.querySelector('ion-toast')?.shadowRoot?.querySelector('.toast-wrapper')?.getBoundingClientRect();
@@ -33,4 +37,14 @@ it('a toast at the top leaves the menu and the way back free', async () => {
   const header = addBar('ion-header', 'top: 0');
   await showToast({ message: 'Offline', position: 'top' });
   expect(edges()?.top).toBeGreaterThanOrEqual(header.getBoundingClientRect().bottom);
+});
+
+it('says it without the toast when its code never comes, and keeps nobody waiting', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  vi.spyOn(toastController, 'create').mockReturnValue(new Promise(() => {}));
+  const shown = showToast({ message: 'Not saved' });
+  await vi.advanceTimersByTimeAsync(5000);
+  await shown;
+  expect(document.querySelector('[role="alert"]')).toHaveTextContent('Not saved');
 });

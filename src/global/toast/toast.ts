@@ -1,14 +1,23 @@
 import { Capacitor } from '@capacitor/core';
 import { type ToastOptions, toastController } from '@ionic/core';
+import { overlayArrives } from '../routing/component-code';
 import { translate } from '../translations/translate';
+import { showNote } from '../ui/overlay-content';
 import { keepClearOfBars } from './keep-clear-of-bars';
 
 const TAKE_OVER_PATIENCE_MS = 20_000;
 const TAKE_OVER_REMINDER_MS = 2000;
 
+/** Without a network its code may be missing, and whoever waits for the toast would wait for ever. */
+const KIT_PATIENCE_MS = 5000;
+
 /** Resolves when the toast stands. */
 export async function showToast(options: ToastOptions): Promise<void> {
-  const toast = await toastController.create(options);
+  const toast = await overlayArrives(toastController.create(options), KIT_PATIENCE_MS);
+  if (!toast) {
+    showNote(String(options.message ?? ''));
+    return;
+  }
   keepClearOfBars(toast);
   await toast.present();
 }

@@ -28,9 +28,10 @@ function whenInside(overlay: Element, tag: string, signal: AbortSignal): Promise
   });
 }
 
-/** Needs no component, whose code might be missing too. */
-export function sayItFailed(): void {
-  const textContent = `${translate('LOAD_FAILED')}. ${translate('LOAD_FAILED_DESC')}`;
+export const sayItFailed = (): void => showNote(`${translate('LOAD_FAILED')}. ${translate('LOAD_FAILED_DESC')}`);
+
+/** Says it without any component, whose code might be missing too. */
+export function showNote(textContent: string): void {
   const note = Object.assign(document.createElement('p'), {
     className: 'kv-opening-failed',
     role: 'alert',
