@@ -34,6 +34,7 @@ const isPermanentRefusal = ({ status }: RequestFailure) =>
 /**
  * Reads and writes the realtime database by path. The device keeps a copy of every value, so that reads work without a
  * network; writes made without one are queued, survive a restart, and are sent when the network is back.
+ * The sign-in makes one and keeps its token fresh; no screen reads or writes through it so far.
  */
 export class Restfire {
   static readonly makeRequest = makeRequest;

@@ -62,9 +62,11 @@ export class KvPlansLevelSelectPage {
             {Object.entries(getPlanLevels()).map(this.renderLevel)}
           </div>
         ) : (
-          <div class="levels">
-            <ion-button href="/goals">{translate('EXPLORE_OTHER_PLANS')}</ion-button>
-          </div>
+          <kv-zero-state labelText={translate('PLAN_NOT_AVAILABLE')}>
+            <ion-button slot="button" fill="outline" href="/goals">
+              {translate('EXPLORE_OTHER_PLANS')}
+            </ion-button>
+          </kv-zero-state>
         )}
       </ion-content>
     );
