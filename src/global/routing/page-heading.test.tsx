@@ -28,6 +28,15 @@ it('waits for a heading that comes late, and follows it', async () => {
   await expect.poll(() => document.title).toBe('Fitter');
 });
 
+it('names the first page once the frame around it shows', async () => {
+  const frame = place('<section><h1>Settings</h1></section>');
+  frame.style.visibility = 'hidden';
+  introducePage(frame.querySelector('section')!, false);
+  frame.style.visibility = '';
+  frame.className = 'hydrated';
+  await expect.poll(() => document.title).toBe('Settings');
+});
+
 it('leaves the focus where the page, the member or a dialog has taken it', async () => {
   const page = place('<h1>Search</h1><input>');
   page.querySelector('input')!.focus();

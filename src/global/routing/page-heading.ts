@@ -56,6 +56,10 @@ export function introducePage(page: HTMLElement, takesFocus: boolean) {
   follow();
   // A component that has rendered stays hidden until it gets a class.
   changes.observe(page, { childList: true, characterData: true, subtree: true, attributeFilter: ['class'] });
+  // So do the frames around the first page, and some of them get it last.
+  for (let frame = page.parentElement; frame; frame = frame.parentElement) {
+    changes.observe(frame, { attributeFilter: ['class'] });
+  }
   window.addEventListener('ionDidClose', menuClosed);
   stopFollowing = () => {
     clearTimeout(timer);
