@@ -61,12 +61,16 @@ export class KvPlayerStage {
   }
 }
 
+/** In letters. */
+const longestWord = (name: string) => Math.max(1, ...name.split(/[\s-]/).map(({ length }) => length));
+
 function renderName(workoutPlayer: WorkoutPlayerSliceState) {
   const { workoutStarted, exerciseName, workoutName } = workoutPlayer;
+  const name = workoutStarted ? exerciseName : workoutName;
   const hint = exerciseHint(workoutPlayer);
   return (
     <div key="name" class="exercise-name" aria-live="polite">
-      <h1>{workoutStarted ? exerciseName : workoutName}</h1>
+      <h1 style={{ '--longest-word': String(longestWord(name ?? '')) }}>{name}</h1>
       {hint && <span class="hint">{translate(hint)}</span>}
     </div>
   );
