@@ -15,8 +15,11 @@ export type CountedMember = ChallengeMember & { latestActivities?: number[] };
 
 const RECENT = 10;
 
-/** Members write their logs, and one that claims more must not spoil everybody's totals. */
 const MINUTES_A_DAY = 24 * 60;
+
+/** Members write their logs, and one that claims more than a day, or less than nothing, must not spoil everybody's totals. */
+const creditedMinutes = ({ minutesCompleted }: WorkoutLog) =>
+  Math.min(Math.max(countable(minutesCompleted), 0), MINUTES_A_DAY);
 
 /** What a member has done for a challenge: the workouts logged for it and the steps, both within its days. */
 export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'workoutLogs' | 'stepLogs'>) {
@@ -31,7 +34,7 @@ export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'work
   const steps = logs.stepLogs.filter(({ stepDay }) => isWithin(stepDay));
   const activeDaysCompleted = countEach(workouts.map((log) => toDayKey(endOf(log))));
   return {
-    totalMinutes: sumOf(workouts, (log) => Math.min(countable(log.minutesCompleted), MINUTES_A_DAY)),
+    totalMinutes: sumOf(workouts, creditedMinutes),
     totalWorkouts: workouts.length,
     totalActiveDays: Object.keys(activeDaysCompleted).length,
     totalCollectionWorkouts: workouts.filter(isOwn).length,
