@@ -45,7 +45,8 @@ export async function codeArrives(element: Component, signal?: AbortSignal): Pro
     const giveUp = () => resolve(false);
     element.addEventListener(CODE_MISSING, giveUp, { once: true });
     signal?.addEventListener('abort', giveUp, { once: true });
-    setTimeout(giveUp, PATIENCE_MS);
+    // A device that slept or worked hard hears that the time is up before it hears that the code has come.
+    setTimeout(() => setTimeout(giveUp, SETTLING_MS), PATIENCE_MS);
   });
   const isReady = Promise.resolve(element.componentOnReady?.()).then(() => true);
   return showOnItsWay(Promise.race([isReady, isGivenUp]));
