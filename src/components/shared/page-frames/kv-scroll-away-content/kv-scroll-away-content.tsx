@@ -1,4 +1,5 @@
 import { Component, h, Prop } from '@stencil/core';
+import { showStandInPicture } from '../../../../global/workouts/local-picture';
 
 /**
  * The picture at the top of a page, with its title and badges.
@@ -27,7 +28,7 @@ export class KvScrollAwayContent {
         </div>
         {this.headerBackground && (
           <div class="background-image">
-            <img src={this.headerBackground} alt={this.altText ?? ''} />
+            <img src={this.headerBackground} alt={this.altText ?? ''} onError={showStandInPicture} />
             {this.showDonut && <kv-donut-element />}
           </div>
         )}
