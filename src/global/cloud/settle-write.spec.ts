@@ -62,7 +62,11 @@ it('goes on soon without a network, says once that it will be sent, and still te
 });
 
 it('stops waiting for a database that is silent although there is a network', async () => {
-  const settled = settleWrite(after(60_000));
+  const onWritten = vi.fn();
+  const settled = settleWrite(after(60_000), { onWritten });
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await settled).toBe('pending');
+  expect(onWritten).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(50_000);
+  expect(onWritten).toHaveBeenCalledOnce();
 });

@@ -12,6 +12,8 @@ export interface WriteOptions {
   onRefused?: () => unknown;
   /** Takes the place of the sentence that the change will be sent once there is a connection. */
   onPending?: () => unknown;
+  /** The cloud has it, be it long after "pending". */
+  onWritten?: () => unknown;
 }
 
 /** For a write that the member didn't ask for: its refusal is only logged. */
@@ -36,7 +38,7 @@ const unanswered = new Set<() => void>();
  */
 export function settleWrite(
   write: Promise<unknown> | undefined,
-  { onRefused = () => showErrorToast(), onPending = tellPending }: WriteOptions = {},
+  { onRefused = () => showErrorToast(), onPending = tellPending, onWritten }: WriteOptions = {},
 ): Promise<NonNullable<WriteOutcome>> {
   return new Promise((resolve) => {
     let timer: ReturnType<typeof setTimeout> | undefined;
@@ -58,7 +60,10 @@ export function settleWrite(
     unanswered.add(beginPatience);
     beginPatience();
     (write ?? Promise.reject(new Error('nobody is signed in'))).then(
-      () => end('written'),
+      () => {
+        end('written');
+        onWritten?.();
+      },
       (error) => {
         console.error('not saved', error);
         end('failed');

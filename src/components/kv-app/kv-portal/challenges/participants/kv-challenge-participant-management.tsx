@@ -1,4 +1,4 @@
-import { Component, Event, type EventEmitter, getElement, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { Component, Event, type EventEmitter, getElement, Host, h, Prop, State, Watch } from '@stencil/core';
 import type { Challenge, ParticipantManagementType, StoredChallenge } from '../../../../../global/challenges/challenge';
 import { listenChallengeMembers } from '../../../../../global/challenges/challenge-members';
 import type { ChallengeMember, ChallengeTeam } from '../../../../../global/challenges/challenge-participants';
@@ -68,11 +68,6 @@ export class KvChallengeParticipantManagement {
     if (challenge.id !== before?.id || challenge.public !== before?.public) this.listen();
   }
 
-  @Listen('online', { target: 'window' })
-  addedOnline() {
-    if (this.addingAll === 'pending') this.addingAll = undefined;
-  }
-
   private listen() {
     const { challenge } = this;
     if (!challenge.id) return;
@@ -123,6 +118,7 @@ export class KvChallengeParticipantManagement {
           this.addingAll = 'failed';
           if (!getElement(this).isConnected) void showErrorToast(translate('ADD_ALL_MEMBERS_FAILED'));
         },
+        onWritten: () => (this.addingAll = undefined),
       });
       this.addingAll = outcome === 'written' ? undefined : outcome;
     } catch (error) {
