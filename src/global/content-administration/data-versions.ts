@@ -1,6 +1,7 @@
 /** The numbers that tell every content client which build is current. Everything here rejects when it fails. */
 import { type ContentDataType, makeRequest } from '../../packages/kv-api';
 import { realtimeDb } from '../cloud/firebase';
+import { hasUnsentWrites } from '../cloud/unsent-writes';
 import { serviceAddresses } from '../deployment/deployment';
 
 /** By environment, or by customer. */
@@ -40,7 +41,13 @@ export async function setDataVersions(dataType: ContentDataType, versions: Recor
 export const setCustomerDataVersion = (customer: string, version: number) =>
   write(`customerDataVersions/${customer}`, version);
 
+/** After a lost network the edits may take longer to arrive than a deployment, which would lack them and pass for done. */
+export async function expectEditsSent(): Promise<void> {
+  if (await hasUnsentWrites()) throw new Error('Your latest changes have not been sent yet. Try again in a minute.');
+}
+
 /** Deploys a type that members read from its documents, without a build. */
 export async function raiseDataVersion(dataType: ContentDataType, environment: string): Promise<void> {
+  await expectEditsSent();
   await setDataVersions(dataType, { [environment]: nextVersion(await readDataVersions(dataType), environment) });
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { callCloudFunction } from '../cloud/call-cloud-function';
+import { hasUnsentWrites } from '../cloud/unsent-writes';
 import { deployContent } from './deploy-content';
 
 const { database, written } = vi.hoisted(() => ({
@@ -18,6 +19,7 @@ vi.mock('firebase/database', () => ({
   set: async (path: string, version: number) => written.push([path, version]),
 }));
 vi.mock('../cloud/firebase', () => ({ realtimeDb: async () => ({}) }));
+vi.mock('../cloud/unsent-writes', () => ({ hasUnsentWrites: vi.fn(async () => false) }));
 vi.mock('../cloud/call-cloud-function', () => ({ callCloudFunction: vi.fn() }));
 
 beforeEach(() => {
@@ -34,6 +36,14 @@ it.for([
   expect(await deployContent({ dataType, customer, environment: env })).toBe('https://builds.example/1');
   expect(callCloudFunction).toHaveBeenLastCalledWith('buildData', { customer, version, dataType, env });
   expect(written).toEqual([[node, version]]);
+});
+
+it('builds nothing that would lack edits which this device has yet to send', async () => {
+  vi.mocked(callCloudFunction).mockClear();
+  vi.mocked(hasUnsentWrites).mockResolvedValueOnce(true);
+  const deployment = deployContent({ dataType: 'workouts', customer: 'kavora', environment: 'alpha' });
+  await expect(deployment).rejects.toThrow('not been sent');
+  expect(callCloudFunction).not.toHaveBeenCalled();
 });
 
 it('publishes no number without a build', async () => {

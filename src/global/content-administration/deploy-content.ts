@@ -1,6 +1,7 @@
 import type { ContentCustomer, ContentDataType } from '../../packages/kv-api';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import {
+  expectEditsSent,
   nextVersion,
   readCustomerDataVersions,
   readDataVersions,
@@ -25,6 +26,7 @@ export const callBuildData = (customer: string, version: number, dataType: Conte
  */
 export async function deployContent(target: DeployTarget): Promise<string> {
   const { dataType, customer, environment } = target;
+  await expectEditsSent();
   const version = await readNextVersion(target);
   const build = await callBuildData(customer, version, dataType, environment);
   if (!build) throw new Error('error, not deploying');
