@@ -1,7 +1,7 @@
 import { collection, doc, type Firestore, setDoc } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { listenTo, listenToAll, UnknownOffline } from './listen-to';
-import { documents, refuseListeners, resetFirestore, setOffline } from './testing/fake-firestore';
+import { documents, refuseListeners, resetFirestore, setOffline, setSilent } from './testing/fake-firestore';
 
 const preferences = vi.hoisted(() => new Map<string, string>());
 
@@ -46,6 +46,17 @@ it('reports no failure when the cloud answers in time, or after it was stopped',
   setOffline(false);
   await vi.runAllTimersAsync();
   expect(failed).not.toHaveBeenCalled();
+});
+
+it('reports a database that says nothing at all, once, and answers when it speaks', async () => {
+  documents.set(note.path, { text: 'Hi' });
+  setSilent(true);
+  listenTo(note, answered, failed);
+  await vi.advanceTimersByTimeAsync(25_000);
+  expect(failed).toHaveBeenCalledExactlyOnceWith(expect.any(UnknownOffline));
+  setOffline(false);
+  await vi.runAllTimersAsync();
+  expect([answered.mock.calls, failed.mock.calls.length]).toEqual([[[{ text: 'Hi' }]], 1]);
 });
 
 it('shows a query’s unsent documents offline, and tells of a refusal', async () => {

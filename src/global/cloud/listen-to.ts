@@ -25,6 +25,9 @@ export class UnknownOffline extends Error {
 /** The cache speaks first also online, a moment before the cloud does. */
 const CLOUD_PATIENCE_MS = 3000;
 
+/** On a connection that has died without a word the cache is silent too. */
+const SILENCE_MS = 20_000;
+
 type Snapshot = DocumentSnapshot | QuerySnapshot;
 
 export const withId = (found: QueryDocumentSnapshot) => ({ ...found.data(), id: found.id });
@@ -84,13 +87,22 @@ function listen(
   let isPartEnough = !wholeName;
   let withheld: Snapshot | undefined;
   let last: { answer: unknown } | undefined;
-  let patience: ReturnType<typeof setTimeout> | undefined;
+  let hasGivenUp = false;
+  let patience = setTimeout(giveUp, SILENCE_MS);
+
+  function giveUp() {
+    hasGivenUp = true;
+    failed(new UnknownOffline());
+  }
 
   function receive(snapshot: Snapshot) {
     isKnown ||= tellsTheTruth(snapshot) && (isPartEnough || !snapshot.metadata.fromCache);
     if (!isKnown) {
+      if (!withheld && !hasGivenUp) {
+        clearTimeout(patience);
+        patience = setTimeout(giveUp, CLOUD_PATIENCE_MS);
+      }
       withheld = snapshot;
-      patience ??= setTimeout(() => failed(new UnknownOffline()), CLOUD_PATIENCE_MS);
       return;
     }
     stopWaiting();

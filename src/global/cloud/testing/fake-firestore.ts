@@ -29,6 +29,8 @@ export const documents = new Map<string, Fields>();
 export const refusal: { error?: Error; answer?: Promise<void> } = {};
 /** Snapshots say that they come from the device's cache. */
 let isOffline = false;
+/** New listeners hear nothing yet, not even from the cache. */
+let isSilent = false;
 
 /** The paths that were written offline. */
 const unsent = new Set<string>();
@@ -43,8 +45,13 @@ export function resetFirestore() {
   refusal.error = undefined;
   refusal.answer = undefined;
   isOffline = false;
+  isSilent = false;
   nextId = 1;
 }
+
+export const setSilent = (silent: boolean) => {
+  isSilent = silent;
+};
 
 /** Only listeners that asked for changes of the metadata hear of it. */
 export function setOffline(offline: boolean) {
@@ -173,7 +180,7 @@ export function onSnapshot(
 ): () => void {
   const tell = () => callback(read(found));
   listeners.set(tell, { ...options, failed });
-  tell();
+  if (!isSilent) tell();
   return () => listeners.delete(tell);
 }
 
