@@ -46,6 +46,7 @@ it("hands its hits to the service's script once that has loaded", async () => {
   const ga = vi.fn();
   vi.stubGlobal('document', { createElement: () => script, body: { append: () => {} } });
   vi.stubGlobal('window', { ga });
+  vi.stubGlobal('location', new URL('https://app.kavora.example/invite/secret'));
   const analytics = new KpiAnalytics('UA-1', 'Kavora Web', { language: 'de' });
   script.onload();
   await new Promise(setImmediate);
@@ -54,6 +55,7 @@ it("hands its hits to the service's script once that has loaded", async () => {
   expect(hits.map(own)).toEqual(['t=event&ec=kpi&ea=acquistion&el=first-launch']);
   expect(ga.mock.calls).toEqual([
     ['create', 'UA-1', 'auto'],
+    ['set', 'location', 'https://app.kavora.example'],
     ['send', 'event', 'auth', 'sign-up', 'email', undefined],
     ['send', 'event', 'kpi', 'activation', 'registration', undefined],
   ]);

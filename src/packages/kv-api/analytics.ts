@@ -54,6 +54,8 @@ export class GoogleAnalyticsClient {
     await this.util.include(SCRIPT_URL);
     this.tracker = (window as { ga?: Tracker }).ga;
     this.tracker?.('create', trackingId, 'auto');
+    // Else it sends the page's address with every hit, and an invite's or a partner's link names more than the page.
+    this.tracker?.('set', 'location', location.origin);
   }
 
   screenview(page: string) {
