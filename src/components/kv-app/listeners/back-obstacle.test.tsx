@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { askBeforeBack, notePageShown } from '../../../global/routing/shown-page';
 import { findBackObstacle } from './back-obstacle';
 
@@ -47,16 +47,29 @@ it('leaves the press to a page that has a cancel of its own, and passes what is 
   expect(findBackObstacle()).toBeUndefined();
 });
 
-it('lets a running player ask before it is left, under whatever lies over it', () => {
+it('lets a running player ask before it is left, under whatever lies over it, and a double press ask once', async () => {
   const player = document.createElement('x-player-page');
-  const ask = () => undefined;
+  const ask = vi.fn();
   let isRunning = false;
   askBeforeBack(player, () => isRunning && ask);
   notePageShown(player);
   place('');
   expect(findBackObstacle()).toBeUndefined();
   isRunning = true;
-  expect(findBackObstacle()).toBe(ask);
-  place(MENU);
-  expect(findBackObstacle()).not.toBe(ask);
+  const underMenu = place(MENU);
+  await findBackObstacle()!();
+  expect(underMenu).toEqual(['close ion-menu']);
+  expect(ask).not.toHaveBeenCalled();
+
+  vi.useFakeTimers({ toFake: ['performance'] });
+  onTestFinished(() => void vi.useRealTimers());
+  place('');
+  await findBackObstacle()!();
+  expect(ask).toHaveBeenCalledOnce();
+  const question = place('<ion-alert></ion-alert>');
+  await findBackObstacle()!();
+  expect(question).toEqual([]);
+  vi.advanceTimersByTime(1000);
+  await findBackObstacle()!();
+  expect(question).toEqual(['close ion-alert']);
 });

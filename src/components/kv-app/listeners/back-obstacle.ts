@@ -5,16 +5,30 @@ type Overlay = HTMLIonModalElement | HTMLIonAlertElement;
 
 const OPEN_OVERLAYS = ':is(ion-modal, ion-alert, ion-popover, ion-action-sheet):not(.overlay-hidden)';
 
+/** The second half of a double press, which would close the question that the first one has raised. */
+const DOUBLE_PRESS_MS = 500;
+
+let askedAt = Number.NEGATIVE_INFINITY;
+
 /**
  * The one rule for the browser's and Android's back button: first the overlay on top, then the menu, then what the page
  * itself asks before it is left.
  */
 export const findBackObstacle: BackObstacle = () => {
+  if (performance.now() - askedAt < DOUBLE_PRESS_MS) return () => {};
   // Whatever was opened last lies last in the document.
   const overlay = [...document.querySelectorAll<Overlay>(OPEN_OVERLAYS)].at(-1);
   if (overlay) return () => goBackIn(overlay);
   const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
-  return menu ? () => menu.close() : findBackQuestion();
+  if (menu) return () => menu.close();
+  const ask = findBackQuestion();
+  return (
+    ask &&
+    (() => {
+      askedAt = performance.now();
+      return ask();
+    })
+  );
 };
 
 /**
