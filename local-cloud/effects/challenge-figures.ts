@@ -8,18 +8,13 @@ import {
 import { toDayKey } from '../../src/global/clock/days';
 import { countable, sumOf } from '../../src/global/utils/numbers';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
+import { creditedMinutes } from './credited-logs';
 import type { MemberLogs } from './member-totals';
 
 /** A member's document as the backend keeps it: with the ends of the ten latest activities, for the `lastTen` above it. */
 export type CountedMember = ChallengeMember & { latestActivities?: number[] };
 
 const RECENT = 10;
-
-const MINUTES_A_DAY = 24 * 60;
-
-/** Members write their logs, and one that claims more than a day, or less than nothing, must not spoil everybody's totals. */
-const creditedMinutes = ({ minutesCompleted }: WorkoutLog) =>
-  Math.min(Math.max(countable(minutesCompleted), 0), MINUTES_A_DAY);
 
 /** What a member has done for a challenge: the workouts logged for it and the steps, both within its days. */
 export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'workoutLogs' | 'stepLogs'>) {

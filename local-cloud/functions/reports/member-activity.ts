@@ -1,5 +1,5 @@
 import type { Firestore } from 'firebase-admin/firestore';
-import { countable } from '../../../src/global/utils/numbers';
+import { creditedMinutes } from '../../effects/credited-logs';
 
 export interface Workout {
   time: number;
@@ -40,7 +40,8 @@ export async function readMemberActivity(firestore: Firestore, orgId?: string): 
     const member = members.get(log.ref.parent.parent?.id ?? '');
     const { orgId: claimed, timestampMillis: time, minutesCompleted } = log.data();
     const isDated = typeof time === 'number' && time > 0 && time <= Date.now();
-    if (isDated && member?.orgId === claimed) member?.workouts.push({ time, minutes: countable(minutesCompleted) });
+    if (isDated && member?.orgId === claimed)
+      member?.workouts.push({ time, minutes: creditedMinutes({ minutesCompleted }) });
   }
   return [...members.values()];
 }
