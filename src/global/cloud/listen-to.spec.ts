@@ -6,6 +6,7 @@ import { documents, refuseListeners, resetFirestore, setOffline, setSilent } fro
 const preferences = vi.hoisted(() => new Map<string, string>());
 
 vi.mock('firebase/firestore', () => import('./testing/fake-firestore'));
+vi.mock('./firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
 vi.mock('../../stores/preferences', () => ({
   getPreference: async (key: string) => preferences.get(key),
   setPreference: async (key: string, value: string) => preferences.set(key, value),
@@ -89,12 +90,18 @@ it.each([
   expect(answered.mock.calls).toEqual(answers);
 });
 
-it('takes the part that the device has of a query for all of it only where the cloud has once given all', async () => {
+it('has all or nothing of a query for figures: offline what the cloud once gave in full, be it nothing', async () => {
+  const member = doc({} as Firestore, 'users', 'anna');
+  documents.set(member.path, {});
+  listenTo(member, vi.fn());
   documents.set(note.path, { text: 'Hi' });
   setOffline(true);
-  const listen = () => listenToAll('notes', notes, answered, failed);
-  const stop = listen();
-  await vi.runAllTimersAsync();
+  const listen = async () => {
+    const stop = listenToAll('notes', notes, answered, failed);
+    await vi.runAllTimersAsync();
+    return stop;
+  };
+  const stop = await listen();
   expect(answered).not.toHaveBeenCalled();
   expect(failed).toHaveBeenCalledExactlyOnceWith(expect.any(UnknownOffline));
 
@@ -102,8 +109,15 @@ it('takes the part that the device has of a query for all of it only where the c
   expect(answered).toHaveBeenCalledExactlyOnceWith([{ id: 'a', text: 'Hi' }]);
   stop?.();
   setOffline(true);
-  listen();
-  await vi.runAllTimersAsync();
-  expect(answered).toHaveBeenCalledTimes(2);
-  expect(failed).toHaveBeenCalledTimes(1);
+  (await listen())?.();
+  documents.delete(note.path);
+  (await listen())?.();
+  expect(answered.mock.calls.slice(1)).toEqual([[[{ id: 'a', text: 'Hi' }]], [[]]]);
+  expect(failed).toHaveBeenCalledOnce();
+
+  // The device has emptied its cache.
+  documents.clear();
+  await listen();
+  expect(answered).toHaveBeenCalledTimes(3);
+  expect(failed).toHaveBeenCalledTimes(2);
 });

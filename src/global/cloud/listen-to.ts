@@ -82,9 +82,9 @@ function listen(
   wholeName?: string,
 ): Unsubscribe {
   const document = source.type === 'document' ? source : undefined;
+  /** Under this name the device remembers that it was given all of it. */
+  const remembered = document?.path ?? wholeName;
   let isKnown = false;
-  /** Those of a query's documents that the device has will do. */
-  let isPartEnough = !wholeName;
   let withheld: Snapshot | undefined;
   let last: { answer: unknown } | undefined;
   let hasGivenUp = false;
@@ -96,7 +96,7 @@ function listen(
   }
 
   function receive(snapshot: Snapshot) {
-    isKnown ||= tellsTheTruth(snapshot) && (isPartEnough || !snapshot.metadata.fromCache);
+    isKnown ||= wholeName ? !snapshot.metadata.fromCache : tellsTheTruth(snapshot);
     if (!isKnown) {
       if (!withheld && !hasGivenUp) {
         clearTimeout(patience);
@@ -108,11 +108,7 @@ function listen(
     stopWaiting();
     const answer = 'docs' in snapshot ? snapshot.docs.map(toItem) : snapshot.data();
     if (last && deepEqual(answer, last.answer)) return;
-    if (!last && document) void rememberWhole(document.path);
-    if (wholeName && !isPartEnough && !snapshot.metadata.fromCache) {
-      isPartEnough = true;
-      void rememberWhole(wholeName);
-    }
+    if (!last && remembered) void rememberWhole(remembered);
     last = { answer };
     answered(answer as never);
   }
@@ -122,16 +118,11 @@ function listen(
     clearTimeout(patience);
   }
 
-  if (document) {
-    void holdsWholeDocument(document).then((isWhole) => {
+  const isOnDevice = document ? holdsWholeDocument(document) : wholeName && wasReadInFull(wholeName);
+  if (isOnDevice) {
+    void isOnDevice.then((isWhole) => {
       isKnown ||= isWhole;
       if (isKnown && withheld) receive(withheld);
-    });
-  }
-  if (wholeName) {
-    void wasReadInFull(wholeName).then((wasRead) => {
-      isPartEnough ||= wasRead;
-      if (wasRead && withheld) receive(withheld);
     });
   }
   // That the cloud has answered at last may be all that changes.

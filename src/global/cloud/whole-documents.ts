@@ -1,6 +1,8 @@
-import { type DocumentReference, getDocFromCache } from 'firebase/firestore';
+import { type DocumentReference, doc, getDocFromCache } from 'firebase/firestore';
 import { getPreference, removePreference, setPreference } from '../../stores/preferences';
 import { hasPersistentCache } from '../deployment/deployment';
+import { getCurrentUid } from './current-uid';
+import { firestoreDb } from './firebase';
 
 // Unsent writes outlive a restart, and the cache doesn't say whether the document under them ever came from the cloud.
 // Nor does it say whether it has all of a query's documents, or those that other queries brought.
@@ -16,9 +18,16 @@ export async function rememberWhole(path: string): Promise<void> {
   }
 }
 
-/** Whether the cloud once answered the query of this name in full, to a cache that outlasts the page. */
-export const wasReadInFull = async (name: string): Promise<boolean> =>
-  hasPersistentCache() && Boolean(await getPreference(keyOf(name)).catch(() => undefined));
+/**
+ * Whether the cache holds all that the cloud once answered to the query of this name, be it nothing. A cache that has been
+ * emptied since lacks the member's own document too.
+ */
+export async function wasReadInFull(name: string): Promise<boolean> {
+  const uid = getCurrentUid();
+  if (!uid || !firestoreDb || !hasPersistentCache()) return false;
+  const wasRead = await getPreference(keyOf(name)).catch(() => undefined);
+  return Boolean(wasRead) && holdsWholeDocument(doc(firestoreDb, 'users', uid));
+}
 
 /** Whether the cache holds what the cloud once said of the document, be it that there is none. */
 export async function holdsWholeDocument(document: DocumentReference): Promise<boolean> {
