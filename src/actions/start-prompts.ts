@@ -1,9 +1,9 @@
-import { toastController } from '@ionic/core';
 import { now, today } from '../global/clock/clock';
 import { attempt } from '../global/cloud/attempt';
 import { appVersion } from '../global/environment/environment';
 import { scheduleNextOnboardingPrompt, unansweredStep } from '../global/recommendations/onboarding-prompt';
 import { goTo } from '../global/routing/go-to';
+import { createToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
 import { presentStackModal } from '../global/ui/modals';
 import {
@@ -52,9 +52,9 @@ export const checkIfPromptToVerifyEmail = (): Thunk<Promise<void>> => async (dis
   if (isDue && !getState().ui.globalModalShown) await dispatch(holdBackPrompts(showVerifyEmailToast));
 };
 
-/** Resolves when the toast has gone. */
+/** Resolves when the toast has gone. One that can't come asks at another start, and holds no other prompt back. */
 async function showVerifyEmailToast() {
-  const toast = await toastController.create({
+  const toast = await createToast({
     message: translate('VERIFY_EMAIL_DESC'),
     color: 'danger',
     layout: 'stacked',
@@ -65,6 +65,7 @@ async function showVerifyEmailToast() {
       { side: 'end', text: translate('VERIFY'), handler: () => void openEditProfileModal() },
     ],
   });
+  if (!toast) return;
   await Promise.all([toast.onDidDismiss(), toast.present(), setPreference(VERIFY_EMAIL_ASKED, String(now()))]);
 }
 

@@ -8,12 +8,15 @@ import { keepClearOfBars } from './keep-clear-of-bars';
 const TAKE_OVER_PATIENCE_MS = 20_000;
 const TAKE_OVER_REMINDER_MS = 2000;
 
-/** Without a network its code may be missing, and whoever waits for the toast would wait for ever. */
 const KIT_PATIENCE_MS = 5000;
+
+/** Nothing where a toast's own code is missing, as it may be without a network: whoever waited would wait for ever. */
+export const createToast = (options: ToastOptions): Promise<HTMLIonToastElement | undefined> =>
+  overlayArrives(toastController.create(options), KIT_PATIENCE_MS);
 
 /** Resolves when the toast stands. */
 export async function showToast(options: ToastOptions): Promise<void> {
-  const toast = await overlayArrives(toastController.create(options), KIT_PATIENCE_MS);
+  const toast = await createToast(options);
   if (!toast) {
     showNote(String(options.message ?? ''));
     return;
