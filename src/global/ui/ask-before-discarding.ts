@@ -1,3 +1,4 @@
+import { fetchAhead } from '../routing/component-code';
 import { translate } from '../translations/translate';
 import { confirmAction } from './alert';
 import { closeModal } from './modals';
@@ -18,4 +19,6 @@ export function askBeforeDiscarding(page: HTMLElement, hasChanged: () => boolean
     });
     if (isWanted) await closeModal(page);
   });
+  // Without a network the question couldn't be asked, and the button would do nothing.
+  fetchAhead('ion-alert');
 }
