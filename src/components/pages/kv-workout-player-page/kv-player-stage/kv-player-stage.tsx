@@ -61,8 +61,11 @@ export class KvPlayerStage {
   }
 }
 
-/** In letters. */
-const longestWord = (name: string) => Math.max(1, ...name.split(/[\s-]/).map(({ length }) => length));
+/** Tells the styles how much has to fit, in letters. */
+function lengths(name: string | null | undefined) {
+  const words = (name ?? '').split(/[\s-]/).map(({ length }) => length);
+  return { '--letters': String(name?.length || 1), '--longest-word': String(Math.max(1, ...words)) };
+}
 
 function renderName(workoutPlayer: WorkoutPlayerSliceState) {
   const { workoutStarted, exerciseName, workoutName } = workoutPlayer;
@@ -70,7 +73,7 @@ function renderName(workoutPlayer: WorkoutPlayerSliceState) {
   const hint = exerciseHint(workoutPlayer);
   return (
     <div key="name" class="exercise-name" aria-live="polite">
-      <h1 style={{ '--longest-word': String(longestWord(name ?? '')) }}>{name}</h1>
+      <h1 style={lengths(name)}>{name}</h1>
       {hint && <span class="hint">{translate(hint)}</span>}
     </div>
   );
@@ -124,6 +127,7 @@ function renderNextCard(player: WorkoutPlayerSliceState, live: boolean) {
       key="next"
       aria-hidden="true"
       class={{ 'live-next-exercise': live }}
+      style={lengths(name)}
       nextText={nextText ?? undefined}
       name={name ?? undefined}
       image={image ?? undefined}
