@@ -17,6 +17,7 @@ const HEADS: Record<string, string> = {
   'goal-female': '0.34',
   'goal-male': '0.57',
   'help-female': '0.54',
+  kids: '0.35',
 };
 
 /**
