@@ -355,5 +355,7 @@ describe('playing', () => {
     await store.dispatch(confirmEndWorkout());
     await settle();
     expect(outside.openPage).toHaveBeenCalledOnce();
+    await store.dispatch(confirmEndWorkout());
+    expect(outside.confirm).toHaveBeenCalledTimes(2);
   });
 });

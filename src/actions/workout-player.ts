@@ -190,6 +190,8 @@ export const endWorkout = (): Thunk<Promise<void>> => async () => {
 
 /** Pauses, and asks before it ends the workout. */
 export const confirmEndWorkout = (): Thunk<Promise<void>> => async (dispatch) => {
+  // The button is still there while the end page slides in.
+  if (!loadedPlayer()?.playable) return;
   await dispatch(pauseWorkout());
   const isWanted = await confirmAction({
     header: translate('CONFIRM_END_WORKOUT'),
