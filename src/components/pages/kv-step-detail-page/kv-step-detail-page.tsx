@@ -174,11 +174,13 @@ export class KvStepDetailPage {
         detail={false}
         onClick={() => canSync && this.offerSync()}
       >
-        <ion-label>{formatDate(parseDayStart(entry.stepDay), isYear ? 'LLLL' : 'EEEE, MMMM do')}</ion-label>
-        <span slot="end">
-          <span class="kv-figure">{formatNumber(stepChartValue(view, entry, distanceUnit))}</span>{' '}
-          <small>{stepChartUnitLabel(view, distanceUnit)}</small>
-        </span>
+        <div class="entry">
+          <span>{formatDate(parseDayStart(entry.stepDay), isYear ? 'LLLL' : 'EEEE, MMMM do')}</span>
+          <span class="amount">
+            <span class="kv-figure">{formatNumber(stepChartValue(view, entry, distanceUnit))}</span>{' '}
+            <small>{stepChartUnitLabel(view, distanceUnit)}</small>
+          </span>
+        </div>
       </ion-item>
     );
   }
