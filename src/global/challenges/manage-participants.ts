@@ -2,13 +2,13 @@ import { deleteField, doc, FieldPath, type Firestore } from 'firebase/firestore'
 import { firestoreDb } from '../cloud/firebase';
 import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
+import { writeForAll } from '../cloud/write-for-all';
 import { memberName } from '../organizations/member-lists';
 import { translate } from '../translations/translate';
 import { showAlert } from '../ui/alert';
 import { membershipOf, pinOf } from './challenge-members';
 import type { ChallengePerson } from './challenge-participants';
 import { challengePartsWhere } from './challenge-sources';
-import { writeForAll } from './write-for-all';
 
 // What administrators do with the members of a challenge, many at a time.
 

@@ -14,6 +14,8 @@ export interface WriteOptions {
   onPending?: () => unknown;
   /** The cloud has it, be it long after "pending". */
   onWritten?: () => unknown;
+  /** How long a network that is there may be silent. More than usual where the member sees how far a long list is. */
+  patienceMs?: number;
 }
 
 /** For a write that the member didn't ask for: its refusal is only logged. */
@@ -38,13 +40,18 @@ const unanswered = new Set<() => void>();
  */
 export function settleWrite(
   write: Promise<unknown> | undefined,
-  { onRefused = () => showErrorToast(), onPending = tellPending, onWritten }: WriteOptions = {},
+  {
+    onRefused = () => showErrorToast(),
+    onPending = tellPending,
+    onWritten,
+    patienceMs = PATIENCE_ONLINE_MS,
+  }: WriteOptions = {},
 ): Promise<NonNullable<WriteOutcome>> {
   return new Promise((resolve) => {
     let timer: ReturnType<typeof setTimeout> | undefined;
     const beginPatience = () => {
       clearTimeout(timer);
-      timer = setTimeout(giveUp, patience());
+      timer = setTimeout(giveUp, globalThis.navigator?.onLine === false ? PATIENCE_OFFLINE_MS : patienceMs);
     };
     const giveUp = () => {
       unanswered.delete(beginPatience);
@@ -86,7 +93,8 @@ function renewPatience() {
   for (const beginAnew of unanswered) beginAnew();
 }
 
-const patience = () => (globalThis.navigator?.onLine === false ? PATIENCE_OFFLINE_MS : PATIENCE_ONLINE_MS);
+// Nobody waits on for a network that has just gone.
+globalThis.addEventListener?.('offline', renewPatience);
 
 let sentence: ReturnType<typeof setTimeout> | undefined;
 

@@ -1,9 +1,9 @@
-import { deleteDoc, doc, getCountFromServer, setDoc, where } from 'firebase/firestore';
+import { deleteDoc, doc, getCountFromServer, type WriteBatch, where } from 'firebase/firestore';
 import { now } from '../clock/clock';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
-import { settleWrite, type WriteOptions } from '../cloud/settle-write';
+import { settleWrite } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
 import type { Invite } from './invite';
 import { collectionAt, documentAt, ofOrganization } from './org-documents';
@@ -42,18 +42,19 @@ export const subscribeOrgInvites = (orgId: string, callback: (invites: Invite[])
   listenTo<Invite>(ofOrganization('invites', orgId), callback, failed);
 
 /** Stores the invite, which sends its e-mail. One with a password is for `submitInvites`, which makes the account. */
-export function saveInvite(invite: EditedInvite, options?: WriteOptions) {
+export function writeInvite(batch: WriteBatch, invite: EditedInvite) {
   const { temporaryPassword: _neverStored, ...fields } = removeUndefinedDeep({ ...invite, createdOn: now() });
   const reference = fields.id ? documentAt('invites', fields.id) : doc(collectionAt('invites'));
-  return settleWrite(setDoc(reference, { ...fields, id: reference.id }, { merge: true }), options);
+  batch.set(reference, { ...fields, id: reference.id }, { merge: true });
 }
 
 /** For staff. A refusal rejects. */
 export const submitInvites = <Answer = unknown>(invites: EditedInvite[]) =>
   callCloudFunction<Answer>('saveInvites', invites);
 
-export const deleteInvite = (inviteId: string, options?: WriteOptions) =>
-  settleWrite(deleteDoc(documentAt('invites', inviteId)), options);
+export const deleteInvite = (inviteId: string) => settleWrite(deleteDoc(documentAt('invites', inviteId)));
+
+export const writeInviteDeletion = (batch: WriteBatch, { id }: Invite) => batch.delete(documentAt('invites', id));
 
 /** The first refusal rejects. */
 export async function resendInvites(inviteIds: string[]): Promise<void> {

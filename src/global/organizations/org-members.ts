@@ -1,18 +1,11 @@
-import {
-  arrayRemove,
-  type QueryDocumentSnapshot,
-  query,
-  setDoc,
-  updateDoc,
-  where,
-  writeBatch,
-} from 'firebase/firestore';
+import { arrayRemove, type QueryDocumentSnapshot, query, setDoc, where } from 'firebase/firestore';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
-import { settleWrite, type WriteOptions } from '../cloud/settle-write';
+import { settleWrite } from '../cloud/settle-write';
+import type { WriteOne } from '../cloud/write-for-all';
 import { removeUndefinedDeep } from '../utils/records';
 import { getOrgGroups } from './groups';
-import { collectionAt, database, documentAt, ofOrganization, readDocument } from './org-documents';
+import { collectionAt, documentAt, ofOrganization, readDocument } from './org-documents';
 import type { Organization, StoredOrganization } from './organization';
 
 /** What lists show of a member, an invite or a line of an eligibility file. */
@@ -102,28 +95,25 @@ export const subscribeEligibilityFileRows = (
 export const mergeUserDoc = (uid: string, { profile }: { profile: Pick<Person, 'firstName' | 'lastName'> }) =>
   settleWrite(setDoc(documentAt('users', uid), { profile: removeUndefinedDeep({ ...profile }) }, { merge: true }));
 
-/** Takes role, groups and the organisation's access away, all or nothing. The rules refuse it for the owner. */
-export async function removeMemberFromOrg(orgId: string, uid: string, options?: WriteOptions) {
-  // Read before the write's patience begins: without a network there is nothing that could be sent later.
-  const reading = Promise.all([
-    getOrgMember(orgId, uid),
+/**
+ * Reads the organisation, and answers the write that takes role, groups and the organisation's access away from one of
+ * its people. The rules refuse it for the owner.
+ */
+export async function prepareRemovals(orgId: string): Promise<WriteOne<Pick<OrgMember, 'uid'>>> {
+  const [members, groups, org] = await Promise.all([
+    getOrgMembers(orgId),
     getOrgGroups(orgId),
     readDocument<StoredOrganization>('organizations', orgId),
   ]);
-  await reading.catch(() => {});
-  const removal = reading.then(([member, groups, org]) => {
-    const organization = documentAt('organizations', orgId);
-    const withoutRole = { editors: arrayRemove(uid) };
+  const memberUids = new Set(members.map(({ uid }) => uid));
+  return (batch, { uid }) => {
+    if (org?.editors?.includes(uid)) batch.update(documentAt('organizations', orgId), { editors: arrayRemove(uid) });
     // An administrator from outside keeps the organisation that they belong to.
-    if (!member) return updateDoc(organization, withoutRole);
-
-    const batch = writeBatch(database()).update(documentAt('users', uid), {
+    if (!memberUids.has(uid)) return;
+    batch.update(documentAt('users', uid), {
       'account.groups': arrayRemove(...groups.map(({ id }) => id)),
       'account.orgId': null,
       'entitlements.allowPremium': null,
     });
-    if (org?.editors?.includes(uid)) batch.update(organization, withoutRole);
-    return batch.commit();
-  });
-  return settleWrite(removal, options);
+  };
 }

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { settleWrite } from '../../../../global/cloud/settle-write';
 import { showAlert } from '../../../../global/ui/alert';
 import { presentLoading } from '../../../../global/ui/loading';
 import { writeEach } from './write-each';
@@ -15,14 +14,26 @@ vi.mock('../../../../global/ui/loading', () => ({
 }));
 
 const after = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds));
-const people = Array.from({ length: 50 }, (_, place) => `Person ${place + 1}`);
 
-/** The cloud answers one write after another, and refuses the last two. */
-const writeSlowly = (name: string, options: object) => {
-  const place = people.indexOf(name) + 1;
-  const write = after(place * 1000).then(() => (place > 48 ? Promise.reject(new Error('refused')) : undefined));
-  return settleWrite(write, options);
-};
+/** The cloud answers one batch after another, and refuses each that holds one of these. */
+const cloud = vi.hoisted(() => ({ refuses: [] as string[], answerMs: 20_000, answered: Promise.resolve() }));
+vi.mock('../../../../global/organizations/org-documents', () => ({ database: vi.fn() }));
+vi.mock('firebase/firestore', () => ({
+  writeBatch: () => {
+    const names: string[] = [];
+    return {
+      add: (name: string) => names.push(name),
+      commit: () => {
+        cloud.answered = cloud.answered.then(() => after(cloud.answerMs));
+        return cloud.answered.then(() => {
+          if (names.some((name) => cloud.refuses.includes(name))) throw new Error('refused');
+        });
+      },
+    };
+  },
+}));
+
+const add = (batch: unknown, name: string) => (batch as { add: (name: string) => void }).add(name);
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -35,27 +46,27 @@ afterEach(() => {
 });
 
 it('covers a long list until the last answer, says how far it is, and names who was refused', async () => {
+  const people = Array.from({ length: 120 }, (_, place) => `Person ${place + 1}`);
+  cloud.refuses = ['Person 119', 'Person 120'];
   const ended = vi.fn();
-  const writing = writeEach(people, writeSlowly, String).finally(ended);
-  await vi.advanceTimersByTimeAsync(12_000);
+  const writing = writeEach(people, add, String).finally(ended);
+  await vi.advanceTimersByTimeAsync(70_000);
   expect(ended).not.toHaveBeenCalled();
-  expect(presentLoading).toHaveBeenLastCalledWith({ message: 'COUNT_OF_TOTAL 12 50' });
-  await vi.advanceTimersByTimeAsync(38_000);
-  expect(await writing).toEqual(['Person 49', 'Person 50']);
-  expect(vi.mocked(showAlert).mock.calls).toEqual([['THERE_WAS_AN_ERROR', 'NOT_SAVED_FOR Person 49, Person 50']]);
+  expect(presentLoading).toHaveBeenLastCalledWith({ message: 'COUNT_OF_TOTAL 90 120' });
+  await vi.advanceTimersByTimeAsync(900_000);
+  expect(await writing).toEqual(cloud.refuses);
+  expect(vi.mocked(showAlert).mock.calls).toEqual([['THERE_WAS_AN_ERROR', 'NOT_SAVED_FOR Person 119, Person 120']]);
 });
 
 it('leaves the rest to the device without a network, and names who is refused later', async () => {
   vi.stubGlobal('navigator', { onLine: false });
-  const refusedLater = (name: string, options: object) =>
-    settleWrite(
-      after(60_000).then(() => Promise.reject(new Error(name))),
-      options,
-    );
-  const writing = writeEach(['Ann', 'Bo'], refusedLater, String);
+  Object.assign(cloud, { refuses: ['Ann', 'Bo'], answerMs: 60_000 });
+  const writing = writeEach(['Ann', 'Bo', 'Cy'], add, String);
   await vi.advanceTimersByTimeAsync(4000);
   expect(await writing).toEqual([]);
   expect(showAlert).not.toHaveBeenCalled();
-  await vi.advanceTimersByTimeAsync(58_000);
+  await vi.advanceTimersByTimeAsync(600_000);
   expect(vi.mocked(showAlert).mock.calls).toEqual([['THERE_WAS_AN_ERROR', 'NOT_SAVED_FOR Ann, Bo']]);
+  // A cover that comes up now would stay.
+  expect(presentLoading).not.toHaveBeenCalled();
 });

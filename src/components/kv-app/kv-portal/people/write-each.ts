@@ -1,44 +1,40 @@
-import type { WriteOptions, WriteOutcome } from '../../../../global/cloud/settle-write';
+import { settleWrite } from '../../../../global/cloud/settle-write';
+import { type WriteOne, writeForAll } from '../../../../global/cloud/write-for-all';
+import { database } from '../../../../global/organizations/org-documents';
 import { translate } from '../../../../global/translations/translate';
 import { showAlert } from '../../../../global/ui/alert';
 import { presentLoading, whileLoading } from '../../../../global/ui/loading';
 
-/** Offline writes that are refused later come back together. */
-const LATE_REFUSALS_MS = 1000;
+/** A busy cloud is longer silent over a longer list, and who closes the tab before all is sent may lose the rest. */
+const patienceWith = (count: number) => Math.min(10_000 + count * 200, 60_000);
 
 /**
- * Writes all at once, under a cover that says how far it is. Resolves to the items that were refused; the administrator
- * has been told their names, and is told of those that are refused later.
+ * Writes for all of them, under a cover that says how far it is. Resolves to the items that were refused; the
+ * administrator has been told their names, and is told of those that are refused later.
  */
 export async function writeEach<Item>(
   items: Item[],
-  write: (item: Item, options: WriteOptions) => Promise<WriteOutcome>,
+  write: WriteOne<Item>,
   nameOf: (item: Item) => string,
 ): Promise<Item[]> {
-  let untold: Item[] = [];
-  let isLate = false;
-  const tell = () => {
-    const names = untold.map(nameOf).join(', ');
-    untold = [];
+  let written = 0;
+  let isCovered = true;
+  const progress = () =>
+    items.length > 1 ? { message: translate('COUNT_OF_TOTAL', { count: written, total: items.length }) } : {};
+  const onWritten = (count: number) => {
+    written += count;
+    if (isCovered) void presentLoading(progress());
+  };
+
+  let refused: Item[] = [];
+  const writing = async () => {
+    refused = await writeForAll(database(), items, write, onWritten);
+    if (!refused.length) return;
+    const names = refused.map(nameOf).join(', ');
     void showAlert(translate('THERE_WAS_AN_ERROR'), translate('NOT_SAVED_FOR', { names }));
   };
-
-  let ended = 0;
-  const progress = () =>
-    items.length > 1 ? { message: translate('COUNT_OF_TOTAL', { count: ended, total: items.length }) } : {};
-
-  const writeOne = async (item: Item) => {
-    const onRefused = () => {
-      if (isLate && !untold.length) setTimeout(tell, LATE_REFUSALS_MS);
-      untold.push(item);
-    };
-    const outcome = await write(item, { onRefused });
-    ended += 1;
-    void presentLoading(progress());
-    return outcome;
-  };
-  const outcomes = await whileLoading(() => Promise.all(items.map(writeOne)), progress());
-  isLate = true;
-  if (untold.length) tell();
-  return items.filter((_, index) => outcomes[index] === 'failed');
+  const patienceMs = patienceWith(items.length);
+  const settle = () => settleWrite(writing(), { patienceMs }).finally(() => (isCovered = false));
+  const outcome = await whileLoading(settle, progress());
+  return outcome === 'failed' ? items : refused;
 }

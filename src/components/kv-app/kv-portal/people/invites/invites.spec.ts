@@ -1,13 +1,16 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { writeForAll } from '../../../../../global/cloud/write-for-all';
 import { parseCsv } from '../../../../../global/csv/csv';
-import { type EditedInvite, saveInvite, submitInvites } from '../../../../../global/organizations/org-invites';
+import { type EditedInvite, submitInvites, writeInvite } from '../../../../../global/organizations/org-invites';
 import { phraseStore } from '../../../../../global/translations/translate';
 import { showAlert } from '../../../../../global/ui/alert';
 import { invitesFromFile, newGroupNames } from './add-invites-page/invite-file';
 import { isTableComplete } from './add-invites-page/invite-table';
 import { sendInvites } from './send-invites';
 
-vi.mock('../../../../../global/organizations/org-invites', () => ({ saveInvite: vi.fn(), submitInvites: vi.fn() }));
+vi.mock('../../../../../global/organizations/org-invites', () => ({ writeInvite: vi.fn(), submitInvites: vi.fn() }));
+vi.mock('../../../../../global/organizations/org-documents', () => ({ database: vi.fn() }));
+vi.mock('../../../../../global/cloud/write-for-all', () => ({ writeForAll: vi.fn() }));
 vi.mock('../../../../../global/ui/alert', () => ({ showAlert: vi.fn() }));
 vi.mock('../../../../../global/ui/loading', () => ({
   whileLoading: (work: () => unknown) => work(),
@@ -60,15 +63,11 @@ describe('sending', () => {
   beforeEach(() => void vi.clearAllMocks());
 
   it('answers the refused invites, and tells of them once', async () => {
-    vi.mocked(saveInvite).mockImplementation(async ({ firstName }, options) => {
-      if (firstName === 'Ann') return 'written';
-      options?.onRefused?.();
-      return 'failed';
-    });
     const refused = [
       { ...ann, firstName: 'Bo' },
       { ...ann, firstName: 'Cy' },
     ];
+    vi.mocked(writeForAll).mockResolvedValue(refused);
     expect(await sendInvites([ann, ...refused])).toEqual(refused);
     expect(showAlert).toHaveBeenCalledOnce();
   });
@@ -78,7 +77,7 @@ describe('sending', () => {
     vi.mocked(submitInvites).mockRejectedValue(new Error('The address is taken.'));
     const invites = [ann, { ...ann, temporaryPassword: '12345678', temporaryPasswordInvite: true }];
     expect(await sendInvites(invites)).toEqual(invites);
-    expect(saveInvite).not.toHaveBeenCalled();
+    expect(writeInvite).not.toHaveBeenCalled();
     expect(showAlert).toHaveBeenCalledWith(expect.anything(), 'The address is taken.');
   });
 });

@@ -1,6 +1,5 @@
-import type { WriteOptions } from '../../../../../global/cloud/settle-write';
 import { memberName } from '../../../../../global/organizations/member-lists';
-import { type EditedInvite, saveInvite, submitInvites } from '../../../../../global/organizations/org-invites';
+import { type EditedInvite, submitInvites, writeInvite } from '../../../../../global/organizations/org-invites';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { showFailure } from '../../../../shared/inputs/csv-import';
 import { writeEach } from '../write-each';
@@ -8,7 +7,11 @@ import { writeEach } from '../write-each';
 /** Resolves to the invites that did not go out; the administrator has been told. */
 export async function sendInvites(invites: EditedInvite[]): Promise<EditedInvite[]> {
   if (!invites.some(({ temporaryPasswordInvite }) => temporaryPasswordInvite)) {
-    return writeEach(invites, saveTrimmed, memberName);
+    return writeEach(
+      invites,
+      (batch, invite) => writeInvite(batch, { ...invite, email: invite.email.trim() }),
+      memberName,
+    );
   }
   // The device keeps no call for later, so this one is waited for.
   try {
@@ -19,6 +22,3 @@ export async function sendInvites(invites: EditedInvite[]): Promise<EditedInvite
     return invites;
   }
 }
-
-const saveTrimmed = (invite: EditedInvite, options: WriteOptions) =>
-  saveInvite({ ...invite, email: invite.email.trim() }, options);

@@ -1,12 +1,12 @@
 /** What an administrator does to members and invites. Each asks first, and resolves to whether it was done. */
 
-import type { WriteOptions, WriteOutcome } from '../../../../../global/cloud/settle-write';
+import type { WriteOutcome } from '../../../../../global/cloud/settle-write';
 import { deployment } from '../../../../../global/deployment/deployment';
 import { isLocalhost, openInAppBrowser } from '../../../../../global/environment/environment';
 import type { Invite } from '../../../../../global/organizations/invite';
 import { memberName } from '../../../../../global/organizations/member-lists';
-import { deleteInvite, resendInvites } from '../../../../../global/organizations/org-invites';
-import { type OrgMember, type Person, removeMemberFromOrg } from '../../../../../global/organizations/org-members';
+import { deleteInvite, resendInvites, writeInviteDeletion } from '../../../../../global/organizations/org-invites';
+import { type OrgMember, prepareRemovals } from '../../../../../global/organizations/org-members';
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { addOrgEditors, removeOrgEditors } from '../../../../../global/organizations/organizations';
 import { showErrorToast, showToast } from '../../../../../global/toast/toast';
@@ -23,14 +23,6 @@ async function writeIfConfirmed(question: Question, write: () => Promise<WriteOu
   return (await confirmAction(question)) && (await whileLoading(write)) !== 'failed';
 }
 
-async function writeEachIfConfirmed<Somebody extends Person>(
-  question: Question,
-  people: Somebody[],
-  write: (somebody: Somebody, options: WriteOptions) => Promise<WriteOutcome>,
-): Promise<boolean> {
-  return (await confirmAction(question)) && !(await writeEach(people, write, memberName)).length;
-}
-
 const removal = (header: string, message: string, confirm = translate('REMOVE')): Question => ({
   header,
   message,
@@ -38,12 +30,21 @@ const removal = (header: string, message: string, confirm = translate('REMOVE'))
   isDestructive: true,
 });
 
-export const confirmRemoveMembers = (orgId: string, members: OrgMember[]) =>
-  writeEachIfConfirmed(
-    removal(translate('CONFIRM_REMOVE_MEMBERS', members.length), translate('REMOVE_MEMBERS_DESC', members.length)),
-    members,
-    ({ uid }, options) => removeMemberFromOrg(orgId, uid, options),
+export async function confirmRemoveMembers(orgId: string, members: OrgMember[]): Promise<boolean> {
+  const question = removal(
+    translate('CONFIRM_REMOVE_MEMBERS', members.length),
+    translate('REMOVE_MEMBERS_DESC', members.length),
   );
+  if (!(await confirmAction(question))) return false;
+  try {
+    const remove = await whileLoading(() => prepareRemovals(orgId));
+    return !(await writeEach(members, remove, memberName)).length;
+  } catch (error) {
+    console.error('members not removed', error);
+    void showErrorToast();
+    return false;
+  }
+}
 
 export const confirmRemoveEditors = (orgId: string, uids: string[]) =>
   writeIfConfirmed(
@@ -67,12 +68,10 @@ export async function confirmAddEditors(currentOrg: () => LoadedOrganization, ui
   return (await whileLoading(() => addOrgEditors(org.id, uids))) !== 'failed';
 }
 
-export const confirmCancelInvites = (invites: Invite[]) =>
-  writeEachIfConfirmed(
-    removal(translate('CONFIRM_REMOVE_INVITES', invites.length), translate('REMOVE_INVITES_DESC')),
-    invites,
-    ({ id }, options) => deleteInvite(id, options),
-  );
+export async function confirmCancelInvites(invites: Invite[]): Promise<boolean> {
+  const question = removal(translate('CONFIRM_REMOVE_INVITES', invites.length), translate('REMOVE_INVITES_DESC'));
+  return (await confirmAction(question)) && !(await writeEach(invites, writeInviteDeletion, memberName)).length;
+}
 
 export async function confirmResendInvites(ids: string[]): Promise<boolean> {
   const isConfirmed = await confirmAction({

@@ -16,15 +16,16 @@ vi.mock('firebase/firestore', () => ({
     };
   },
 }));
-vi.mock('../cloud/settle-write', () => ({ heard: (request: Promise<unknown>) => request }));
+vi.mock('./settle-write', () => ({ heard: (request: Promise<unknown>) => request }));
 
 it('writes for everybody but those whose own write is refused, and names them', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const people = Array.from({ length: 600 }, (_, place) => place);
   cloud.left = [0, 321, 599];
-  const refused = await writeForAll({} as Firestore, people, (batch, person) =>
-    (batch as unknown as { add: (person: number) => void }).add(person),
-  );
+  const write = (batch: unknown, person: number) => (batch as { add: (person: number) => void }).add(person);
+  let count = 0;
+  const refused = await writeForAll({} as Firestore, people, write, (some) => (count += some));
   expect(refused).toEqual(cloud.left);
+  expect(count).toBe(597);
   expect(cloud.written.sort((a, b) => a - b)).toEqual(people.filter((person) => !cloud.left.includes(person)));
 });

@@ -1,8 +1,11 @@
 import { type Firestore, type WriteBatch, writeBatch } from 'firebase/firestore';
-import { heard } from '../cloud/settle-write';
+import { heard } from './settle-write';
 
 /** So that each answer comes before the patience with the cloud ends, also for many people. */
 const WRITES_A_BATCH = 50;
+
+/** Adds to the batch what is written for one of them. It may run again, after others in the batch were refused. */
+export type WriteOne<Item> = (batch: WriteBatch, item: Item) => unknown;
 
 /**
  * Writes for each of them, many in one batch, and answers those whose write was refused. One refusal takes its whole
@@ -11,7 +14,8 @@ const WRITES_A_BATCH = 50;
 export async function writeForAll<Item>(
   db: Firestore,
   items: Item[],
-  write: (batch: WriteBatch, item: Item) => unknown,
+  write: WriteOne<Item>,
+  onWritten: (count: number) => unknown = () => {},
 ): Promise<Item[]> {
   if (!items.length) return [];
   if (items.length <= WRITES_A_BATCH) {
@@ -19,6 +23,7 @@ export async function writeForAll<Item>(
     for (const item of items) write(batch, item);
     try {
       await heard(batch.commit());
+      onWritten(items.length);
       return [];
     } catch (error) {
       if (items.length === 1) {
@@ -29,5 +34,5 @@ export async function writeForAll<Item>(
   }
   const half = Math.ceil(items.length / 2);
   const halves = [items.slice(0, half), items.slice(half)];
-  return (await Promise.all(halves.map((some) => writeForAll(db, some, write)))).flat();
+  return (await Promise.all(halves.map((some) => writeForAll(db, some, write, onWritten)))).flat();
 }
