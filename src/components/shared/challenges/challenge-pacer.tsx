@@ -4,7 +4,10 @@ import { shareOfGoal } from '../../../global/challenges/challenge-rankings';
 import { type ChallengeStats, paceToward } from '../../../global/challenges/challenge-stats';
 import { PacerProgressBar } from './pacer-progress-bar/pacer-progress-bar';
 
-/** A bar toward the goal, which waits while there are no figures. The marker shows only while the challenge runs, and where there is a goal. */
+/**
+ * A bar toward the goal, which waits while there are no figures. The marker shows only while the challenge runs, and
+ * where there is a goal.
+ */
 export function renderChallengePacer(
   challenge: Challenge,
   stats: ChallengeStats | undefined,

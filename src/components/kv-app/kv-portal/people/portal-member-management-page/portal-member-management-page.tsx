@@ -138,7 +138,7 @@ export class PortalMemberManagementPage {
     const addedTo = await showAddMemberActions(org, this.portal);
     if (!addedTo) return;
     this.activeSegment = addedTo;
-    this.choose({ term: '' });
+    this.choose({ term: '', groupIds: new Set(), onlyAdmins: false });
     // An import may have made some.
     this.readGroups(org.id);
   }
