@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { ContentDocBase } from '../../../../global/content-administration/content-doc';
 import { showErrorToast } from '../../../../global/toast/toast';
+import { confirmAction } from '../../../../global/ui/alert';
 import { closeModal } from '../../../../global/ui/modals';
 import { ContentEditor } from './content-editor';
 
@@ -21,10 +22,12 @@ vi.mock('../../../../global/content-administration/content-docs', () => {
     updateFirestoreDoc: (_: string, id: string, fields: object) => merge(id, fields),
     deleteFirestoreDoc: (_: string, { id }: { id: string }) => cloud.answer().then(() => cloud.documents.delete(id)),
     getContentDocBySlug: async () => undefined,
+    getFirestoreDoc: async (_: string, id: string) => ({ ...cloud.documents.get(id), id }),
   };
 });
 vi.mock('../../../../global/cloud/firestore-documents', () => ({ newDocId: () => `new-${++cloud.ids}` }));
 vi.mock('../../../../global/toast/toast', () => ({ showErrorToast: vi.fn() }));
+vi.mock('../../../../global/ui/alert', () => ({ confirmAction: vi.fn() }));
 vi.mock('../../../../global/ui/modals', () => ({ closeModal: vi.fn() }));
 vi.mock('../../../../global/routing/go-to', () => ({ goTo: vi.fn() }));
 vi.mock('./open-editor', () => ({ followSlug: vi.fn() }));
@@ -59,6 +62,24 @@ it('two people who edit different fields keep both, and what was not saved is dr
   await second.close();
   expect(cloud.documents.get('legs')).toEqual({ ...ROW, name: 'Leg Day', description: 'New' });
   expect(second.stored?.isAlpha).toBe(true);
+});
+
+it('a list that a colleague has changed meanwhile is replaced only by somebody who wants that', async () => {
+  const row = { ...ROW, customKeys: ['kavora', 'norvale'] };
+  cloud.documents.set('legs', row);
+  const [first, second] = [opened({ record: row }), opened({ record: row })];
+  first.set({ customKeys: ['kavora'] });
+  expect(await first.save()).toBe(true);
+  first.set({ customKeys: ['kavora', 'other'] });
+  expect(await first.save()).toBe(true);
+  expect(confirmAction).not.toHaveBeenCalled();
+
+  second.set({ customKeys: ['norvale'] });
+  vi.mocked(confirmAction).mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  expect(await second.save()).toBe(false);
+  expect(cloud.documents.get('legs')).toMatchObject({ customKeys: ['kavora', 'other'] });
+  expect(await second.save()).toBe(true);
+  expect(cloud.documents.get('legs')).toMatchObject({ customKeys: ['norvale'] });
 });
 
 it('a new record becomes one document, with what was typed during its first write', async () => {

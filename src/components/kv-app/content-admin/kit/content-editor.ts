@@ -10,6 +10,7 @@ import {
 import {
   deleteFirestoreDoc,
   getContentDocBySlug,
+  getFirestoreDoc,
   saveFirestoreDoc,
   updateFirestoreDoc,
 } from '../../../../global/content-administration/content-docs';
@@ -17,8 +18,9 @@ import { isSlugTaken } from '../../../../global/content-administration/slugs';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { goTo } from '../../../../global/routing/go-to';
 import { showErrorToast } from '../../../../global/toast/toast';
+import { confirmAction } from '../../../../global/ui/alert';
 import { closeModal } from '../../../../global/ui/modals';
-import { deepEqual } from '../../../../global/utils/records';
+import { deepEqual, removeUndefinedDeep } from '../../../../global/utils/records';
 import { followSlug } from './open-editor';
 
 interface EditorPage {
@@ -179,6 +181,10 @@ export class ContentEditor<Doc extends { id?: string | null }> {
     if (!doc || this.isDeleted) return false;
     const { changes, putBack } = this.queue.take();
     if (stored && !Object.keys(changes).length) return true;
+    if (stored && !(await this.mayReplaceLists(stored, changes))) {
+      putBack();
+      return false;
+    }
 
     const takeBack = () => {
       putBack();
@@ -194,6 +200,22 @@ export class ContentEditor<Doc extends { id?: string | null }> {
     // Only the id is taken over: more may have been typed since the write began.
     this.show({ ...(this.doc ?? doc), id });
     return true;
+  }
+
+  /** A list is stored whole, so it would undo what a colleague has added or removed since it was read. */
+  private async mayReplaceLists(stored: Readonly<Doc>, changes: Partial<Doc>): Promise<boolean> {
+    const lists = Object.keys(changes).filter((field) => Array.isArray(Reflect.get(changes, field)));
+    if (!stored.id || !lists.length) return true;
+    const current = await getFirestoreDoc<Doc>(this.dataType, stored.id).catch(() => undefined);
+    const known = removeUndefinedDeep(structuredClone(fieldsOf(stored, lists)));
+    const theirs = current && removeUndefinedDeep(fieldsOf(current, lists));
+    if (!theirs || Object.keys(theirs).every((field) => deepEqual(theirs[field], known[field]))) return true;
+    return confirmAction({
+      header: 'Somebody else has changed this list',
+      message: 'Replace their changes with yours? To keep theirs, cancel, close this editor and open it again.',
+      confirm: 'Replace',
+      isDestructive: true,
+    });
   }
 
   /** Offline, the refusal may come long after the answer. */
