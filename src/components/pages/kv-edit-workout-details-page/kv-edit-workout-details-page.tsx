@@ -163,8 +163,10 @@ export class KvEditWorkoutDetailsPage {
       <ion-item class="entry">
         {renderRemoveButton(name, () => this.removeEditWorkoutExercise(index))}
         <img slot="start" src={this.imagesBySlug[entry.slug]} alt="" loading="lazy" />
-        <ion-label>{name}</ion-label>
-        {this.advancedTiming && renderRepButton(entry, () => this.chooseTiming(entry, index))}
+        <div class="name">
+          <ion-label>{name}</ion-label>
+          {this.advancedTiming && renderRepButton(entry, () => this.chooseTiming(entry, index))}
+        </div>
         {renderReorderHandle(name)}
       </ion-item>
     );
