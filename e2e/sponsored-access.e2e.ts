@@ -277,14 +277,20 @@ describe('a partner’s sign-in', () => {
     const page = await openPage({ member: ada, path: '/account' });
     await sees(page, 'Ada First');
     const portal = `${deployment.emulators.functionsUrl}/partnerSignIn?redirect_uri=${pageUrl}/clever`;
-    await page.goto(portal);
-    await page.getByRole('button', { name: 'Continue' }).click();
-    // The partner knows its member, and sends them on at once. Here everybody says who they are.
-    await page.waitForURL(/partnerSignIn.*&state=/);
+    // The second time, after the member went back to the portal.
+    for (const _ of [1, 2]) {
+      await page.goto(portal);
+      await page.getByRole('button', { name: 'Continue' }).click();
+      // The partner knows its member, and sends them on at once. Here everybody says who they are.
+      await page.waitForURL(/partnerSignIn.*&state=/);
+    }
     const email = newAddress();
     await fillIn(page.getByLabel('E-mail'), email);
+    const signedIn = page.waitForResponse('**/accounts:signInWithCustomToken*');
     await page.getByRole('button', { name: 'Continue' }).click();
-    await arrivesAtHome(page);
+    await signedIn;
+    // Until then the page was the last member's.
+    await page.waitForEvent('load');
     await page.goto('/apple-tv');
     await sees(page, email);
     const stored = await page.evaluate(() => JSON.stringify({ ...localStorage }));

@@ -8,18 +8,21 @@ import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firebaseAuth } from '../cloud/firebase';
 import { openInAppBrowser } from '../environment/environment';
 import { getSsoAuthorizeUrl } from '../environment/single-sign-on';
+import { whileLoading } from '../ui/loading';
 import { isVirginPulseOnlyUser } from '../user-doc/user-doc-writes';
-import { stepAfterArrival } from './arrival';
+import { stateAfter, stepAfterArrival } from './arrival';
 import type { CodePartner } from './code-partners';
 import { takeQueryParam } from './link-secrets';
 
 const stateKey = ({ id }: CodePartner) => `oauth-state-${id}`;
 
+const getSentState = (partner: CodePartner) => sessionStorage.getItem(stateKey(partner)) ?? '';
+
 const isRemembered = ({ provider }: CodePartner) => Boolean(provider) && !Capacitor.isNativePlatform();
 
 /** The address of a new sign-in. The partner sends its state back, which tells our sign-in from a planted one. */
 function beginSignIn(partner: CodePartner): string {
-  const state = crypto.randomUUID();
+  const state = stateAfter(getSentState(partner));
   sessionStorage.setItem(stateKey(partner), state);
   return `${getSsoAuthorizeUrl(partner.id)}&state=${state}`;
 }
@@ -36,16 +39,18 @@ export async function goToPartner(partner: CodePartner, move: 'assign' | 'replac
  */
 export async function receiveFromPartner(partner: CodePartner): Promise<boolean> {
   const answer = { code: takeQueryParam('code'), state: takeQueryParam('state'), error: takeQueryParam('error') };
-  const sentState = sessionStorage.getItem(stateKey(partner)) ?? '';
-  sessionStorage.removeItem(stateKey(partner));
+  const sentState = getSentState(partner);
   const user = await restoredUser();
   const isReturning = isRemembered(partner) && (await getPreference('oauth-login')) === partner.id && !user;
   const isSignedIn = Boolean(user && !isVirginPulseOnlyUser(user));
 
   const step = stepAfterArrival({ ...answer, sentState, isSignedIn, isReturning });
+  if (step !== 'start') sessionStorage.removeItem(stateKey(partner));
   if (answer.code && Capacitor.isNativePlatform()) await attempt('in-app browser', () => Browser.close());
   if (step === 'refuse') throw new Error('The code belongs to a sign-in that was not begun here.');
-  if (step === 'exchange') await exchangeCode(partner, answer.code);
+  const exchange = () => exchangeCode(partner, answer.code);
+  // The page of the member before is there until the next one is signed in, and is nobody's to tap.
+  if (step === 'exchange') await (isSignedIn ? whileLoading(exchange) : exchange());
   if (step === 'start') await goToPartner(partner, 'replace');
   return step !== 'wait';
 }
