@@ -21,6 +21,7 @@ import { showErrorToast } from '../../../../global/toast/toast';
 import { confirmAction } from '../../../../global/ui/alert';
 import { closeModal } from '../../../../global/ui/modals';
 import { deepEqual, removeUndefinedDeep } from '../../../../global/utils/records';
+import { sleep } from '../../../../global/utils/sleep';
 import { followSlug } from './open-editor';
 
 interface EditorPage {
@@ -50,6 +51,9 @@ export interface EditorSource<Doc> {
   isNew?: boolean;
 }
 
+/** A save must not hang on a look at what others have stored. */
+const LOOK_PATIENCE_MS = 4000;
+
 const SLUG_TAKEN = 'Please use a unique slug, or unpublish from alpha, beta, prod, etc, not saving';
 
 /**
@@ -77,6 +81,7 @@ export class ContentEditor<Doc extends { id?: string | null }> {
   /** Every attempt to make the document aims at the same one. */
   private documentId?: string;
   private isDeleted = false;
+  private isClosing = false;
   private openedSlug?: string;
 
   constructor(
@@ -126,9 +131,15 @@ export class ContentEditor<Doc extends { id?: string | null }> {
     return this.queue.inTurn(() => this.write(doc));
   };
 
-  /** Stays open when the write is refused. */
+  /** Stays open when the write is refused. A double tap saves once: the second would ask the same question again. */
   saveAndClose = async (): Promise<void> => {
-    if (await this.save()) await this.close();
+    if (this.isClosing) return;
+    this.isClosing = true;
+    try {
+      if (await this.save()) await this.close();
+    } finally {
+      this.isClosing = false;
+    }
   };
 
   setBeingTyped(isBeingTyped: boolean) {
@@ -206,7 +217,8 @@ export class ContentEditor<Doc extends { id?: string | null }> {
   private async mayReplaceLists(stored: Readonly<Doc>, changes: Partial<Doc>): Promise<boolean> {
     const lists = Object.keys(changes).filter((field) => Array.isArray(Reflect.get(changes, field)));
     if (!stored.id || !lists.length) return true;
-    const current = await getFirestoreDoc<Doc>(this.dataType, stored.id).catch(() => undefined);
+    const reading = getFirestoreDoc<Doc>(this.dataType, stored.id).catch(() => undefined);
+    const current = await Promise.race([reading, sleep(LOOK_PATIENCE_MS)]);
     const known = removeUndefinedDeep(structuredClone(fieldsOf(stored, lists)));
     const theirs = current && removeUndefinedDeep(fieldsOf(current, lists));
     if (!theirs || Object.keys(theirs).every((field) => deepEqual(theirs[field], known[field]))) return true;
