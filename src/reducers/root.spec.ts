@@ -24,6 +24,7 @@ it('resets on signing out what belongs to the member, and only that', () => {
     'subscription',
     'ui',
     'user',
+    'userAssignments',
   ]);
 });
 
