@@ -72,4 +72,10 @@ it('lets a running player ask before it is left, under whatever lies over it, an
   vi.advanceTimersByTime(1000);
   await findBackObstacle()!();
   expect(question).toEqual(['close ion-alert']);
+
+  // Whoever answers quickly stands on the next page, which asks nothing.
+  place('');
+  await findBackObstacle()!();
+  notePageShown(document.createElement('x-end-page'));
+  expect(findBackObstacle()).toBeUndefined();
 });

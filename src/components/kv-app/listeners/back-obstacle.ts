@@ -1,5 +1,5 @@
 import type { BackObstacle } from '../../../global/routing/router';
-import { findBackQuestion } from '../../../global/routing/shown-page';
+import { findBackQuestion, shownPage } from '../../../global/routing/shown-page';
 
 type Overlay = HTMLIonModalElement | HTMLIonAlertElement;
 
@@ -9,13 +9,14 @@ const OPEN_OVERLAYS = ':is(ion-modal, ion-alert, ion-popover, ion-action-sheet):
 const DOUBLE_PRESS_MS = 500;
 
 let askedAt = Number.NEGATIVE_INFINITY;
+let askedOn: HTMLElement | undefined;
 
 /**
  * The one rule for the browser's and Android's back button: first the overlay on top, then the menu, then what the page
  * itself asks before it is left.
  */
 export const findBackObstacle: BackObstacle = () => {
-  if (performance.now() - askedAt < DOUBLE_PRESS_MS) return () => {};
+  if (performance.now() - askedAt < DOUBLE_PRESS_MS && shownPage() === askedOn) return () => {};
   // Whatever was opened last lies last in the document.
   const overlay = [...document.querySelectorAll<Overlay>(OPEN_OVERLAYS)].at(-1);
   if (overlay) return () => goBackIn(overlay);
@@ -26,6 +27,7 @@ export const findBackObstacle: BackObstacle = () => {
     ask &&
     (() => {
       askedAt = performance.now();
+      askedOn = shownPage();
       return ask();
     })
   );
