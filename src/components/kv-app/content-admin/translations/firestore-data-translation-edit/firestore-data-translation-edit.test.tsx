@@ -3,6 +3,7 @@ import { vi } from 'vitest';
 import { saveTranslationDoc } from '../../../../../global/content-administration/content-docs';
 import { listenTranslationDocs } from '../../../../../global/content-administration/content-translations';
 import { goTo } from '../../../../../global/routing/go-to';
+import { showErrorToast } from '../../../../../global/toast/toast';
 import './firestore-data-translation-edit';
 
 vi.mock('../../../../../global/content-administration/content-docs', () => ({ saveTranslationDoc: vi.fn() }));
@@ -33,6 +34,7 @@ it('keeps a translation that was refused in its field, and closes once it is sto
   await waitForChanges();
   expect(french()?.value).toBe('Soupe');
   expect(goTo).not.toHaveBeenCalled();
+  expect(showErrorToast).toHaveBeenLastCalledWith('Not saved: French, name');
 
   vi.mocked(saveTranslationDoc).mockResolvedValue({});
   done?.click();

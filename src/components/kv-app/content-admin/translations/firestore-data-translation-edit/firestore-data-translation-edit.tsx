@@ -18,6 +18,7 @@ import {
 } from '../../../../../global/content-administration/translation-doc';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { goTo } from '../../../../../global/routing/go-to';
+import { showErrorToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { dismissLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
@@ -28,6 +29,8 @@ import { confirmAiTranslation } from '../confirm-ai-translation';
 
 /** An article's body would fill the list of fields. */
 const OPTION_LENGTH = 120;
+
+const nameOf = (language: string) => TRANSLATION_LANGUAGES[language] ?? language;
 
 interface TypedText {
   language: string;
@@ -88,17 +91,19 @@ export class FirestoreDataTranslationEdit {
     );
   }
 
-  private async save(language: string, fields: ContentTranslationDoc): Promise<boolean> {
+  private async save(language: string, field: string, fields: ContentTranslationDoc): Promise<boolean> {
     const { document } = this;
+    // "Done" sends several at once, also of fields that aren't shown now.
+    const onRefused = () => showErrorToast(`Not saved: ${nameOf(language)}, ${field}`);
     const write = document && saveTranslationDoc(document.docId, language, fields, document.dataType);
-    return (await settleWrite(write)) !== 'failed';
+    return (await settleWrite(write, { onRefused })) !== 'failed';
   }
 
   private saveText = async (typed: TypedText): Promise<boolean> => {
     const { language, field, text } = typed;
     const others = this.unsaved.filter((other) => other.language !== language || other.field !== field);
     this.unsaved = [...others, typed];
-    const isSaved = await this.save(language, { [field]: text });
+    const isSaved = await this.save(language, field, { [field]: text });
     if (isSaved) this.unsaved = this.unsaved.filter((other) => other !== typed);
     return isSaved;
   };
@@ -148,9 +153,9 @@ export class FirestoreDataTranslationEdit {
   }
 
   private renderTools(language: string, field: string, isHuman: boolean) {
-    const name = TRANSLATION_LANGUAGES[language] ?? language;
+    const name = nameOf(language);
     const mark = (byHuman: boolean) =>
-      void this.save(language, { translationSource: { [field]: byHuman ? 'human' : 'ai' } });
+      void this.save(language, field, { translationSource: { [field]: byHuman ? 'human' : 'ai' } });
     return (
       <div slot="end" class="language-tools">
         {!isHuman && (
@@ -187,7 +192,7 @@ export class FirestoreDataTranslationEdit {
         <FormSection>
           {languagesOf(translations).map((language) => (
             <TextRow
-              label={TRANSLATION_LANGUAGES[language] ?? language}
+              label={nameOf(language)}
               rows={isLong ? 1 : undefined}
               value={typedIn(language) ?? textsOf(translations[language])[field]}
               onChange={language === 'en' ? undefined : (text) => void this.saveText({ language, field, text })}
