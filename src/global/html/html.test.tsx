@@ -1,5 +1,5 @@
 import { describe, expect, it } from '@stencil/vitest';
-import { htmlHasText } from './html-has-text';
+import { htmlHasText, htmlText } from './html-text';
 import { injectScript, injectStylesheet } from './inject';
 
 describe('the page', () => {
@@ -17,5 +17,6 @@ describe('the page', () => {
     expect(htmlHasText('<p> <br>&nbsp;</p>')).toBe(false);
     expect(htmlHasText('<img src="x" onerror="globalThis.ran = true"><b>text</b>')).toBe(true);
     expect(globalThis).not.toHaveProperty('ran');
+    expect(htmlText('<p>Sleep &amp; rest aren&#8217;t the same.</p>\n')).toBe('Sleep & rest aren’t the same.');
   });
 });

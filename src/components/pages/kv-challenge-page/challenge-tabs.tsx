@@ -6,7 +6,7 @@ import { getTeamRings, ringOf } from '../../../global/challenges/challenge-ranki
 import { getChallengeTotalStats, paceToward } from '../../../global/challenges/challenge-stats';
 import { challengeUnitKey, requiresConnectedSteps } from '../../../global/challenges/challenge-types';
 import { kvApi } from '../../../global/content/content-client';
-import { htmlHasText } from '../../../global/html/html-has-text';
+import { htmlHasText } from '../../../global/html/html-text';
 import type { Language } from '../../../global/translations/languages';
 import { formatNumber } from '../../../global/translations/numbers';
 import { translate } from '../../../global/translations/translate';

@@ -1,4 +1,5 @@
 import { Component, Event, type EventEmitter, h, Prop } from '@stencil/core';
+import { htmlText } from '../../../../global/html/html-text';
 import { contentImageUrl } from '../../../../global/workouts/images';
 
 /** The one collection whose lessons are explained under their names. */
@@ -26,11 +27,13 @@ export class KvLearningLibraryCard {
   @Event() longPress!: EventEmitter<void>;
 
   render() {
+    // That of an article from the blog is markup.
+    const note = this.collectionSlug === COLLECTION_WITH_NOTES ? htmlText(this.shortDescription) : undefined;
     return (
       <kv-workout-card
         dataType="learningLibrary"
         description={this.description}
-        shortDescription={this.collectionSlug === COLLECTION_WITH_NOTES ? this.shortDescription : undefined}
+        shortDescription={note}
         locked={this.locked}
         completed={this.completed}
         lowerLabel={this.lowerLabel}
