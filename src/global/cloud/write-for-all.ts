@@ -1,8 +1,9 @@
 import { type Firestore, type WriteBatch, writeBatch } from 'firebase/firestore';
 import { heard } from './settle-write';
 
-/** So that each answer comes before the patience with the cloud ends, also for many people. */
-const WRITES_A_BATCH = 50;
+const WRITES_A_BATCH = 250;
+/** Where somebody looks on. */
+const WRITES_A_COUNTED_BATCH = 50;
 
 /** Adds to the batch what is written for one of them. It may run again, after others in the batch were refused. */
 export type WriteOne<Item> = (batch: WriteBatch, item: Item) => unknown;
@@ -15,15 +16,15 @@ export async function writeForAll<Item>(
   db: Firestore,
   items: Item[],
   write: WriteOne<Item>,
-  onWritten: (count: number) => unknown = () => {},
+  onWritten?: (count: number) => unknown,
 ): Promise<Item[]> {
   if (!items.length) return [];
-  if (items.length <= WRITES_A_BATCH) {
+  if (items.length <= (onWritten ? WRITES_A_COUNTED_BATCH : WRITES_A_BATCH)) {
     const batch = writeBatch(db);
     for (const item of items) write(batch, item);
     try {
       await heard(batch.commit());
-      onWritten(items.length);
+      onWritten?.(items.length);
       return [];
     } catch (error) {
       if (items.length === 1) {
