@@ -1,8 +1,8 @@
-import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
+import { answerForComponents } from './support/component-files';
 import { createSubscriber } from './support/members';
 import { ignoreMotion, waitOutMotion } from './support/motion';
 
@@ -133,15 +133,3 @@ it('says so when a page’s file doesn’t arrive, goes on all the same, and ope
   await tryAgain(page).click();
   await sees(page, 'kv-account-page');
 });
-
-/** What the server does when it is asked for the file of a component. */
-async function answerForComponents(page: Page) {
-  const answers = new Map<string, 'refusal' | 'silence'>();
-  await page.route('**/build/*.entry.js*', async (route) => {
-    const code = readFileSync(`www${new URL(route.request().url()).pathname}`, 'utf8');
-    const [, answer] = [...answers].find(([tag]) => code.includes(` as ${tag.replaceAll('-', '_')}`)) ?? [];
-    if (answer === 'refusal') await route.abort();
-    else if (!answer) await route.continue();
-  });
-  return answers;
-}
