@@ -9,15 +9,13 @@ import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
 import { memberArrived } from './support/in-page';
 import { createMember, createSubscriber, services, type TestMember } from './support/members';
-import { persistentCacheUrl as baseURL } from './support/network';
+import { persistentCacheUrl as baseURL, silenceDatabase } from './support/network';
 import { playFor } from './support/play-for';
 
-const { firestorePort, functionsUrl } = deployment.emulators;
-const DATABASE = `http://localhost:${firestorePort}/**`;
-const FUNCTIONS = `${functionsUrl}/**`;
+const FUNCTIONS = `${deployment.emulators.functionsUrl}/**`;
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const cutOff = (page: Page, service: string) => page.context().route(service, (request) => request.abort());
+const cutOffFunctions = (page: Page) => page.context().route(FUNCTIONS, (request) => request.abort());
 
 const stored = async ({ uid }: TestMember, collection: string) =>
   (await services.firestore.collection(`users/${uid}/${collection}`).get()).docs.map((found) => found.data());
@@ -41,8 +39,8 @@ it('a log and a custom workout that were saved without a network survive closing
   await page.clock.install();
   await openPlayer(page);
   // The page itself goes on arriving, as it would from the service worker.
-  await cutOff(page, DATABASE);
-  await cutOff(page, FUNCTIONS);
+  await silenceDatabase(page);
+  await cutOffFunctions(page);
   await playFor(page, 90);
   await page.getByText(texts.LOG_PENDING).waitFor();
 
@@ -96,7 +94,7 @@ it('signing out asks while something waits to be sent, and otherwise takes the m
   await memberArrived(page);
   await expect.poll(() => page.evaluate(isOnDevice, 'Unmistakable')).toBe(true);
 
-  await cutOff(page, DATABASE);
+  const restore = await silenceDatabase(page);
   await page.evaluate((path) => {
     void (window as unknown as { createDoc(path: string, data: object): void }).createDoc(path, { name: 'Late' });
   }, `users/${member.uid}/customWorkouts/-late`);
@@ -105,7 +103,7 @@ it('signing out asks while something waits to be sent, and otherwise takes the m
   await button(page, texts.STAY_SIGNED_IN).click();
   expect(new URL(page.url()).pathname).toBe('/account');
 
-  await page.context().unroute(DATABASE);
+  await restore();
   await eventually(member, 'customWorkouts').toMatchObject([{ name: 'Late' }]);
   await signOut.click();
   await page.waitForURL('/welcome');
@@ -135,7 +133,7 @@ it('a full storage is "saved" only when the backup got through', async () => {
 
   await openPlayer(page);
   await page.evaluate(fillStorage);
-  await cutOff(page, FUNCTIONS);
+  await cutOffFunctions(page);
   await playFor(page, 90);
   await page.locator('kv-end-workout-page').getByText(texts.LOG_NOT_SAVED).waitFor();
   await expect.poll(() => toasts, { timeout: 30_000 }).toEqual([texts.LOG_NOT_SAVED]);
@@ -163,15 +161,15 @@ it('the progress hub never sums up the part of a member’s months that the devi
   const hub = page.locator('kv-my-kavora-page');
   const figures = hub.locator('kv-progress-monthly .kv-figure:not(.is-loading)').first();
 
-  await cutOff(page, DATABASE);
+  const restore = await silenceDatabase(page);
   await page.goto('/my-kavora');
   await hub.locator('kv-load-failed').first().waitFor();
   expect(await figures.count()).toBe(0);
-  await page.context().unroute(DATABASE);
+  await restore();
   await figures.waitFor();
 
   // Now the device has them all.
-  await cutOff(page, DATABASE);
+  await silenceDatabase(page);
   await page.reload();
   await figures.waitFor();
 });

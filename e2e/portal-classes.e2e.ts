@@ -2,11 +2,11 @@ import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { todayDayKey } from '../src/global/clock/days';
-import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
 import { leadTo } from './support/in-page';
 import { services } from './support/members';
+import { silenceDatabase } from './support/network';
 import { createOrganization } from './support/organizations';
 import { playFor } from './support/play-for';
 
@@ -14,13 +14,6 @@ const viewport = { width: 1280, height: 800 };
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 const stored = async (path: string, field: string) => (await services.firestore.doc(path).get()).get(field);
-
-/** The browser notices nothing of it. Resolves to what lets the database answer again. */
-async function silenceDatabase(page: Page) {
-  const database = `http://localhost:${deployment.emulators.firestorePort}/**`;
-  await page.context().route(database, (request) => request.abort());
-  return () => page.context().unroute(database);
-}
 
 /** Presses a button that closes what holds it. */
 async function answer(page: Page, name: string, holder = 'ion-alert, ion-action-sheet') {

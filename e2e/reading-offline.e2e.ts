@@ -1,19 +1,9 @@
 import { randomUUID } from 'node:crypto';
-import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
-import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
 import { createMember, createSubscriber } from './support/members';
-import { persistentCacheUrl as baseURL } from './support/network';
+import { persistentCacheUrl as baseURL, silenceDatabase } from './support/network';
 import { createOrganization } from './support/organizations';
-
-const DATABASE = `http://localhost:${deployment.emulators.firestorePort}/**`;
-
-/** The browser notices nothing of it. Resolves to what lets the database answer again. */
-async function silenceDatabase(page: Page) {
-  await page.context().route(DATABASE, (request) => request.abort());
-  return () => page.context().unroute(DATABASE);
-}
 
 const log = (daysAgo: number, id: string = randomUUID()) => ({
   id,

@@ -2,10 +2,18 @@ import type { Page } from 'playwright';
 import { pageUrl } from '../../local-cloud/addresses';
 import { deployment } from '../../src/global/deployment/deployment';
 
-const { appPort, persistentCacheHost } = deployment.emulators;
+const { appPort, firestorePort, persistentCacheHost } = deployment.emulators;
 
 /** Where the application keeps the database's cache on the device, as it does for real members. */
 export const persistentCacheUrl = `http://${persistentCacheHost}:${appPort}`;
+
+const DATABASE = `http://localhost:${firestorePort}/**`;
+
+/** The browser notices nothing of it. Resolves to what lets the database answer again. */
+export async function silenceDatabase(page: Page): Promise<() => Promise<void>> {
+  await page.context().route(DATABASE, (request) => request.abort());
+  return () => page.context().unroute(DATABASE);
+}
 
 /**
  * Takes the network from a page, and resolves to what gives it back. Only the application's own files go on arriving,

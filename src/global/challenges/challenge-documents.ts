@@ -2,6 +2,7 @@ import { arrayUnion, limit, orderBy, setDoc, type Unsubscribe, updateDoc, where 
 import { todayDayKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
 import { newDocId } from '../cloud/firestore-documents';
+import { isOffline } from '../cloud/is-offline';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
@@ -85,7 +86,7 @@ const cleaned = <Fields extends object>(fields: Fields) => removeUndefinedDeep(s
 /** For a step that would bring it back: whether somebody has deleted the challenge, which the administrator is told. */
 export async function isChallengeDeleted(id: string): Promise<boolean> {
   // What can't be read now is refused by the rules when the write is sent. Offline the library would wait for long.
-  if (globalThis.navigator?.onLine === false) return false;
+  if (isOffline()) return false;
   const challenge = await getChallenge(id).catch(() => undefined);
   const isDeleted = challenge === null || challenge?.state === 'deleted';
   if (isDeleted) void showErrorToast(translate('CHALLENGE_WAS_DELETED'));

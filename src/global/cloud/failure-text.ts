@@ -1,6 +1,5 @@
 import { translate } from '../translations/translate';
-
-const isOffline = () => globalThis.navigator?.onLine === false;
+import { isOffline } from './is-offline';
 
 /** What members read of a failure that gives no reason of its own. */
 export const unexplainedFailure = (): string =>

@@ -1,5 +1,6 @@
 import { showErrorToast, showToast } from '../toast/toast';
 import { translate } from '../translations/translate';
+import { isOffline } from './is-offline';
 
 /**
  * "written": the cloud has it. "pending": the device sends it when it is online again. "failed": the cloud or a full
@@ -51,7 +52,7 @@ export function settleWrite(
     let timer: ReturnType<typeof setTimeout> | undefined;
     const beginPatience = () => {
       clearTimeout(timer);
-      timer = setTimeout(giveUp, globalThis.navigator?.onLine === false ? PATIENCE_OFFLINE_MS : patienceMs);
+      timer = setTimeout(giveUp, isOffline() ? PATIENCE_OFFLINE_MS : patienceMs);
     };
     const giveUp = () => {
       unanswered.delete(beginPatience);

@@ -2,9 +2,10 @@ import { clearIndexedDbPersistence, terminate, waitForPendingWrites } from 'fire
 import { hasPersistentCache } from '../deployment/deployment';
 import { sleep } from '../utils/sleep';
 import { firestoreDb } from './firebase';
+import { isOffline } from './is-offline';
 
 /** For the answers that are on their way. Without a network there are none. */
-const patience = () => (navigator.onLine ? 10_000 : 1000);
+const patience = () => (isOffline() ? 1000 : 10_000);
 
 /** Whether the signed-in member has changes that only this device knows. */
 export async function hasUnsentWrites(): Promise<boolean> {

@@ -73,7 +73,7 @@ export function showOnItsWay<Result>(wait: Promise<Result>): Promise<Result> {
   return wait.finally(() => sign.remove());
 }
 
-/** Fetches the code of one of the UI kit's overlays that may first be needed when there is no network. */
+/** Fetches the code of a component that may first be needed when there is no network. It is made, and taken away again. */
 export function fetchAhead(tag: string) {
   const element: Component = document.createElement(tag);
   // So the kit marks what isn't presented.

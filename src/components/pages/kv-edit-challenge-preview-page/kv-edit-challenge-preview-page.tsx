@@ -15,21 +15,15 @@ export class KvEditChallengePreviewPage {
   };
 
   render() {
-    const question = translate('WHAT_ACTIVITY_LEVEL');
     return (
       <kv-question
-        question={question}
+        question={translate('WHAT_ACTIVITY_LEVEL')}
         picture="/assets/img/onboarding/activity-{gender}.jpg"
         progress={1 / 6}
         backHref="/recommendation/primary"
         viewedEvent="viewed_rec_activity_page"
       >
-        <kv-profile-choices
-          question={question}
-          field="activityLevel"
-          options={getLevelDescriptions()}
-          onAnswered={this.answered}
-        />
+        <kv-profile-choices field="activityLevel" options={getLevelDescriptions()} onAnswered={this.answered} />
       </kv-question>
     );
   }

@@ -5,6 +5,7 @@ import { planGoalLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
+import { renderUnknownPlan } from '../../shared/plans/unknown-plan';
 
 /** The second step to a plan: its level. */
 @Component({ tag: 'kv-plans-level-select-page', styleUrl: 'kv-plans-level-select-page.css' })
@@ -62,11 +63,7 @@ export class KvPlansLevelSelectPage {
             {Object.entries(getPlanLevels()).map(this.renderLevel)}
           </div>
         ) : (
-          <kv-zero-state labelText={translate('PLAN_NOT_AVAILABLE')}>
-            <ion-button slot="button" fill="outline" href="/goals">
-              {translate('EXPLORE_OTHER_PLANS')}
-            </ion-button>
-          </kv-zero-state>
+          renderUnknownPlan()
         )}
       </ion-content>
     );

@@ -18,6 +18,7 @@ import { appStore, type Dispatched } from '../../../stores/app-store';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
 import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
+import { renderUnknownPlan } from '../../shared/plans/unknown-plan';
 import { renderPlanRows } from './plan-rows';
 
 const WEEKS = 6;
@@ -43,7 +44,6 @@ export class KvPlansPlanSelectPage {
   @State() plans!: PlansState;
   @State() isRecommended = false;
   @State() plan?: ContentPlan;
-  /** Only an old or mistyped address leads to such a plan. */
   @State() isUnknown = false;
   @State() completions: CollectionWorkoutCompletion[] = [];
   @State() justBegun = false;
@@ -160,17 +160,9 @@ export class KvPlansPlanSelectPage {
     </div>
   );
 
-  private renderUnknown = () => (
-    <kv-zero-state labelText={translate('PLAN_NOT_AVAILABLE')}>
-      <ion-button slot="button" fill="outline" href="/goals">
-        {translate('EXPLORE_OTHER_PLANS')}
-      </ion-button>
-    </kv-zero-state>
-  );
-
   private renderPlan(progress: PlanProgress) {
     const { plan, isActive } = this;
-    if (this.isUnknown) return this.renderUnknown();
+    if (this.isUnknown) return renderUnknownPlan();
     const failure = this.reads.hasFailed() && <kv-load-failed onRetry={this.reads.retry} />;
     if (!plan) return failure || <kv-loading-items image="circle" />;
     const [heading, words] = this.trainerWords(plan, progress.isFinished);

@@ -16,22 +16,16 @@ export class KvRecommendationActivityLevelPage {
   };
 
   render() {
-    const question = translate('WHAT_ACTIVITY_LEVEL');
     return (
       <kv-question
-        question={question}
+        question={translate('WHAT_ACTIVITY_LEVEL')}
         picture="/assets/img/onboarding/activity-{gender}.jpg"
         progress={2 / 8}
         backHref={flowPath(this.onboardingFlow, '/primary')}
         viewedEvent="viewed_rec_activity_page"
         actions={[nextAction(() => goToInterestStep(this.onboardingFlow))]}
       >
-        <kv-profile-choices
-          question={question}
-          field="activityLevel"
-          options={getLevelDescriptions()}
-          onAnswered={this.answered}
-        />
+        <kv-profile-choices field="activityLevel" options={getLevelDescriptions()} onAnswered={this.answered} />
       </kv-question>
     );
   }

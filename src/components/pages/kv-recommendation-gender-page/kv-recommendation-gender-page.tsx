@@ -19,10 +19,9 @@ export class KvRecommendationGenderPage {
   };
 
   render() {
-    const question = translate('WHATS_YOUR_GENDER');
     return (
       <kv-question
-        question={question}
+        question={translate('WHATS_YOUR_GENDER')}
         picture="/assets/img/onboarding/gender.jpg"
         plainPicture
         progress={6 / 8}
@@ -30,12 +29,7 @@ export class KvRecommendationGenderPage {
         viewedEvent="viewed_rec_gender_page"
         actions={[nextAction(this.next)]}
       >
-        <kv-profile-choices
-          question={question}
-          field="gender"
-          options={getGenderOptions()}
-          onAnswered={this.answered}
-        />
+        <kv-profile-choices field="gender" options={getGenderOptions()} onAnswered={this.answered} />
       </kv-question>
     );
   }

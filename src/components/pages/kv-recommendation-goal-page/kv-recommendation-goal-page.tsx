@@ -18,16 +18,15 @@ export class KvRecommendationGoalPage {
 
   render() {
     const goals = Object.fromEntries(GOALS.map((goal) => [goal, goalLabel(goal) ?? goal]));
-    const question = translate('WHAT_GOALS');
     return (
       <kv-question
-        question={question}
+        question={translate('WHAT_GOALS')}
         picture="/assets/img/onboarding/goal-{gender}.jpg"
         progress={1 / 8}
         backHref="/onboarding/profile"
         viewedEvent="viewed_rec_goal_page"
       >
-        <kv-profile-choices question={question} field="goal" options={goals} onAnswered={this.answered} />
+        <kv-profile-choices field="goal" options={goals} onAnswered={this.answered} />
       </kv-question>
     );
   }

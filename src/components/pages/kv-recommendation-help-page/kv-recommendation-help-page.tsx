@@ -21,15 +21,14 @@ export class KvRecommendationHelpPage {
       SUPPORT_HELP: translate('SUPPORT_HELP'),
       NO_HELP: translate('ALL_GOOD'),
     };
-    const question = translate('WHAT_CAN_KAVORA_HELP');
     return (
       <kv-question
-        question={question}
+        question={translate('WHAT_CAN_KAVORA_HELP')}
         picture="/assets/img/onboarding/help-{gender}.jpg"
         progress={1}
         backHref="/recommendation/activity-level"
       >
-        <kv-profile-choices question={question} field="help" options={helps} onAnswered={this.answered} />
+        <kv-profile-choices field="help" options={helps} onAnswered={this.answered} />
       </kv-question>
     );
   }

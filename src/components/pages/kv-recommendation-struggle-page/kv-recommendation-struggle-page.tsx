@@ -23,15 +23,14 @@ export class KvRecommendationStrugglePage {
       FAMILY_BEFORE_ME_HELP: translate('FAMILY_BEFORE_ME_HELP'),
       NO_HELP: translate('ALL_GOOD'),
     };
-    const question = translate('WHAT_STRUGGLE');
     return (
       <kv-question
-        question={question}
+        question={translate('WHAT_STRUGGLE')}
         picture="/assets/img/onboarding/help-{gender}.jpg"
         progress={1}
         backHref="/recommendation/activity-level"
       >
-        <kv-profile-choices question={question} field="help" options={struggles} onAnswered={this.answered} />
+        <kv-profile-choices field="help" options={struggles} onAnswered={this.answered} />
       </kv-question>
     );
   }

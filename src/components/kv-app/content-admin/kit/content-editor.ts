@@ -1,4 +1,5 @@
 import { forceUpdate } from '@stencil/core';
+import { attempt } from '../../../../global/cloud/attempt';
 import { ChangeQueue } from '../../../../global/cloud/change-queue';
 import { newDocId } from '../../../../global/cloud/firestore-documents';
 import { settleWrite } from '../../../../global/cloud/settle-write';
@@ -21,7 +22,6 @@ import { showErrorToast } from '../../../../global/toast/toast';
 import { confirmAction } from '../../../../global/ui/alert';
 import { closeModal } from '../../../../global/ui/modals';
 import { deepEqual, removeUndefinedDeep } from '../../../../global/utils/records';
-import { sleep } from '../../../../global/utils/sleep';
 import { followSlug } from './open-editor';
 
 interface EditorPage {
@@ -50,9 +50,6 @@ export interface EditorSource<Doc> {
   /** For a new record that brings its id along; any other is new when it has none. */
   isNew?: boolean;
 }
-
-/** A save must not hang on a look at what others have stored. */
-const LOOK_PATIENCE_MS = 4000;
 
 const SLUG_TAKEN = 'Please use a unique slug, or unpublish from alpha, beta, prod, etc, not saving';
 
@@ -217,8 +214,9 @@ export class ContentEditor<Doc extends { id?: string | null }> {
   private async mayReplaceLists(stored: Readonly<Doc>, changes: Partial<Doc>): Promise<boolean> {
     const lists = Object.keys(changes).filter((field) => Array.isArray(Reflect.get(changes, field)));
     if (!stored.id || !lists.length) return true;
-    const reading = getFirestoreDoc<Doc>(this.dataType, stored.id).catch(() => undefined);
-    const current = await Promise.race([reading, sleep(LOOK_PATIENCE_MS)]);
+    const { id } = stored;
+    // A save must not hang on it.
+    const current = await attempt('what others have stored', () => getFirestoreDoc<Doc>(this.dataType, id));
     const known = removeUndefinedDeep(structuredClone(fieldsOf(stored, lists)));
     const theirs = current && removeUndefinedDeep(fieldsOf(current, lists));
     if (!theirs || Object.keys(theirs).every((field) => deepEqual(theirs[field], known[field]))) return true;

@@ -37,6 +37,7 @@ export class KvPlayerStage {
 
   render() {
     const { live, workoutPlayer } = this;
+    const next = nextUp(workoutPlayer);
     return (
       <Host class={{ 'is-live': live }}>
         {renderName(workoutPlayer)}
@@ -49,12 +50,12 @@ export class KvPlayerStage {
           />
         )}
         {renderTimer(workoutPlayer)}
-        {renderNextCard(workoutPlayer, live)}
+        {next && renderNextCard(next, workoutPlayer, live)}
         {renderCircuitCounter(workoutPlayer)}
         <kv-watch-heartbeat key="heartbeat" />
         {/* Always there: screen readers speak what changes in it. */}
         <p key="next-name" class="kv-visually-hidden" role="status">
-          {nextUp(workoutPlayer)?.slice(0, 2).join(' ')}
+          {next && `${next.heading} ${next.name ?? ''}`}
         </p>
       </Host>
     );
@@ -110,28 +111,29 @@ function renderPhase({ isWarmUp, isCooldown, currentWarmup, warmUpCount }: Worko
   return isCooldown && <span class="phase is-cooldown">{translate('COOLDOWN')}</span>;
 }
 
-/** Heading, name and picture, during the seconds in which what comes next is announced. */
+/** During the seconds in which what comes next is announced. */
 function nextUp(player: WorkoutPlayerSliceState) {
-  if (player.showCooldownNext)
-    return [translate('COOLDOWN_NEXT'), player.firstCooldownExerciseName, player.firstCooldownExerciseImage];
-  if (player.showNextExercise) return [translate('NEXT_COLON'), player.nextExerciseName, player.nextExerciseImage];
-  return undefined;
+  if (player.showCooldownNext) {
+    const { firstCooldownExerciseName: name, firstCooldownExerciseImage: image } = player;
+    return { heading: translate('COOLDOWN_NEXT'), name, image };
+  }
+  if (!player.showNextExercise) return undefined;
+  return { heading: translate('NEXT_COLON'), name: player.nextExerciseName, image: player.nextExerciseImage };
 }
 
-function renderNextCard(player: WorkoutPlayerSliceState, live: boolean) {
-  const next = nextUp(player);
-  if (!next) return undefined;
-  const [nextText, name, image] = next;
+type Next = NonNullable<ReturnType<typeof nextUp>>;
+
+function renderNextCard({ heading, name, image }: Next, { timerColor }: WorkoutPlayerSliceState, live: boolean) {
   return (
     <kv-player-next-exercise-card
       key="next"
       aria-hidden="true"
       class={{ 'live-next-exercise': live }}
       style={lengths(name)}
-      nextText={nextText ?? undefined}
+      nextText={heading}
       name={name ?? undefined}
       image={image ?? undefined}
-      color={player.timerColor ?? undefined}
+      color={timerColor ?? undefined}
     />
   );
 }

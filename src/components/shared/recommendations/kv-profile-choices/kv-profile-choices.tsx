@@ -1,4 +1,4 @@
-import { Component, Event, type EventEmitter, Prop, State } from '@stencil/core';
+import { Component, Event, type EventEmitter, getElement, Prop, State } from '@stencil/core';
 import { saveAnswer } from '../../../../global/onboarding/save-answer';
 import type { UserProfile } from '../../../../global/user-doc/user-doc';
 import { appStore } from '../../../../stores/app-store';
@@ -8,9 +8,6 @@ import { renderChoices } from '../answer-buttons/answer-buttons';
 @Component({ tag: 'kv-profile-choices' })
 export class KvProfileChoices {
   @Prop() field!: 'activityLevel' | 'gender' | 'goal' | 'help';
-
-  /** What the member answers, to be named when the answer is refused. */
-  @Prop() question = '';
 
   /** Labels by the key that the profile keeps. */
   @Prop() options: Record<string, string> = {};
@@ -31,7 +28,7 @@ export class KvProfileChoices {
   }
 
   private choose = (answer: string) => {
-    saveAnswer(this.question, { [this.field]: answer });
+    saveAnswer(getElement(this).closest('kv-question')?.question ?? '', { [this.field]: answer });
     this.answered.emit(answer);
   };
 
