@@ -44,6 +44,14 @@ export function parseCsv(text: string): FileRow[] {
   return data;
 }
 
+const plainHeader = (header: string) => header.trim().toLowerCase();
+
+/** What stands under a header, whose capitals people type their own way. Nothing where the file lacks the column. */
+export function cellUnder(row: FileRow, header: string): string | undefined {
+  const typed = Object.keys(row).find((key) => plainHeader(key) === plainHeader(header));
+  return typed === undefined ? undefined : (row[typed] ?? '');
+}
+
 /** A file to fill in and import, with one row as an example. It is downloaded on phones too, never shared. */
 export const downloadTemplate = (sample: CsvRow, fileName: string): void =>
   download(new Blob([toCsv([sample])], { type: 'text/csv;charset=utf-8;' }), fileName);

@@ -1,10 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { writeForAll } from '../../../../../global/cloud/write-for-all';
-import { parseCsv } from '../../../../../global/csv/csv';
 import { type EditedInvite, submitInvites, writeInvite } from '../../../../../global/organizations/org-invites';
 import { phraseStore } from '../../../../../global/translations/translate';
 import { showAlert } from '../../../../../global/ui/alert';
-import { invitesFromFile, newGroupNames } from './add-invites-page/invite-file';
+import { invitesFromFile, newGroupNames, parseInviteFile } from './add-invites-page/invite-file';
 import { isTableComplete } from './add-invites-page/invite-table';
 import { sendInvites } from './send-invites';
 
@@ -27,8 +26,8 @@ describe('a file of invites', () => {
     GROUP: 'Gruppe |||| Gruppen',
     MESSAGE: 'Text',
   });
-  const rows = parseCsv(
-    '\uFEFFVorname;Nachname;E-Mail;Gruppe;Password (Optional)\r\nBo;Öst; bo@a.example;Dock;long enough\r\n\r\n;;;;\r\nCy;Moor;cy@a.example;Yard;\r\nDi;Moor;di@a.example;;\r\n',
+  const rows = parseInviteFile(
+    '\uFEFFVORNAME;Nachname ;E-mail;Gruppe;Password (Optional)\r\nBo;Öst; bo@a.example;Dock;long enough\r\n\r\n;;;;\r\nCy;Moor;cy@a.example;Yard;\r\nDi;Moor;di@a.example;;\r\n',
   );
   const groups = [{ id: 'd', name: 'Dock' }];
 
@@ -39,6 +38,10 @@ describe('a file of invites', () => {
       { firstName: 'Cy', groups: [] },
       { firstName: 'Di', groups: [] },
     ]);
+  });
+
+  it("is refused with another language's headers", () => {
+    expect(() => parseInviteFile('First name;Email\nBo;bo@a.example')).toThrow('CSV_COLUMN_MISSING');
   });
 
   it('brings passwords for staff alone', () => {

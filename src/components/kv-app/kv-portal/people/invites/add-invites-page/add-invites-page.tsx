@@ -1,5 +1,5 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
-import { downloadTemplate, parseCsv } from '../../../../../../global/csv/csv';
+import { downloadTemplate } from '../../../../../../global/csv/csv';
 import { readTextFile } from '../../../../../../global/csv/read-text-file';
 import { createGroup, type Group, getOrgGroups } from '../../../../../../global/organizations/groups';
 import { compareByName } from '../../../../../../global/organizations/member-lists';
@@ -15,7 +15,7 @@ import { FormError, submitting } from '../../../../../shared/inputs/form/form';
 import { renderCancelToolbar } from '../../people-parts';
 import { blankInvite } from '../invite-drafts';
 import { sendInvites } from '../send-invites';
-import { invitesFromFile, inviteTemplate, newGroupNames } from './invite-file';
+import { invitesFromFile, inviteTemplate, newGroupNames, parseInviteFile } from './invite-file';
 import { incompleteRowHint, isTableComplete, renderInviteTable } from './invite-table';
 
 /** Invites many people at once, from a table that is typed or imported. Closes with whether all were sent. */
@@ -68,7 +68,7 @@ export class AddInvitesPage {
       // With an old or missing list, groups would be made a second time.
       const [text, groups] = await whileLoading(() => Promise.all([readTextFile(file), getOrgGroups(this.orgId)]));
       this.groups = groups;
-      const rows = parseCsv(text);
+      const rows = parseInviteFile(text);
       if (!(await this.offerGroups(newGroupNames(rows, groups)))) return;
       this.invites = invitesFromFile(rows, this.groups, blankInvite(this.orgId), this.kavoraAdmin);
       this.complaint = undefined;

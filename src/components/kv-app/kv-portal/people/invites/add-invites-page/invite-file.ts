@@ -1,6 +1,6 @@
 /** The file of invites. Its headers are in the administrator's language. */
 
-import type { FileRow } from '../../../../../../global/csv/csv';
+import { cellUnder, type FileRow, parseCsv } from '../../../../../../global/csv/csv';
 import type { Group } from '../../../../../../global/organizations/groups';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { translate } from '../../../../../../global/translations/translate';
@@ -22,7 +22,17 @@ export const inviteTemplate = (isStaff: boolean): FileRow => ({
   }),
 });
 
-const groupCell = (row: FileRow) => row[translate('GROUP', 1)] ?? '';
+/** Throws for a file that has other columns, such as a colleague's in another language: all its rows would be empty. */
+export function parseInviteFile(text: string): FileRow[] {
+  const rows = parseCsv(text);
+  const column = translate('EMAIL');
+  if (rows.length && rows.every((row) => cellUnder(row, column) === undefined)) {
+    throw new Error(translate('CSV_COLUMN_MISSING', { column }));
+  }
+  return rows;
+}
+
+const groupCell = (row: FileRow) => cellUnder(row, translate('GROUP', 1)) ?? '';
 
 /** The groups that the file names and the organisation lacks. */
 export function newGroupNames(rows: FileRow[], groups: NamedGroup[]): string[] {
@@ -38,7 +48,7 @@ export function invitesFromFile(
 ): EditedInvite[] {
   const idsByName = new Map(groups.map(({ name, id }) => [name, id]));
   return rows.map((row) => {
-    const cell = (header: string) => row[header]?.trim() ?? '';
+    const cell = (header: string) => cellUnder(row, header)?.trim() ?? '';
     const groupId = idsByName.get(groupCell(row));
     return {
       ...blank,
@@ -47,7 +57,7 @@ export function invitesFromFile(
       email: cell(translate('EMAIL')),
       message: cell(translate('MESSAGE')) || null,
       groups: groupId ? [groupId] : [],
-      ...(isStaff && passwordFields(row[PASSWORD_HEADER])),
+      ...(isStaff && passwordFields(cellUnder(row, PASSWORD_HEADER))),
     };
   });
 }
