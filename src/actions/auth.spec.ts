@@ -266,7 +266,7 @@ describe('signing out', () => {
     });
     await signInAndMerge(account({ uid: 'ben' }) as unknown as AuthCredential, { user: earlier });
     await idle();
-    expect(service.events.slice(-2)).toEqual(['merged', 'reload']);
+    expect(service.events.slice(-3)).toEqual(['merged', 'copy', 'reload']);
   });
 
   it.each([

@@ -43,6 +43,8 @@ export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch) => {
       await dispatch(stopMemberListeners());
       dispatch({ type: ActionType.SIGN_OUT });
       await accountMergeEnded();
+      // A tab that signs out sees to it by itself.
+      if (member) await attempt('copy of the database', () => clearDeviceCopy());
       window.location.reload();
     } else if (!member) {
       dispatch({ type: ActionType.SIGN_OUT });
