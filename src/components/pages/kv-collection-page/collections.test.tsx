@@ -108,6 +108,18 @@ describe('the page of a collection', () => {
     await expect.poll(() => textsOf(page, '.introduction')).toEqual(['COMPLETED_CHALLENGE']);
   });
 
+  it('keeps the places of lessons that have yet to come', async () => {
+    const search = (slug: string) => (slug === 'abs' && api.awaitsLibrary ? undefined : workout(slug));
+    const api = { language: 'en', collections: { get: () => challenge }, search, awaitsLibrary: true };
+    setKvApi(api as unknown as KvApi);
+    const page = await open(challenge.slug);
+    await expect.poll(() => textsOf(page, 'kv-workout-card .label')).toEqual(['', 'legs']);
+    api.awaitsLibrary = false;
+    window.dispatchEvent(new Event('kvApiDataRefresh'));
+    await expect.poll(() => textsOf(page, 'kv-workout-card .label')).toEqual(['abs', 'legs']);
+    expect(page.querySelector('kv-workout-card[aria-hidden]')).toBeNull();
+  });
+
   it('follows its address to another collection, also to one that the content lacks', async () => {
     signIn();
     const page = await open(challenge.slug);

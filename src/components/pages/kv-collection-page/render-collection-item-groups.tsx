@@ -1,4 +1,5 @@
 import { h } from '@stencil/core';
+import { kvApi } from '../../../global/content/content-client';
 import { translate } from '../../../global/translations/translate';
 import type { ContentCollection, IndexedItem } from '../../../packages/kv-api';
 import {
@@ -32,8 +33,11 @@ export function renderCollectionItemGroups(
   return (
     <div class="groups">
       {groups.map(({ key, start, items }) => {
-        const cards = items.map((workout, place) =>
-          renderCollectionItemCard({ ...cardOptions, workout, index: start + place }),
+        const cards = items.map(
+          (workout, place) =>
+            renderCollectionItemCard({ ...cardOptions, workout, index: start + place }) ??
+            // The lessons come last, and would push the cards after them along.
+            (kvApi.awaitsLibrary && <kv-workout-card aria-hidden="true" />),
         );
         return (
           cards.some(Boolean) && [
