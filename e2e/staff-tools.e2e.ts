@@ -52,7 +52,7 @@ it('gives a key of the source its text, which reaches members once it is deploye
     .locator('.row', { has: page.getByText('THERE_WAS_AN_ERROR', { exact: true }) })
     .locator('kv-source-mark')
     .hover();
-  await page.getByRole('tooltip').getByText('global/cloud/failure-text.ts').waitFor();
+  await page.getByRole('tooltip').getByText('global/toast/toast.ts').waitFor();
   await search.fill('qqqqzzzz');
   await page.getByText('No texts found').waitFor();
 

@@ -1,6 +1,5 @@
 import { Capacitor } from '@capacitor/core';
 import { type ToastOptions, toastController } from '@ionic/core';
-import { unexplainedFailure } from '../cloud/failure-text';
 import { overlayArrives } from '../routing/component-code';
 import { translate } from '../translations/translate';
 import { showNote } from '../ui/overlay-content';
@@ -27,7 +26,7 @@ export async function showToast(options: ToastOptions): Promise<void> {
 }
 
 /** Says that what the member just asked for didn't work. */
-export const showErrorToast = (message = unexplainedFailure()): Promise<void> =>
+export const showErrorToast = (message = translate('THERE_WAS_AN_ERROR')): Promise<void> =>
   showToast({ message, color: 'danger', duration: 4000 });
 
 /** Says that the application has started with what the device holds. */

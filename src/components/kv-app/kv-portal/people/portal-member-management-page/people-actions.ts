@@ -1,5 +1,6 @@
 /** What an administrator does to members and invites. Each asks first, and resolves to whether it was done. */
 
+import { unexplainedFailure } from '../../../../../global/cloud/failure-text';
 import type { WriteOutcome } from '../../../../../global/cloud/settle-write';
 import { deployment } from '../../../../../global/deployment/deployment';
 import { isLocalhost, openInAppBrowser } from '../../../../../global/environment/environment';
@@ -41,7 +42,7 @@ export async function confirmRemoveMembers(orgId: string, members: OrgMember[]):
     return !(await writeEach(members, remove, memberName)).length;
   } catch (error) {
     console.error('members not removed', error);
-    void showErrorToast();
+    void showErrorToast(unexplainedFailure());
     return false;
   }
 }
@@ -86,7 +87,7 @@ export async function confirmResendInvites(ids: string[]): Promise<boolean> {
     return true;
   } catch (error) {
     console.error('invites not sent', error);
-    void showErrorToast();
+    void showErrorToast(unexplainedFailure());
     return false;
   }
 }
