@@ -47,10 +47,8 @@ export function parseCsv(text: string): FileRow[] {
 const plainHeader = (header: string) => header.trim().toLowerCase();
 
 /** What stands under a header, whose capitals people type their own way. Nothing where the file lacks the column. */
-export function cellUnder(row: FileRow, header: string): string | undefined {
-  const typed = Object.keys(row).find((key) => plainHeader(key) === plainHeader(header));
-  return typed === undefined ? undefined : (row[typed] ?? '');
-}
+export const cellUnder = (row: FileRow, header: string): string | undefined =>
+  Object.entries(row).find(([typed]) => plainHeader(typed) === plainHeader(header))?.[1];
 
 /** A file to fill in and import, with one row as an example. It is downloaded on phones too, never shared. */
 export const downloadTemplate = (sample: CsvRow, fileName: string): void =>

@@ -10,6 +10,9 @@ const PATIENCE_MS = 20_000;
 
 const SETTLING_MS = 500;
 
+/** Without a network the code of a cover or a toast may not come, and whoever waits for it has to go on. */
+const OVERLAY_PATIENCE_MS = 5000;
+
 const CODE_MISSING = 'kvCodeMissing';
 const withoutCode = new WeakSet<Element>();
 
@@ -58,7 +61,7 @@ export async function codeArrives(element: Component, signal?: AbortSignal): Pro
  */
 export async function overlayArrives<Overlay extends HTMLElement>(
   creation: Promise<Overlay>,
-  patienceMs: number,
+  patienceMs = OVERLAY_PATIENCE_MS,
 ): Promise<Overlay | undefined> {
   const overlay = await Promise.race([creation, sleep(patienceMs)]);
   if (overlay && !withoutCode.has(overlay)) return overlay;

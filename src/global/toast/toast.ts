@@ -8,11 +8,9 @@ import { keepClearOfBars } from './keep-clear-of-bars';
 const TAKE_OVER_PATIENCE_MS = 20_000;
 const TAKE_OVER_REMINDER_MS = 2000;
 
-const KIT_PATIENCE_MS = 5000;
-
 /** Nothing where a toast's own code is missing, as it may be without a network: whoever waited would wait for ever. */
 export const createToast = (options: ToastOptions): Promise<HTMLIonToastElement | undefined> =>
-  overlayArrives(toastController.create(options), KIT_PATIENCE_MS);
+  overlayArrives(toastController.create(options));
 
 /** Resolves when the toast stands. */
 export async function showToast(options: ToastOptions): Promise<void> {

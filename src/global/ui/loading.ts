@@ -3,9 +3,6 @@ import { type LoadingOptions, loadingController } from '@ionic/core';
 import { overlayArrives } from '../routing/component-code';
 import { uncoverPage } from './overlays';
 
-/** Without a network the cover's own code may not come, and the work has to be done all the same. */
-const KIT_PATIENCE_MS = 5000;
-
 // There is one cover, and it belongs to the application: the work under it often leads to another page.
 let cover: Promise<HTMLIonLoadingElement | undefined> | undefined;
 let unfinishedWorks = 0;
@@ -42,7 +39,7 @@ function raiseCover(options: LoadingOptions): Promise<HTMLIonLoadingElement | un
   const forget = () => {
     if (cover === raised) cover = undefined;
   };
-  const raised = overlayArrives(loadingController.create(options), KIT_PATIENCE_MS).then(async (loading) => {
+  const raised = overlayArrives(loadingController.create(options)).then(async (loading) => {
     if (!loading) {
       forget();
       return undefined;

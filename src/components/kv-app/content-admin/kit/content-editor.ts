@@ -22,6 +22,7 @@ import { showErrorToast } from '../../../../global/toast/toast';
 import { confirmAction } from '../../../../global/ui/alert';
 import { closeModal } from '../../../../global/ui/modals';
 import { deepEqual, removeUndefinedDeep } from '../../../../global/utils/records';
+import { submitting } from '../../../shared/inputs/form/form';
 import { followSlug } from './open-editor';
 
 interface EditorPage {
@@ -78,7 +79,6 @@ export class ContentEditor<Doc extends { id?: string | null }> {
   /** Every attempt to make the document aims at the same one. */
   private documentId?: string;
   private isDeleted = false;
-  private isClosing = false;
   private openedSlug?: string;
 
   constructor(
@@ -129,15 +129,9 @@ export class ContentEditor<Doc extends { id?: string | null }> {
   };
 
   /** Stays open when the write is refused. A double tap saves once: the second would ask the same question again. */
-  saveAndClose = async (): Promise<void> => {
-    if (this.isClosing) return;
-    this.isClosing = true;
-    try {
-      if (await this.save()) await this.close();
-    } finally {
-      this.isClosing = false;
-    }
-  };
+  saveAndClose = submitting(async () => {
+    if (await this.save()) await this.close();
+  });
 
   setBeingTyped(isBeingTyped: boolean) {
     if (this.isBeingTyped === isBeingTyped) return;

@@ -169,10 +169,10 @@ export const renderEditorHeader = (title: unknown, cancel: () => void, save: () 
  * Makes a form's `onSubmit`, which both its button and the Enter key cause. Keep it in a field of the component: while
  * one submit is under way, it lets no second one through.
  */
-export function submitting(submit: () => Promise<unknown>): (event: Event) => Promise<void> {
+export function submitting(submit: () => Promise<unknown>): (event?: Event) => Promise<void> {
   let isUnderWay = false;
   return async (event) => {
-    event.preventDefault();
+    event?.preventDefault();
     if (isUnderWay) return;
     isUnderWay = true;
     await submit().finally(() => (isUnderWay = false));
