@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { getHealthIntegrationName } from '../global/cloud/device-services';
+import { isRecord } from '../global/utils/records';
 import { initialHealthState } from '../reducers/health';
 import { initialLocalSettingsState } from '../reducers/local-settings';
 import { initialNotificationsState } from '../reducers/notifications';
@@ -84,8 +85,6 @@ function fillIn(slice: object, initial: object) {
     if (value === undefined || isDamaged) Reflect.set(slice, field, initialValue);
   }
 }
-
-const isRecord = (value: unknown): boolean => typeof value === 'object' && value !== null && !Array.isArray(value);
 
 let lastSaved: { slices: StoredState; text: string } | undefined;
 

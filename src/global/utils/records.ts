@@ -1,15 +1,16 @@
-const isPlain = (value: object): boolean => {
+/** Dates and the database's own objects are values, not records of ours. */
+export function isRecord(value: unknown): value is Record<string, unknown> {
+  if (typeof value !== 'object' || value === null) return false;
   const prototype = Object.getPrototypeOf(value);
-  return Array.isArray(value) || prototype === Object.prototype || prototype === null;
-};
+  return prototype === Object.prototype || prototype === null;
+}
 
 /** Deletes what a database can't take, unset values and NaN, from the record and the records in it. */
 export function removeUndefinedDeep<T extends object>(record: T): T {
   for (const key of Object.keys(record) as (keyof T)[]) {
     const value = record[key];
     if (value === undefined || Number.isNaN(value)) delete record[key];
-    // Dates and the database's own objects are values, not records of ours.
-    else if (typeof value === 'object' && value !== null && isPlain(value)) removeUndefinedDeep(value);
+    else if (Array.isArray(value) || isRecord(value)) removeUndefinedDeep(value as object);
   }
   return record;
 }

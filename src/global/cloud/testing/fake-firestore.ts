@@ -24,6 +24,17 @@ class ListChange {
   constructor(readonly apply: (stored: unknown[]) => unknown[]) {}
 }
 
+/** A key for each level, so that a key may contain a dot. */
+export class FieldPath {
+  readonly keys: string[];
+  constructor(...keys: string[]) {
+    this.keys = keys;
+  }
+}
+
+const DELETED = Symbol('deleted');
+export const deleteField = () => DELETED;
+
 export const documents = new Map<string, Fields>();
 /** Makes every write fail with `error`. Batches wait for `answer` first, as they do offline. */
 export const refusal: { error?: Error; answer?: Promise<void> } = {};
@@ -134,13 +145,32 @@ export async function updateDoc(document: Reference, fields: Fields): Promise<vo
   await setDoc(document, fields, { merge: true });
 }
 
+/** Changes single fields, each named by its path and followed by its value. */
+async function updateFields(document: Reference, ...values: unknown[]): Promise<void> {
+  const stored = structuredClone(documents.get(document.path));
+  if (!stored) throw new Error('not found');
+  for (let index = 0; index < values.length; index += 2) {
+    const { keys } = values[index] as FieldPath;
+    const value = values[index + 1];
+    const field = keys.at(-1) as string;
+    const parent = keys.slice(0, -1).reduce<Fields>((record, key) => {
+      record[key] ??= {};
+      return record[key] as Fields;
+    }, stored);
+    if (value === DELETED) delete parent[field];
+    else parent[field] = value instanceof ListChange ? value.apply((parent[field] as unknown[]) ?? []) : value;
+  }
+  await setDoc(document, stored);
+}
+
 export function writeBatch() {
-  const writes: Parameters<typeof setDoc>[] = [];
+  const writes: (() => Promise<void>)[] = [];
   return {
-    set: (...write: Parameters<typeof setDoc>) => void writes.push(write),
+    set: (...write: Parameters<typeof setDoc>) => void writes.push(() => setDoc(...write)),
+    update: (...write: Parameters<typeof updateFields>) => void writes.push(() => updateFields(...write)),
     commit: async () => {
       if (refusal.answer) await refusal.answer;
-      await Promise.all(writes.map((write) => setDoc(...write)));
+      for (const write of writes) await write();
     },
   };
 }

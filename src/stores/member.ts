@@ -1,0 +1,45 @@
+import { getCurrentUid } from '../global/cloud/current-uid';
+import type { RootState } from '../reducers/root-state';
+import type { UserState } from '../reducers/user';
+import { appStore } from './app-store';
+
+/**
+ * The member as the cloud has told this run of the application; nothing until then. `state.user` alone holds what the
+ * device remembers, or defaults such as no organisation and no injuries: good enough to draw, never to decide or to save.
+ */
+export const memberOf = (state: RootState | undefined): UserState | undefined =>
+  state?.user.userLoaded ? state.user : undefined;
+
+/**
+ * Calls back once with the member's record: now, or when it comes, and never with somebody else's. What the member does
+ * meanwhile is written at once and completed here. Returns the function that ends the wait.
+ */
+export function whenMemberKnown(use: (member: UserState) => unknown): () => void {
+  const uid = getCurrentUid();
+  let stop: (() => void) | undefined;
+  const look = (): boolean => {
+    const isSame = getCurrentUid() === uid;
+    const member = memberOf(appStore.getState());
+    if (isSame && !member) return false;
+    stop?.();
+    stop = undefined;
+    if (isSame && member) use(member);
+    return true;
+  };
+  if (!look()) stop = appStore.getStore()?.subscribe(look);
+  return () => stop?.();
+}
+
+/** The member's record for a step that can't go without it. Nothing when it hasn't come in that time. */
+export function memberWithin(patienceMs: number): Promise<UserState | undefined> {
+  return new Promise((resolve) => {
+    const timer = setTimeout(() => {
+      stop();
+      resolve(undefined);
+    }, patienceMs);
+    const stop = whenMemberKnown((member) => {
+      clearTimeout(timer);
+      resolve(member);
+    });
+  });
+}
