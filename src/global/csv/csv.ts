@@ -14,9 +14,10 @@ export type FileRow = Partial<Record<string, string>>;
 
 /**
  * A spreadsheet runs a cell that begins so as a formula. Where its lists are separated by ";", as in German, a cell also
- * begins after one. The parser's own pattern misses texts of several lines.
+ * begins after one, and with each line: the quotation mark before the text then stands within a cell. The parser's own
+ * pattern misses texts of several lines.
  */
-const FORMULA = /(^|;\s*"*)(?=[=+\-@\t\r])/g;
+const FORMULA = /((?:^|;\s*)"*)(?=[=+\-@\t]|\r(?!\n))/gm;
 
 /** Without it, spreadsheets guess the encoding and break every umlaut. */
 const BYTE_ORDER_MARK = '\uFEFF';
