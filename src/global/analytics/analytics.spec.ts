@@ -37,6 +37,7 @@ describe('cloud analytics', () => {
     expect(setDefaultEventParameters).toHaveBeenCalledWith({
       page_location: 'https://app.kavora.example/solera',
       page_referrer: '',
+      page_title: 'Kavora',
     });
   });
 
@@ -82,7 +83,7 @@ describe('product analytics', () => {
     ['Ready? Go #1', 'Ready? Go #1'],
     [12, 12],
   ])('sees %j as %j', (value, seen) => {
-    expect(withoutSecrets({ value })).toEqual({ value: seen });
+    expect(withoutSecrets({ value, '[Amplitude] Page Title': 'Nia Moor' })).toEqual({ value: seen });
   });
 
   it('tells of a member only what is known', async () => {

@@ -64,8 +64,12 @@ export function logFirebaseEvent(name: string, parameters: Properties = {}): boo
   } else if (firebaseAnalytics) {
     Promise.all([import('firebase/analytics'), firebaseAnalytics()])
       .then(([{ logEvent, setDefaultEventParameters }, analytics]) => {
-        // Else the service reads both addresses itself, also for the events that it sends of its own accord.
-        setDefaultEventParameters(withoutSecrets({ page_location: location.href, page_referrer: document.referrer }));
+        // Else the service reads these itself, also for the events that it sends of its own accord, and a title may be an
+        // employee's name.
+        setDefaultEventParameters({
+          ...withoutSecrets({ page_location: location.href, page_referrer: document.referrer }),
+          page_title: 'Kavora',
+        });
         logEvent(analytics, name, withoutSecrets(parameters));
       })
       .catch(report);

@@ -15,7 +15,10 @@ const SECRETS = /(\/(?:invite|redeem)\/).*|[?#].*/s;
 
 export const addressWithoutSecrets = (address: string): string => address.replace(SECRETS, '$1');
 
-export function withoutSecrets(properties: Record<string, unknown> = {}): Record<string, unknown> {
+/** Pages are titled by their headings, and an employee's report by the employee's name. */
+const PAGE_TITLE = '[Amplitude] Page Title';
+
+export function withoutSecrets({ [PAGE_TITLE]: _title, ...properties }: Record<string, unknown> = {}) {
   const isAddress = (value: unknown): value is string => typeof value === 'string' && /^(https?:\/)?\//.test(value);
   return mapValues(properties, (value) => (isAddress(value) ? addressWithoutSecrets(value) : value));
 }
@@ -45,7 +48,7 @@ async function loadAmplitude(): Promise<ProductAnalytics> {
     const amplitude = await import('@amplitude/analytics-browser');
     // Before the start, or it would miss the first page.
     amplitude.add({
-      name: 'addresses-without-secrets',
+      name: 'without-secrets',
       type: 'enrichment',
       execute: async (event) => ({ ...event, event_properties: withoutSecrets({ ...event.event_properties }) }),
     });

@@ -162,7 +162,12 @@ export class KvPortal {
           </ion-content>
           {renderFooter()}
         </ion-menu>
-        {this.orgId ? <ion-router-outlet id="main-content" /> : this.renderWithoutOrg()}
+        {/* Product analytics sends the texts of what is tapped, and here those are people's names. */}
+        {this.orgId ? (
+          <ion-router-outlet id="main-content" data-amp-mask data-amp-mask-attributes="aria-label" />
+        ) : (
+          this.renderWithoutOrg()
+        )}
       </ion-split-pane>,
     ];
   }

@@ -130,8 +130,8 @@ export class PortalPage {
               {backTo === undefined ? renderMenuButton() : renderBackButton(this.path(backTo))}
             </ion-buttons>
             <ion-title>
-              <div class="kv-portal-title">{title}</div>
-              {subtitle && <div class="kv-portal-subtitle">{subtitle}</div>}
+              {/* The window's title is the text of both in a row. */}
+              <div class="kv-portal-title">{title}</div> {subtitle && <div class="kv-portal-subtitle">{subtitle}</div>}
             </ion-title>
             <ion-buttons slot="end">{org && buttons}</ion-buttons>
           </ion-toolbar>
