@@ -33,6 +33,7 @@ export const shouldShowPaywallFor = (
   left: number,
 ): boolean => isAuthenticated && !isFreeWorkout && !hasAccess && left <= 1;
 
+/** Nothing counts free workouts at present, so whoever has no access has one left for good and is only asked to buy. */
 export const canPlayWorkoutFor = (
   isAuthenticated: boolean,
   hasAccess: boolean,
@@ -40,7 +41,16 @@ export const canPlayWorkoutFor = (
   isFreeWorkout: boolean,
 ): boolean => !isAuthenticated || isFreeWorkout || hasAccess || left > 0;
 
-export const statusHasAccess = (status?: string | null): boolean =>
+/** Before a member's record has come to the device, and for visitors, nobody knows. */
+export type Access = 'unknown' | 'none' | 'has';
+
+/** What the member may use, by the last that the device has heard. Every screen asks this and no record. */
+export function accessOf({ subscription }: { subscription: Pick<SubscriptionState, 'status'> }): Access {
+  if (!subscription.status) return 'unknown';
+  return statusHasAccess(subscription.status) ? 'has' : 'none';
+}
+
+const statusHasAccess = (status: SubscriptionStatus): boolean =>
   status === 'forever' || status === 'active' || status === 'expiring';
 
 /**
@@ -53,8 +63,8 @@ export function accessFlags(
     'status' | 'isAuthenticated' | 'hasAccess' | 'isFreeWorkout' | 'freeWorkoutCount' | 'freeWorkoutLimit'
   >,
 ): Pick<SubscriptionState, 'shouldShowPaywall' | 'canPlayWorkout'> {
-  const { status, isAuthenticated, hasAccess, isFreeWorkout } = state;
-  if (!status) return { shouldShowPaywall: false, canPlayWorkout: true };
+  const { isAuthenticated, hasAccess, isFreeWorkout } = state;
+  if (accessOf({ subscription: state }) === 'unknown') return { shouldShowPaywall: false, canPlayWorkout: true };
   const left = freeWorkoutsLeft(state.freeWorkoutCount, state.freeWorkoutLimit);
   return {
     shouldShowPaywall: shouldShowPaywallFor(isAuthenticated, hasAccess, isFreeWorkout, left),

@@ -1,6 +1,6 @@
 import { pushPage } from '../../../global/routing/go-to';
 import { currentAddress } from '../../../global/routing/history-entries';
-import { statusHasAccess } from '../../../reducers/subscription-rules';
+import { accessOf } from '../../../reducers/subscription-rules';
 import { appStore } from '../../../stores/app-store';
 
 const SUCCESS_PAGE = 'kv-subscribe-success-page';
@@ -34,7 +34,7 @@ export function onAccessGained(
     if (isVisitor || !user?.userLoaded || !subscription?.subscriptionLoaded) return;
     const before = known;
     known = subscription.status;
-    if (before === known || !statusHasAccess(known)) return;
+    if (before === known || accessOf({ subscription }) !== 'has') return;
     if (before !== undefined) gained();
     else if (isWaiting) hadAccess?.(visitedAddress === currentAddress());
   };

@@ -7,14 +7,13 @@ import { translate } from '../../../../global/translations/translate';
 import { showAlert } from '../../../../global/ui/alert';
 import { whileLoading } from '../../../../global/ui/loading';
 import type { RootState } from '../../../../reducers/root-state';
-import { statusHasAccess } from '../../../../reducers/subscription-rules';
+import { accessOf } from '../../../../reducers/subscription-rules';
 import { appStore } from '../../../../stores/app-store';
 
 export const SUCCESS_PATH = '/subscribe/success';
 
 /** Whether the member has access, from whenever. Where only new access leads on, ask `onAccessGained`. */
-export const isSubscribed = ({ auth, subscription }: RootState): boolean =>
-  auth.isAuthenticated && statusHasAccess(subscription.status);
+export const isSubscribed = (state: RootState): boolean => state.auth.isAuthenticated && accessOf(state) === 'has';
 
 /** Names the account by its subscription. A new account has none yet that would know its address. */
 export const subscribedAs = (status: CurrentAccountStatus, fallback?: string | null): string =>
