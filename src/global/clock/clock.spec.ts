@@ -41,8 +41,12 @@ it('signals the new day when the page is looked at after a night in which timers
   expect(dayChanged).toHaveBeenCalledOnce();
 });
 
-it('can be ended by the one who is told', () => {
-  const end = onDayChange(() => end());
-  vi.advanceTimersByTime(HOUR);
-  expect(vi.getTimerCount()).toBe(0);
+it('can be ended by the one who is told, who keeps it from nobody else', () => {
+  const first = vi.fn(() => end());
+  const second = vi.fn();
+  const end = onDayChange(first);
+  onDayChange(second);
+
+  vi.advanceTimersByTime(HOUR + 24 * HOUR);
+  expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 2]);
 });

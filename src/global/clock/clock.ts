@@ -1,44 +1,51 @@
+import { getRenderingRef } from '@stencil/core';
+import { createStore } from '@stencil/store';
+
 /** What time it is: the one place to ask, so that a test or a demonstration can set it. */
 let readClock: () => number = () => Date.now();
 
 /** Milliseconds. */
 export const now = (): number => readClock();
 
-export const today = (): Date => new Date(now());
-
 /** Replaces the clock; without an argument the device's own comes back. */
 export function setClock(clock?: () => number) {
   readClock = clock ?? (() => Date.now());
 }
 
-const dayKey = () => today().toDateString();
+/** Has its readers drawn again when the day changes. */
+const calendar = createStore({ day: '' });
+const dayChanges = new EventTarget();
+calendar.onChange('day', () => dayChanges.dispatchEvent(new Event('change')));
+
+let midnightTimer: ReturnType<typeof setTimeout> | undefined;
 
 /**
- * Calls back when another calendar day has begun: at midnight, or as soon as the page is looked at again after a night
- * in which timers slept. Returns the function that ends it.
+ * Looks at the calendar now, at midnight, and as soon as the page is looked at again after a night in which timers
+ * slept. Whoever asks for the day calls it anew, since midnight moves with the clock and its time zone.
  */
+function followCalendar() {
+  clearTimeout(midnightTimer);
+  midnightTimer = setTimeout(followCalendar, new Date(now()).setHours(24, 0, 0, 0) - now());
+  document.addEventListener('visibilitychange', followCalendar);
+  calendar.state.day = new Date(now()).toDateString();
+}
+
+/**
+ * The date and time. A component that asks in `render` is drawn again as soon as another day has begun. What it works
+ * out or reads elsewhere stays as it is: that is for `onDayChange`.
+ */
+export function today(): Date {
+  if (getRenderingRef()) {
+    followCalendar();
+    calendar.get('day');
+  }
+  return new Date(now());
+}
+
+/** Calls back whenever another calendar day has begun. Returns the function that ends it. */
 export function onDayChange(callback: () => void): () => void {
-  let day = dayKey();
-  let timer: ReturnType<typeof setTimeout>;
-
-  const waitForMidnight = () => {
-    const midnight = today();
-    midnight.setHours(24, 0, 0, 0);
-    timer = setTimeout(check, midnight.getTime() - now());
-  };
-  const check = () => {
-    clearTimeout(timer);
-    // First, so that a callback which ends the watch, or fails, finds the next timer set.
-    waitForMidnight();
-    if (dayKey() === day) return;
-    day = dayKey();
-    callback();
-  };
-
-  waitForMidnight();
-  document.addEventListener('visibilitychange', check);
-  return () => {
-    clearTimeout(timer);
-    document.removeEventListener('visibilitychange', check);
-  };
+  const tell = () => callback();
+  followCalendar();
+  dayChanges.addEventListener('change', tell);
+  return () => dayChanges.removeEventListener('change', tell);
 }

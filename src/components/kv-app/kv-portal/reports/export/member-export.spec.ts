@@ -6,7 +6,7 @@ import { getOrgStatsForRange } from '../../../../../global/organizations/org-sta
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { MemberExport } from './member-export';
 
-vi.mock('@stencil/core', () => ({ forceUpdate: vi.fn(), getElement: vi.fn() }));
+vi.mock('@stencil/core', () => ({ forceUpdate: vi.fn(), getElement: vi.fn(), getRenderingRef: () => null }));
 vi.mock('../../../../../global/member-reports/download-member-report', () => ({ downloadMemberReport: vi.fn() }));
 vi.mock('../../../../../global/organizations/org-stats', () => ({ getOrgStatsForRange: vi.fn() }));
 vi.mock('../../../../../global/ui/modals', () => ({}));
