@@ -23,7 +23,8 @@ function timeLeaderboard() {
   };
   const stages: Record<string, () => unknown> = {
     leaders: () => document.querySelector('kv-stat-row-member .name')?.textContent?.includes('Participant 1999'),
-    everybody: () => document.querySelector('kv-virtual-scroll > [style*="120000px"]'),
+    everybody: () =>
+      Number.parseFloat(document.querySelector<HTMLElement>('kv-virtual-scroll > div')?.style.height ?? '') > 100_000,
   };
   new MutationObserver(() => {
     for (const [name, stands] of Object.entries(stages)) {

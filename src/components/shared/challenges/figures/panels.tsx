@@ -20,10 +20,6 @@ import { fullName } from './stat-row';
 
 // The blocks of rows on the pages of a challenge and of a team. Whoever shows one adds figures.css to their styles.
 
-/** Pixels, as figures.css makes them. */
-const ROW_HEIGHT = 60;
-const ROW_HEIGHT_WITH_PACER = 72;
-
 const WORKOUT_STATS: ChallengeType[] = ['minutes', 'activeDays', 'workouts', 'collection'];
 const STEP_STATS: ChallengeType[] = ['distance', 'steps'];
 
@@ -62,13 +58,12 @@ interface MemberRankingProps {
 }
 
 export const MemberRanking: FunctionalComponent<MemberRankingProps> = ({ members, onStatType, ...row }) => {
-  const { challenge, statType, showPacer } = row;
+  const { challenge, statType } = row;
   const stats = challenge.challengeFormat === 'workouts' ? WORKOUT_STATS : STEP_STATS;
   const options = stats.map<[ChallengeType, string]>((type) => [type, translate(CHALLENGE_TYPES[type].texts.total, 2)]);
   return (
     <Panel title={translate('LEADERBOARD')} select={renderFigureSelect(statType, options, onStatType)}>
       <kv-virtual-scroll
-        approxItemHeight={showPacer && statType === challenge.challengeType ? ROW_HEIGHT_WITH_PACER : ROW_HEIGHT}
         items={rankMembers(challenge, members, statType)}
         renderItem={(member: ChallengeMember, index) => (
           <kv-stat-row-member {...row} index={index} memberWithStats={member} showColors />

@@ -7,15 +7,14 @@ startUiKit();
 const range = (from: number, to: number) => Array.from({ length: to - from }, (_, step) => from + step);
 
 /** A thousand rows, of which ten fit into the page. */
-async function renderList(spaceAbove = 0) {
+async function renderList(spaceAbove = 0, heightOf = (_item: number) => 84) {
   const { root } = await render(
     <ion-content style={{ height: '840px' }}>
       <div style={{ height: `${spaceAbove}px` }} />
       <kv-virtual-scroll
-        approxItemHeight={84}
         items={range(0, 1000)}
         renderItem={(item: number) => (
-          <button type="button" style={{ display: 'block', height: '84px' }}>
+          <button type="button" style={{ display: 'block', height: `${heightOf(item)}px` }}>
             {item}
           </button>
         )}
@@ -43,6 +42,27 @@ describe('kv-virtual-scroll', () => {
     await expectRows(45, 65);
     expect(list.clientHeight).toBe(84000);
     expect(rows()[5].getBoundingClientRect().top).toBe(content.getBoundingClientRect().top);
+  });
+
+  it('reaches its last row however much the rows differ, and stands still while it measures those above', async () => {
+    const { content, list, rows, expectRows } = await renderList(0, (item) => 60 + (item % 7) * 10);
+    await expectRows(0, 20);
+    const last = () => rows().at(-1);
+    await expect
+      .poll(async () => {
+        await content.scrollToBottom(0);
+        return last()?.textContent;
+      })
+      .toBe('999');
+    await expect.poll(() => last()!.getBoundingClientRect().bottom).toBe(list.getBoundingClientRect().bottom);
+
+    const top = () =>
+      rows()
+        .find(({ textContent }) => textContent === '990')!
+        .getBoundingClientRect().top;
+    const before = top();
+    await content.scrollByPoint(0, -200, 0);
+    await expect.poll(() => Math.round(top() - before)).toBe(200);
   });
 
   it('leaves the focus on its row while the window moves on', async () => {

@@ -1,8 +1,12 @@
-import { Component, Element, h, Prop, State, type VNode, Watch } from '@stencil/core';
+import { Component, Element, forceUpdate, h, Prop, State, type VNode, Watch } from '@stencil/core';
+import { sumOf } from '../../../../global/utils/numbers';
 
 /** Rows kept above the first visible one; as many follow the last. */
 const MARGIN = 5;
 const ROWS_BEFORE_MEASURING = 20;
+
+/** Pixels. Until its content has come a row is lower, and the page would seem to hold hundreds. */
+const LOWEST_ROW = 24;
 
 /**
  * Where a run of elements changes at both ends, Stencil takes them all out and puts them in again. So the rows stand in
@@ -10,12 +14,15 @@ const ROWS_BEFORE_MEASURING = 20;
  */
 const GROUP_SIZE = 2 * MARGIN;
 
-/** A long list that keeps only the rows near the visible part of the page. It stands inside an `ion-content`. */
+/**
+ * A long list that keeps only the rows near the visible part of the page. It measures its rows, which may differ in
+ * height and grow with the member's text. It stands inside an `ion-content`.
+ */
 @Component({ tag: 'kv-virtual-scroll', styleUrl: 'kv-virtual-scroll.css' })
 export class KvVirtualScroll {
   @Element() el!: HTMLKvVirtualScrollElement;
 
-  /** Pixels; every row counts as this high. */
+  /** Pixels: what a row counts as until some have been measured. */
   @Prop() approxItemHeight = 50;
 
   /** What the rows show. */
@@ -29,7 +36,13 @@ export class KvVirtualScroll {
 
   @State() endIndex = ROWS_BEFORE_MEASURING;
 
+  /** The measured rows by their place. The others count as the usual height. */
+  private heights: number[] = [];
+  private usualHeight?: number;
+  private width?: number;
+  private drawnFrom = 0;
   private content?: HTMLIonContentElement | null;
+  private drawn?: HTMLElement;
   private readonly sizeObserver = new ResizeObserver(() => this.moveWindow());
 
   connectedCallback() {
@@ -39,10 +52,15 @@ export class KvVirtualScroll {
     this.content.addEventListener('ionScroll', this.followScroll);
     this.sizeObserver.observe(this.content);
     this.sizeObserver.observe(this.el);
+    if (this.drawn) this.sizeObserver.observe(this.drawn);
   }
 
   componentDidLoad() {
     if (!this.content) throw new Error('kv-virtual-scroll has to be inside an ion-content');
+  }
+
+  componentDidRender() {
+    this.drawnFrom = this.startIndex;
   }
 
   disconnectedCallback() {
@@ -56,15 +74,64 @@ export class KvVirtualScroll {
     const view = this.content?.getBoundingClientRect();
     // A page that another one has replaced has no size; it keeps its rows for the way back.
     if (!view?.height) return;
+    const list = this.el.getBoundingClientRect();
+    this.measure(list.width, view.top - list.top);
+
     const count = this.items?.length ?? 0;
-    const visibleItems = Math.ceil(view.height / this.approxItemHeight);
-    const scrolledPast = Math.floor((view.top - this.el.getBoundingClientRect().top) / this.approxItemHeight);
     // A new, shorter list may end above the place that was scrolled to.
-    this.startIndex = Math.max(Math.min(scrolledPast, count - visibleItems) - MARGIN, 0);
-    this.endIndex = Math.min(this.startIndex + visibleItems + 2 * MARGIN, count);
+    const top = Math.max(Math.min(view.top - list.top, this.heightOf(0, count) - view.height), 0);
+    const first = this.rowAt(top, 0);
+    const visibleRows = this.rowAt(top + view.height, first) - first;
+    this.startIndex = Math.max(first - MARGIN, 0);
+    this.endIndex = Math.min(this.startIndex + visibleRows + 2 * MARGIN, count);
   }
 
   private followScroll = () => this.moveWindow();
+
+  private rowHeight = (row: number) => this.heights[row] ?? this.usualHeight ?? this.approxItemHeight;
+
+  private heightOf(from: number, to: number): number {
+    let height = 0;
+    for (let row = from; row < to; row++) height += this.rowHeight(row);
+    return height;
+  }
+
+  /** The row that stands so many pixels below the top of the list; `from` is known to begin above that. */
+  private rowAt(top: number, from: number): number {
+    const count = this.items?.length ?? 0;
+    let row = from;
+    for (let bottom = this.heightOf(0, from + 1); row < count && bottom <= top; bottom += this.rowHeight(row)) row++;
+    return row;
+  }
+
+  /** Takes the heights of the rows that stand there, of which those above `scrolledPast` can't be seen. */
+  private measure(width: number, scrolledPast: number) {
+    // Lines break elsewhere now.
+    if (width !== this.width) this.heights = [];
+    this.width = width;
+    const rows = [...(this.drawn?.children ?? [])].flatMap((group) => [...group.children]);
+    let bottom = this.heightOf(0, this.drawnFrom);
+    let shift = 0;
+    let isNew = false;
+    for (const [place, element] of rows.entries()) {
+      const row = this.drawnFrom + place;
+      const counted = this.rowHeight(row);
+      bottom += counted;
+      const { height } = element.getBoundingClientRect();
+      if (height < LOWEST_ROW || height === this.heights[row]) continue;
+      if (bottom <= scrolledPast) shift += height - counted;
+      this.heights[row] = height;
+      isNew = true;
+    }
+    if (!isNew) return;
+    forceUpdate(this);
+    // While others lie above, they count as before: what is in sight stays where it is.
+    if (!this.drawnFrom || !this.usualHeight) {
+      const known = Object.values(this.heights);
+      this.usualHeight = sumOf(known, (height) => height) / known.length;
+    }
+    if (Math.abs(shift) >= 1) void this.content?.scrollByPoint(0, shift, 0);
+  }
 
   /** With its key a row keeps its elements, and the keyboard's focus, while the window moves on. */
   private renderGroup(items: readonly unknown[], group: number) {
@@ -80,14 +147,19 @@ export class KvVirtualScroll {
   }
 
   render() {
-    const { approxItemHeight, endIndex, items, startIndex } = this;
+    const { endIndex, items, startIndex } = this;
     if (!items?.length) return;
     return (
-      <div style={{ height: `${items.length * approxItemHeight}px` }}>
-        <div style={{ paddingTop: `${startIndex * approxItemHeight}px` }}>
+      <div style={{ height: `${this.heightOf(0, items.length)}px` }}>
+        <div ref={this.watchRows} style={{ paddingTop: `${this.heightOf(0, startIndex)}px` }}>
           {Array.from({ length: Math.ceil(endIndex / GROUP_SIZE) }, (_, group) => this.renderGroup(items, group))}
         </div>
       </div>
     );
   }
+
+  private watchRows = (drawn?: HTMLElement) => {
+    this.drawn = drawn;
+    if (drawn) this.sizeObserver.observe(drawn);
+  };
 }

@@ -24,8 +24,6 @@ import {
   withWorkoutsAdded,
 } from './chosen-workouts';
 
-const ROW_HEIGHT = 84;
-
 /** So few are quickly removed one by one. */
 const FEW_WORKOUTS = 4;
 
@@ -198,8 +196,7 @@ export class KvEditChallengeWorkoutsPage {
     renderItem: (item: Item, index: number) => VNode,
   ) {
     if (!found) return <kv-loading-items image="square" />;
-    if (found.length)
-      return <kv-virtual-scroll key={kind} approxItemHeight={ROW_HEIGHT} items={found} renderItem={renderItem} />;
+    if (found.length) return <kv-virtual-scroll key={kind} items={found} renderItem={renderItem} />;
     return (
       <kv-zero-state labelText={translate('CANT_FIND')}>
         <ion-button slot="button" fill="clear" onClick={() => this.clearWorkoutFilters()}>
