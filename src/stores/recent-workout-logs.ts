@@ -1,25 +1,23 @@
 import { createStore } from '@stencil/store';
 import { endOfWeek, isWithinInterval, startOfWeek } from 'date-fns';
-import { now } from '../global/clock/clock';
+import { today } from '../global/clock/clock';
 import type { WorkoutLog } from '../global/workout-logs/workout-log';
 import { dispatchWindowEvent } from './window-event';
 
-interface RecentWorkoutLogsState {
-  /** Newest first. */
-  recent: WorkoutLog[];
-  thisWeekCount: number;
-}
+const store = createStore({ recent: [] as WorkoutLog[] });
 
-const store = createStore<RecentWorkoutLogsState>({ recent: [], thisWeekCount: 0 });
-
-/** The member's newest workouts of every kind. */
+/** The member's newest workouts of every kind, newest first. */
 export const recentWorkoutLogsStore = store.state;
 
 store.onChange('recent', (logs) => {
   console.debug('new recent workout logs', logs);
   dispatchWindowEvent('onWorkoutLogsRecentUpdate', logs);
-  const week = { start: startOfWeek(now()), end: endOfWeek(now()) };
-  recentWorkoutLogsStore.thisWeekCount = logs.filter(
+});
+
+/** How many of them are of this week. */
+export function workoutsThisWeek(): number {
+  const week = { start: startOfWeek(today()), end: endOfWeek(today()) };
+  return recentWorkoutLogsStore.recent.filter(
     ({ timestampMillis }) => timestampMillis !== undefined && isWithinInterval(timestampMillis, week),
   ).length;
-});
+}

@@ -32,7 +32,7 @@ function followCalendar() {
 
 /**
  * The date and time. A component that asks in `render` is drawn again as soon as another day has begun. What it works
- * out or reads elsewhere stays as it is: that is for `onDayChange`.
+ * out elsewhere stays as it is: that is for `onDayChange`, and for a query with a date in it `renewedDaily`.
  */
 export function today(): Date {
   if (getRenderingRef()) {
@@ -48,4 +48,17 @@ export function onDayChange(callback: () => void): () => void {
   followCalendar();
   dayChanges.addEventListener('change', tell);
   return () => dayChanges.removeEventListener('change', tell);
+}
+
+/** Begins a listener whose question names a day, and begins it anew each day. Returns the function that ends it. */
+export function renewedDaily(listen: () => (() => void) | undefined): () => void {
+  let stop = listen();
+  const stopDays = onDayChange(() => {
+    stop?.();
+    stop = listen();
+  });
+  return () => {
+    stopDays();
+    stop?.();
+  };
 }

@@ -9,7 +9,7 @@ import {
   type Unsubscribe,
   where,
 } from 'firebase/firestore';
-import { today } from '../clock/clock';
+import { renewedDaily, today } from '../clock/clock';
 import { toDayKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
@@ -26,8 +26,10 @@ const toStepLog = (day: QueryDocumentSnapshot) => day.data() as StepLogDoc;
 export function listenRecentStepLogs(callback: (logs: StepLogDoc[]) => void, failed?: Failed): Unsubscribe | undefined {
   const logs = stepLogsOf();
   if (!logs) return undefined;
-  const recent = query(logs, where('stepDay', '>=', toDayKey(subDays(today(), 6))), orderBy('stepDay', 'desc'));
-  return listenToAll<StepLogDoc>(logs.path, recent, callback, failed);
+  return renewedDaily(() => {
+    const recent = query(logs, where('stepDay', '>=', toDayKey(subDays(today(), 6))), orderBy('stepDay', 'desc'));
+    return listenToAll<StepLogDoc>(logs.path, recent, callback, failed);
+  });
 }
 
 /** Calls back with the member's newest logs, now and on every change. */

@@ -15,6 +15,7 @@ const walk = (uid: string, log: Partial<StepLogDoc>) => documents.set(`users/${u
 
 beforeEach(() => {
   resetFirestore();
+  vi.stubGlobal('document', new EventTarget());
   setClock(() => NOON);
   walk('anna', {
     stepDay: '2024-03-10',
@@ -26,10 +27,13 @@ beforeEach(() => {
   walk('anna', { stepDay: '2024-03-03', stepCount: 30, distanceMeters: 20 });
   walk('ben', { stepDay: '2024-03-04', stepCount: 7, distanceMeters: 5 });
 });
-afterAll(() => setClock());
+afterAll(() => {
+  setClock();
+  vi.unstubAllGlobals();
+});
 
 it('follows the last seven days, and knows today and the last sync though a day has no time of sync', () => {
-  listenRecentStepLogs((logs) => {
+  const stop = listenRecentStepLogs((logs) => {
     stepStore.stepLogs = logs;
   });
   expect(stepStore.stepLogs.map(({ stepDay }) => stepDay)).toEqual(['2024-03-10', '2024-03-04']);
@@ -37,6 +41,11 @@ it('follows the last seven days, and knows today and the last sync though a day 
 
   stepStore.stepLogs = [];
   expect(stepStore).toMatchObject({ today: null, lastSync: '5 minutes ago' });
+
+  setClock(() => NOON + 24 * 60 * 60 * 1000);
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(stepStore.stepLogs.map(({ stepDay }) => stepDay)).toEqual(['2024-03-10']);
+  stop?.();
 });
 
 it('reads the days of a range with both its ends, of the member or of somebody named', async () => {

@@ -83,7 +83,7 @@ describe('a member', () => {
 
     setLogSave('new', { state: 'written', sessionsBefore: 8 });
     await waitForChanges();
-    recentWorkoutLogsStore.thisWeekCount++;
+    recentWorkoutLogsStore.recent = [{ timestampMillis: Date.now() }];
     await waitForChanges();
     expect([has('.end-saving'), has(INVITE), sessions()]).toEqual([false, true, 9]);
     expect(showToast).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ message: 'ADDED_TO_KAVORA' }));

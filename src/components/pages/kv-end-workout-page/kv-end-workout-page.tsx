@@ -21,7 +21,7 @@ import { MINUTES_TO_SAVE, type WorkoutLog } from '../../../global/workout-logs/w
 import { cachedContentImageUrl } from '../../../global/workouts/images';
 import { findWorkoutBySlug } from '../../../global/workouts/lookups';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
+import { recentWorkoutLogsStore, workoutsThisWeek } from '../../../stores/recent-workout-logs';
 import { uiPreferencesStore } from '../../../stores/ui-preferences';
 import {
   EndPage,
@@ -173,7 +173,6 @@ export class KvEndWorkoutPage {
 
   render() {
     const { isAuthenticated, isInIframe } = this;
-    const { thisWeekCount } = recentWorkoutLogsStore;
     const showsCalories = isAuthenticated && this.collectionSlug !== 'kids-workouts';
     return (
       <EndPage
@@ -193,7 +192,7 @@ export class KvEndWorkoutPage {
           !isInIframe && (
             <kv-weekly-goal
               label={translate('WORKOUTS_THIS_WEEK')}
-              completed={thisWeekCount}
+              completed={workoutsThisWeek()}
               editable={isAuthenticated}
             />
           )

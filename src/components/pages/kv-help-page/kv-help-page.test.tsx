@@ -8,6 +8,10 @@ import './kv-help-page';
 
 vi.mock('../../../global/ui/alert');
 
+const trainThisWeek = (times: number) => {
+  recentWorkoutLogsStore.recent = Array(times).fill({ timestampMillis: Date.now() });
+};
+
 async function communityItem(language: string) {
   setKvApi({ language } as KvApi);
   const { root } = await render(<kv-help-page />);
@@ -18,7 +22,7 @@ async function communityItem(language: string) {
 
 describe('kv-help-page', () => {
   it('opens the community to who trained five times this week, in English', async () => {
-    recentWorkoutLogsStore.thisWeekCount = 4;
+    trainThisWeek(4);
     expect(await communityItem('de')).toBeUndefined();
 
     const item = await communityItem('en');
@@ -26,7 +30,7 @@ describe('kv-help-page', () => {
     item?.click();
     expect(presentAlert).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ buttons: ['GOT_IT'] }));
 
-    recentWorkoutLogsStore.thisWeekCount = 5;
+    trainThisWeek(5);
     expect(await communityItem('en')).not.toHaveClass('locked');
   });
 });

@@ -9,7 +9,7 @@ import { openPlayStoreReview, requestAppReview } from '../../../global/support-c
 import { openHelpCenter, openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
 import { presentAlert } from '../../../global/ui/alert';
-import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
+import { workoutsThisWeek } from '../../../stores/recent-workout-logs';
 import { FormSection } from '../../shared/inputs/form/form';
 import { renderMenuHeader } from '../../shared/page-frames/menu-header/menu-header';
 
@@ -57,7 +57,7 @@ export class KvHelpPage {
   /** It speaks English only. */
   private communityItems(): HelpItem[] {
     if (this.language !== 'en') return [];
-    const isLocked = recentWorkoutLogsStore.thisWeekCount < WORKOUTS_FOR_COMMUNITY;
+    const isLocked = workoutsThisWeek() < WORKOUTS_FOR_COMMUNITY;
     const open = isLocked ? explainCommunityLock : () => openInAppBrowser(deployment.productPages.community);
     return [{ label: translate('JOIN_COMMUNITY'), icon: 'logo-facebook', isLocked, open }];
   }

@@ -12,7 +12,6 @@ import type { Challenge } from '../../../global/challenges/challenge';
 import type { ChallengeBanner } from '../../../global/challenges/challenge-banner';
 import { listenOrgChallengeInvites } from '../../../global/challenges/challenge-documents';
 import { userChallengeIds } from '../../../global/challenges/user-challenge-ids';
-import { onDayChange } from '../../../global/clock/clock';
 import { isInIframe } from '../../../global/cloud/is-in-iframe';
 import { kvApi } from '../../../global/content/content-client';
 import { afterFirstPaint } from '../../../global/routing/first-paint';
@@ -63,7 +62,6 @@ export class KvHomePage {
   private invitesFor?: string;
   private stopInvites?: () => void;
   private releaseStore?: () => void;
-  private stopWaitingForMidnight?: () => void;
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, {
@@ -84,8 +82,6 @@ export class KvHomePage {
     }));
     this.subscribeToChallenges();
     this.getCollectionsAndBadges();
-    // The workout of the day changes overnight.
-    this.stopWaitingForMidnight = onDayChange(() => this.getCollectionsAndBadges());
   }
 
   componentDidLoad() {
@@ -97,7 +93,6 @@ export class KvHomePage {
 
   disconnectedCallback() {
     this.releaseStore?.();
-    this.stopWaitingForMidnight?.();
     this.stopInvites?.();
     this.invitesFor = undefined;
   }

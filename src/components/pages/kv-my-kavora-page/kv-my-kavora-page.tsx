@@ -1,7 +1,6 @@
-import { Component, Element, forceUpdate, h, Listen, State } from '@stencil/core';
+import { Component, Element, h, Listen, State } from '@stencil/core';
 import { takePhoto } from '../../../actions/photo';
 import { trackEvent } from '../../../global/analytics/analytics';
-import { onDayChange } from '../../../global/clock/clock';
 import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
 import { assetsBaseUrl } from '../../../global/deployment/deployment';
 import { sanitizeHtml } from '../../../global/html/sanitize';
@@ -37,7 +36,6 @@ export class KvMyKavoraPage {
 
   private reads = new PageReads();
   private releaseStore?: () => void;
-  private stopWaitingForMidnight?: () => void;
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { takePhoto });
@@ -46,28 +44,19 @@ export class KvMyKavoraPage {
     this.reads.forMember(() => {
       // They arrive in `memberStatsStore`, which also says when they don't.
       this.reads.live('months', followMemberStats, () => {});
-      this.followSteps();
-    });
-    this.stopWaitingForMidnight = onDayChange(() => {
-      this.followSteps();
-      forceUpdate(this);
+      this.reads.live('steps', listenRecentStepLogs, (logs) => (stepStore.stepLogs = logs));
     });
   }
 
   disconnectedCallback() {
     this.releaseStore?.();
     this.reads.end();
-    this.stopWaitingForMidnight?.();
   }
 
   @Listen('ionViewWillEnter')
   noteVisit() {
     void trackEvent('viewed_my_kavora_page');
     navigationHistory.push('/my-kavora');
-  }
-
-  private followSteps() {
-    this.reads.live('steps', listenRecentStepLogs, (logs) => (stepStore.stepLogs = logs));
   }
 
   /** Closing the camera counts as a failure. */

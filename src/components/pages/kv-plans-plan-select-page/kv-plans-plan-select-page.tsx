@@ -15,7 +15,7 @@ import {
 import type { ContentPlan } from '../../../packages/kv-api';
 import type { PlansState } from '../../../reducers/plans';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
+import { workoutsThisWeek } from '../../../stores/recent-workout-logs';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
 import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
 import { renderUnknownPlan } from '../../shared/plans/unknown-plan';
@@ -127,7 +127,7 @@ export class KvPlansPlanSelectPage {
       return (
         <div key="progress" class={{ panel: true, 'just-begun': this.justBegun }}>
           <p>{this.plan && translate('WORKOUTS_COMPLETED', { completed: completedCount, total: done.length })}</p>
-          <kv-weekly-goal label={translate('WEEKLY_GOAL')} completed={recentWorkoutLogsStore.thisWeekCount} />
+          <kv-weekly-goal label={translate('WEEKLY_GOAL')} completed={workoutsThisWeek()} />
         </div>
       );
     }

@@ -1,6 +1,6 @@
 import { Component, Element, h, State } from '@stencil/core';
 import { isSameDay } from 'date-fns';
-import { onDayChange, today } from '../../../../global/clock/clock';
+import { today } from '../../../../global/clock/clock';
 import { toDayKey, toMonthKey } from '../../../../global/clock/days';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
@@ -27,23 +27,19 @@ const renderLink = (page: string, icon: string, label: string) => (
 export class KvHubWorkouts {
   @Element() el!: HTMLKvHubWorkoutsElement;
 
-  @State() today = today();
-  @State() range = calendarRange(this.today);
+  @State() range = calendarRange(today());
   /** Nothing while they load. */
   @State() logs?: WorkoutLog[];
   @State() workoutDates: string[] = [];
 
   private reads = new PageReads(this);
-  private stopWaitingForMidnight?: () => void;
 
   connectedCallback() {
     this.reads.forMember(() => this.followLogs());
-    this.stopWaitingForMidnight = onDayChange(() => (this.today = today()));
   }
 
   disconnectedCallback() {
     this.reads.end();
-    this.stopWaitingForMidnight?.();
   }
 
   private calendarChanged = ({ detail }: CustomEvent<CalendarChangeDetail>) => {
@@ -87,7 +83,7 @@ export class KvHubWorkouts {
     const day = selectedDate ?? viewDate;
     return [
       <kv-progress-weekly cardColor="kv-card" selectedDate={day} />,
-      !selectedDate || isSameDay(selectedDate, this.today) ? (
+      !selectedDate || isSameDay(selectedDate, today()) ? (
         <kv-progress-today cardColor="kv-card" />
       ) : (
         <kv-progress-selected-date selectedDate={selectedDate} />

@@ -1,6 +1,6 @@
 import { Component, Element, forceUpdate, h, Listen, State, Watch } from '@stencil/core';
 import { endOfDay, startOfMonth } from 'date-fns';
-import { onDayChange, today } from '../../../../global/clock/clock';
+import { today } from '../../../../global/clock/clock';
 import { afterFirstPaint } from '../../../../global/routing/first-paint';
 import { goTo } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
@@ -20,7 +20,6 @@ export class KvProgressCards {
 
   /** The card that was last in full view, from 1. */
   @State() activeDot = 1;
-  @State() day = today();
   @State() uid: string | null = null;
   /** The cards out of sight, and what they read from the cloud, wait for the first one. */
   @State() hasAllCards = false;
@@ -28,13 +27,9 @@ export class KvProgressCards {
   private strip?: HTMLElement;
   private releaseStore?: () => void;
   private stopListening?: () => void;
-  private stopWaitingForMidnight?: () => void;
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({ uid: auth.user.uid }));
-    this.stopWaitingForMidnight = onDayChange(() => {
-      this.day = today();
-    });
     this.listen();
   }
 
@@ -45,7 +40,6 @@ export class KvProgressCards {
   disconnectedCallback() {
     this.releaseStore?.();
     this.stopListening?.();
-    this.stopWaitingForMidnight?.();
   }
 
   @Watch('uid')
@@ -110,8 +104,8 @@ export class KvProgressCards {
           <kv-progress-today routingFromHomePage />,
           <kv-progress-monthly
             routingFromHomePage
-            startOfMonth={startOfMonth(this.day)}
-            endOfMonth={endOfDay(this.day)}
+            startOfMonth={startOfMonth(today())}
+            endOfMonth={endOfDay(today())}
           />,
         ]}
       </div>,

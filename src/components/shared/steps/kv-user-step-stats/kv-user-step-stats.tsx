@@ -1,6 +1,6 @@
 import { Component, h, State } from '@stencil/core';
 import { endOfDay, startOfDay, subDays } from 'date-fns';
-import { onDayChange, today } from '../../../../global/clock/clock';
+import { today } from '../../../../global/clock/clock';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { distanceUnitKey } from '../../../../global/steps/distances';
 import { stepChartTitle } from '../../../../global/steps/step-charts';
@@ -30,28 +30,19 @@ const renderFigure = (view: StepView, figure: number, caption: string) => (
 export class KvUserStepStats {
   @State() profile: Partial<UserProfile> = {};
   @State() stepLogs?: StepLogDoc[];
-  @State() today = today();
 
   private reads = new PageReads(this);
   private releaseStore?: () => void;
-  private stopWaitingForMidnight?: () => void;
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ user: { profile } }) => ({ profile }));
-    this.reads.forMember(this.followSteps);
-    this.stopWaitingForMidnight = onDayChange(this.followSteps);
+    this.reads.forMember(() => this.reads.live('steps', listenRecentStepLogs, (logs) => (this.stepLogs = logs)));
   }
 
   disconnectedCallback() {
-    this.stopWaitingForMidnight?.();
     this.reads.end();
     this.releaseStore?.();
   }
-
-  private followSteps = () => {
-    this.today = today();
-    this.reads.live('steps', listenRecentStepLogs, (logs) => (this.stepLogs = logs));
-  };
 
   private renderChart(view: StepView) {
     return (
@@ -66,8 +57,8 @@ export class KvUserStepStats {
         <kv-step-chart
           view={view}
           entries={this.stepLogs}
-          min={+startOfDay(subDays(this.today, 6))}
-          max={+endOfDay(this.today)}
+          min={+startOfDay(subDays(today(), 6))}
+          max={+endOfDay(today())}
           distanceUnit={this.profile.distanceUnit}
           goal={view === 'steps' ? (this.profile.dailyStepGoal ?? 0) : undefined}
         />
