@@ -127,6 +127,11 @@ describe.runIf(workerScript.includes('precache'))('the installed application', (
     await page.context().setOffline(true);
     await page.goto('/login?email=ada@kavora.example');
     await page.locator('kv-login-page').waitFor();
+    // An icon that no page has shown yet, and an address that ends in half a minute.
+    const iconStatus = await page.evaluate(async () => (await fetch('/build/app/svg/camera.svg')).status);
+    expect(iconStatus).toBe(200);
+    await page.goto('/collections/strength/any/end-workout/21/5.5');
+    await page.locator('kv-app').waitFor();
   });
 
   it('keeps no page in place of code, as some hosts answer while a version is being sent', async () => {

@@ -3,6 +3,8 @@ if ('serviceWorker' in navigator && location.protocol !== 'file:') {
   window.addEventListener('load', async () => {
     try {
       const registration = await navigator.serviceWorker.register('/sw.js');
+      // A browser that blocks workers says so by silence.
+      if (!registration) return;
       const followInstallation = () => {
         const worker = registration.installing;
         worker?.addEventListener('statechange', () => {

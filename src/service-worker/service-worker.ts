@@ -23,6 +23,27 @@ self.addEventListener('message', ({ data }) => {
   if (data === 'skipWaiting') self.skipWaiting();
 });
 
+/** The library fetches one file after the other. More at a time than this would hold up the page's own downloads. */
+const FILES_AT_A_TIME = 4;
+
+function precacheOf(files: PrecacheEntry[]) {
+  const controller = new PrecacheController({ plugins: [refusePages] });
+  controller.addToCacheList(files);
+  return controller;
+}
+
+const buildFiles = self.__WB_MANIFEST;
+const precache = precacheOf(buildFiles);
+
+for (let share = 0; share < FILES_AT_A_TIME; share++) {
+  self.addEventListener('install', precacheOf(buildFiles.filter((_, at) => at % FILES_AT_A_TIME === share)).install);
+}
+self.addEventListener('activate', precache.activate);
+cleanupOutdatedCaches();
+// The first route that matches a request answers it, so what the build keeps comes before what was met on the way.
+registerRoute(new PrecacheRoute(precache));
+
+// The icons that the build has no use for, but stored content may.
 registerRoute(
   ({ url }) => url.pathname.startsWith('/build/app/svg/'),
   new CacheFirst({ cacheName: 'icons', plugins: [refusePages] }),
@@ -48,26 +69,7 @@ registerRoute(
 );
 registerRoute(({ url }) => url.origin === contentApi.origin, new StaleWhileRevalidate({ cacheName: 'workout-api' }));
 
-/** The library fetches one file after the other. More at a time than this would hold up the page's own downloads. */
-const FILES_AT_A_TIME = 4;
-
-function precacheOf(files: PrecacheEntry[]) {
-  const controller = new PrecacheController({ plugins: [refusePages] });
-  controller.addToCacheList(files);
-  return controller;
-}
-
-const buildFiles = self.__WB_MANIFEST;
-const precache = precacheOf(buildFiles);
-
-for (let share = 0; share < FILES_AT_A_TIME; share++) {
-  self.addEventListener('install', precacheOf(buildFiles.filter((_, at) => at % FILES_AT_A_TIME === share)).install);
-}
-self.addEventListener('activate', precache.activate);
-cleanupOutdatedCaches();
-registerRoute(new PrecacheRoute(precache));
-
 // Every path of the application is the same page. Files and the host's own addresses are none of them; the patterns
-// are tried on the path with its query, where a dot means nothing.
-const OTHER_ADDRESSES = [/^\/(\.well-known|__)\//, /^[^?]*\.\w+(\?|$)/];
+// are tried on the path with its query, where a dot means nothing. A path may end in 5.5 minutes.
+const OTHER_ADDRESSES = [/^\/(\.well-known|__)\//, /^[^?]*\.[a-z]\w*(\?|$)/i];
 registerRoute(new NavigationRoute(precache.createHandlerBoundToURL('/index.html'), { denylist: OTHER_ADDRESSES }));
