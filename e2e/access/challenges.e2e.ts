@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { limit, where } from 'firebase/firestore/lite';
+import { arrayUnion, limit, where } from 'firebase/firestore/lite';
 import { expect, it } from 'vitest';
 import type { Challenge } from '../../src/global/challenges/challenge';
 import { arrange, asMember, asVisitor } from '../support/access';
@@ -89,6 +89,10 @@ it('administrators add nobody from outside, but move whoever takes part', async 
     administrator.canWrite(`challenges/${id}/challengeMembers/${uid}`, { uid, firstName: 'Pat', deleted });
   expect([await add(stranger), await add(colleague)]).toEqual([false, true]);
   expect([await join(stranger, id), await add(stranger, true)]).toEqual([true, true]);
+  const enter = ({ uid }: typeof stranger, organization: string) =>
+    administrator.canWrite(`challenges/${id}/challengeMembers/${uid}`, { uid, orgId: organization, deleted: false });
+  expect([await enter(stranger, orgId), await enter(colleague, otherOrgId)]).toEqual([false, false]);
+  expect([await enter(colleague, orgId), await enter(stranger, otherOrgId)]).toEqual([true, true]);
 });
 
 it('administrators add a few people at a time also before their organisation has a roster', async () => {
@@ -140,4 +144,14 @@ it('examples are listed for administrators', async () => {
     await administrator.canList('challenges', examples),
     await colleague.canList('challenges', examples),
   ]).toEqual([true, false]);
+});
+
+it('who declines an invitation stands there once, and holds up neither others nor the administrator', async () => {
+  const path = `challenges/${(await createChallenge({ orgId })).id}`;
+  const decline = ({ uid }: typeof stranger, ...more: string[]) =>
+    colleague.canWrite(path, { hideChallengeInvite: [uid, ...more] });
+  expect([await decline(colleague, colleague.uid), await decline(administrator)]).toEqual([false, false]);
+  expect([await decline(colleague), await decline(colleague, colleague.uid)]).toEqual([true, false]);
+  expect(await administrator.canWrite(path, { hideChallengeInvite: arrayUnion(administrator.uid) })).toBe(true);
+  expect(await colleague.canWrite(path, { hideChallengeInvite: arrayUnion(colleague.uid) })).toBe(true);
 });

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { arrayUnion, where } from 'firebase/firestore/lite';
 import { expect, it } from 'vitest';
 import { arrange, asMember, asVisitor } from '../support/access';
+import { services } from '../support/members';
 
 type Somebody = ReturnType<typeof asVisitor> & { uid?: string };
 
@@ -34,7 +35,7 @@ async function tryAll(who: Somebody, orgId: string, groupId: string, uid: string
     months: () => who.canListGroup('stats', own, where('groups', 'array-contains', groupId)),
     logs: () => who.canList(`users/${uid}/workoutLogs`),
     assignments: () => who.canList('assignments', own),
-    editors: () => who.canWrite(`organizations/${orgId}`, { editors: arrayUnion(id) }),
+    editors: () => who.canWrite(`organizations/${orgId}`, { editors: arrayUnion(uid) }),
     keys: () => who.canWrite(`organizations/${orgId}`, { awardcoApiKey: id }),
     invite: () => who.canWrite(`invites/${id}`, invite),
     inviteAdmin: () => who.canWrite(`invites/${id}`, { ...invite, role: 'editor' }),
@@ -78,6 +79,7 @@ it('who has the curriculum alone looks after members, without figures or roles',
 it('an administrator keeps to what is theirs to change', async () => {
   const { orgId, groupId, owner, member } = await arrangeOrganization();
   const [editor, staff] = await Promise.all([asMember({ orgId, orgAdmin: [orgId] }), asMember({ kavoraAdmin: true })]);
+  await services.firestore.doc(`organizations/${orgId}`).update({ editors: [editor.uid] });
   const refused: [string, object][] = [
     [`organizations/${orgId}`, { owner: editor.uid }],
     [`organizations/${orgId}`, { showMemberReport: true }],
@@ -95,11 +97,45 @@ it('an administrator keeps to what is theirs to change', async () => {
 });
 
 it('administrators take no more seats than there are, but may always leave one', async () => {
-  const { orgId, owner } = await arrangeOrganization();
+  const { orgId, owner, member } = await arrangeOrganization();
+  const store = (...editors: string[]) =>
+    arrange({ [`organizations/${orgId}`]: { owner: owner.uid, editors, adminSeatLimit: 3 } });
   const editors = (...uids: string[]) => owner.canWrite(`organizations/${orgId}`, { editors: uids });
-  expect([await editors('a', 'b', 'c'), await editors('a', 'b')]).toEqual([false, true]);
-  await arrange({ [`organizations/${orgId}`]: { editors: ['a', 'b', 'c', 'd'], adminSeatLimit: 3 } });
-  expect([await editors('a', 'b', 'c', 'd', 'e'), await editors('a', 'b', 'c')]).toEqual([false, true]);
+  const invite = (id = randomUUID()) =>
+    owner.canWrite(`invites/${id}`, { id, orgId, email: 'new@riverside.example', role: 'editor' });
+  await store('a', 'b');
+  expect([await editors('a', 'b', member.uid), await invite()]).toEqual([false, false]);
+  await store('a');
+  expect([await invite(), await editors('a', member.uid)]).toEqual([true, true]);
+  await store('a', 'b', 'c', 'd');
+  expect(await editors('a', 'b', 'c')).toBe(true);
+});
+
+it('an administrator makes others of those whom they look after already, one at a time', async () => {
+  const [{ orgId, owner, member }, other] = await Promise.all([arrangeOrganization(), arrangeOrganization()]);
+  const colleague = await asMember({ orgId });
+  await arrange({ [`organizations/${orgId}`]: { owner: owner.uid, editors: [], adminSeatLimit: 9 } });
+  const add = (who: Somebody, ...uids: string[]) =>
+    who.canWrite(`organizations/${orgId}`, { editors: arrayUnion(...uids) });
+  expect([await add(owner, other.member.uid), await add(owner, member.uid, colleague.uid)]).toEqual([false, false]);
+  expect([await add(owner, member.uid), await add(owner, colleague.uid)]).toEqual([true, true]);
+
+  const ownerOfBoth = await asMember({ orgId, orgOwner: [orgId, other.orgId] });
+  await arrange({ [`organizations/${orgId}`]: { owner: ownerOfBoth.uid, editors: [], adminSeatLimit: 9 } });
+  expect(await add(ownerOfBoth, other.member.uid)).toBe(true);
+});
+
+it('a dismissed administrator, whose token still says otherwise, gives nobody a role', async () => {
+  const { orgId } = await arrangeOrganization();
+  const dismissed = await asMember({ orgId, orgAdmin: [orgId], orgPermission: 'editor' });
+  const id = randomUUID();
+  const attempts = async () => [
+    await dismissed.canWrite(`organizations/${orgId}`, { editors: arrayUnion(dismissed.uid) }),
+    await dismissed.canWrite(`invites/${id}`, { id, orgId, email: 'mine@riverside.example', role: 'editor' }),
+  ];
+  expect(await attempts()).toEqual([false, false]);
+  await arrange({ [`organizations/${orgId}`]: { editors: [dismissed.uid], adminSeatLimit: 3 } });
+  expect(await attempts()).toEqual([true, true]);
 });
 
 it('an assignment for a large class is written in one batch, which a stranger in it spoils', async () => {

@@ -49,8 +49,13 @@ export const subscribeOrganization = (orgId: string, callback: (org: LoadedOrgan
 export const saveOrganization = (orgId: string, fields: RewardCredentials) =>
   settleWrite(setDoc(documentAt('organizations', orgId), removeUndefinedDeep({ ...fields }), { merge: true }));
 
+/** Each in a write of its own: the rules look at one new administrator at a time. */
 export const addOrgEditors = (orgId: string, uids: (string | null | undefined)[]) =>
-  settleWrite(updateDoc(documentAt('organizations', orgId), { editors: arrayUnion(...uids.filter(Boolean)) }));
+  settleWrite(
+    Promise.all(
+      uids.filter(Boolean).map((uid) => updateDoc(documentAt('organizations', orgId), { editors: arrayUnion(uid) })),
+    ),
+  );
 
 export const removeOrgEditors = (orgId: string, uids: string[]) =>
   settleWrite(updateDoc(documentAt('organizations', orgId), { editors: arrayRemove(...uids) }));
