@@ -1,10 +1,12 @@
 import { arrayRemove, arrayUnion, deleteDoc, doc, setDoc, updateDoc } from 'firebase/firestore';
 import { orgGroupsStore } from '../../stores/org-groups';
+import { changesSince, saveChanges } from '../cloud/changes';
 import { getCurrentUid } from '../cloud/current-uid';
+import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
 import { compareByName } from './member-lists';
-import { collectionAt, documentAt, ofOrganization, readDocument } from './org-documents';
+import { collectionAt, documentAt, isPermissionDenied, ofOrganization, readDocument, withUid } from './org-documents';
 import type { OrgMember } from './org-members';
 
 /** A team or a school's class, groups/{id}. Its members are those whose own document lists it. */
@@ -24,7 +26,13 @@ export type GroupMemberRow = Omit<OrgMember, 'orgId'>;
 export const getOrgGroups = async (orgId: string): Promise<Group[]> =>
   (await readFromCloud<Group>(ofOrganization('groups', orgId))).sort(compareByName);
 
-export const getGroup = (groupId: string) => readDocument<Group>('groups', groupId);
+/** The same for a screen that stays open. */
+export const listenOrgGroups = (orgId: string, callback: (groups: Group[]) => void, failed?: Failed) =>
+  listenTo<Group>(ofOrganization('groups', orgId), (groups) => callback(groups.toSorted(compareByName)), failed);
+
+/** Nothing when there is no such group, or no longer. */
+export const listenGroup = (groupId: string, callback: (group: Group | undefined) => void, failed?: Failed) =>
+  listenTo<Group>(documentAt('groups', groupId), callback, failed);
 
 export const groupsOwnedBy = (groups: Group[], uid?: string | null) =>
   groups.filter(({ ownerUids }) => uid && ownerUids?.includes(uid));
@@ -35,8 +43,17 @@ export async function getGroupNameMap(orgId: string): Promise<Record<string, str
   return orgGroupsStore.state.groupNameMap;
 }
 
-export const getGroupMembers = (groupId: string): Promise<GroupMemberRow[]> =>
-  readFromCloud(collectionAt('groups', groupId, 'members'), (found) => ({ ...found.data(), uid: found.id }));
+export const listenGroupMembers = (groupId: string, callback: (members: GroupMemberRow[]) => void, failed: Failed) =>
+  listenTo(
+    collectionAt('groups', groupId, 'members'),
+    callback,
+    async (error) => {
+      // The members of a group that is gone can't be asked for: that would look like a missing permission.
+      const isGone = isPermissionDenied(error) && !(await readDocument('groups', groupId).catch(() => true));
+      isGone ? callback([]) : failed(error);
+    },
+    withUid<GroupMemberRow>,
+  );
 
 /** Answers the new group; nothing when it was refused, which the administrator has been told. */
 export async function createGroup(orgId: string, name: string): Promise<Group | undefined> {
@@ -45,11 +62,13 @@ export async function createGroup(orgId: string, name: string): Promise<Group | 
   return (await settleWrite(setDoc(reference, group))) === 'failed' ? undefined : group;
 }
 
-export const renameGroup = (groupId: string, name: string) =>
-  settleWrite(updateDoc(documentAt('groups', groupId), { name }));
+/** `group` is what the administrator saw: of it, only what they changed is stored. */
+export const renameGroup = (group: Group, name: string) => saveGroup(group, { name });
 
-export const setGroupOwners = (groupId: string, ownerUids: string[]) =>
-  settleWrite(updateDoc(documentAt('groups', groupId), { ownerUids }));
+export const setGroupOwners = (group: Group, ownerUids: string[]) => saveGroup(group, { ownerUids });
+
+const saveGroup = (group: Group, edited: Partial<Group>) =>
+  saveChanges(documentAt('groups', group.id), changesSince(group, { ...group, ...edited }, ['ownerUids']));
 
 export const deleteGroup = (groupId: string) => settleWrite(deleteDoc(documentAt('groups', groupId)));
 

@@ -1,4 +1,12 @@
-import { collection, doc, type Query, type QueryConstraint, query, where } from 'firebase/firestore';
+import {
+  collection,
+  doc,
+  type Query,
+  type QueryConstraint,
+  type QueryDocumentSnapshot,
+  query,
+  where,
+} from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { readFromCloudOrDevice } from '../cloud/read';
 
@@ -15,6 +23,9 @@ export const collectionAt = (name: string, ...path: string[]) => collection(data
 /** An organisation's documents in a collection that all share. The rules refuse a query that names no organisation. */
 export const ofOrganization = (collectionName: string, orgId: string, ...conditions: QueryConstraint[]): Query =>
   query(collectionAt(collectionName), where('orgId', '==', orgId), ...conditions);
+
+/** For people, whose documents are named by their uid. */
+export const withUid = <Row>(found: QueryDocumentSnapshot) => ({ ...found.data(), uid: found.id }) as Row;
 
 /** Nothing when there is no such document. */
 export const readDocument = <Fields>(collectionName: string, ...path: string[]) =>

@@ -33,9 +33,16 @@ export const countOrgInvites = async (orgId: string): Promise<number> =>
 
 export const getOrgInviteMembers = async (orgId: string) => (await getOrgInvites(orgId)).map(toPendingMember);
 
-export const getGroupInviteMembers = async (orgId: string, groupId: string) =>
-  (await readFromCloud<Invite>(ofOrganization('invites', orgId, where('groups', 'array-contains', groupId)))).map(
-    toPendingMember,
+export const listenGroupInviteMembers = (
+  orgId: string,
+  groupId: string,
+  callback: (members: PendingMemberRow[]) => void,
+  failed?: Failed,
+) =>
+  listenTo<Invite>(
+    ofOrganization('invites', orgId, where('groups', 'array-contains', groupId)),
+    (invites) => callback(invites.map(toPendingMember)),
+    failed,
   );
 
 export const subscribeOrgInvites = (orgId: string, callback: (invites: Invite[]) => void, failed?: Failed) =>

@@ -1,11 +1,11 @@
-import { arrayRemove, type QueryDocumentSnapshot, query, setDoc, where } from 'firebase/firestore';
+import { arrayRemove, query, setDoc, where } from 'firebase/firestore';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
 import { settleWrite } from '../cloud/settle-write';
 import type { WriteOne } from '../cloud/write-for-all';
 import { removeUndefinedDeep } from '../utils/records';
 import { getOrgGroups } from './groups';
-import { collectionAt, documentAt, ofOrganization, readDocument } from './org-documents';
+import { collectionAt, documentAt, ofOrganization, readDocument, withUid } from './org-documents';
 import type { Organization, StoredOrganization } from './organization';
 
 /** What lists show of a member, an invite or a line of an eligibility file. */
@@ -44,8 +44,6 @@ export interface EligibilityFileRow extends Person {
   /** Who signed up with it. */
   redeemedByUid?: string;
 }
-
-const withUid = <Row>(found: QueryDocumentSnapshot) => ({ ...found.data(), uid: found.id }) as Row;
 
 const membersOf = (orgId: string) => collectionAt('organizations', orgId, 'members');
 

@@ -1,13 +1,12 @@
-import { eachMonthOfInterval, format } from 'date-fns';
 import { collectionGroup, orderBy, type QueryConstraint, query, where } from 'firebase/firestore';
 import { now } from '../clock/clock';
+import { toMonthKey } from '../clock/days';
 import { readFromCloud } from '../cloud/read';
 import type { ReportDateRange } from '../date-range/date-range';
 import type { StatsByUser } from '../member-reports/report-figures';
 import { type StatsSnapshot, statsByUserFromStatsDocs } from '../member-reports/stats-from-months';
+import { monthsOfLogs } from '../statistics/member-months';
 import { database } from './org-documents';
-
-const monthOf = (moment: number | Date) => format(moment, 'yyyy-MM');
 
 /** The months that are over, by organisation and month. They hardly change, and they are most of what a report reads. */
 const pastMonths = new Map<string, StatsSnapshot[]>();
@@ -15,7 +14,8 @@ const pastMonths = new Map<string, StatsSnapshot[]>();
 /** The next report reads every month anew. */
 export const forgetPastMonths = () => pastMonths.clear();
 
-async function readMonths(orgId: string, first: string, last: string, ...conditions: QueryConstraint[]) {
+async function readMonths(orgId: string, period: string[], ...conditions: QueryConstraint[]) {
+  const [first, last] = [period[0], period[period.length - 1]];
   const inPeriod = [where('monthYear', '>=', first), where('monthYear', '<=', last), orderBy('monthYear', 'desc')];
   const months = query(collectionGroup(database(), 'stats'), where('orgId', '==', orgId), ...conditions, ...inPeriod);
   return readFromCloud(months, (month): StatsSnapshot => {
@@ -28,14 +28,14 @@ async function readMonths(orgId: string, first: string, last: string, ...conditi
 /** What each member of the organisation did between two moments, both included. */
 export async function queryOrgStats(orgId: string, fromMs: number, toMs: number): Promise<StatsByUser> {
   if (!(fromMs <= toMs)) return {};
-  const months = eachMonthOfInterval({ start: fromMs, end: toMs }).map(monthOf);
+  const months = monthsOfLogs(fromMs, toMs);
   const known = months.map((month) => pastMonths.get(`${orgId}/${month}`));
   const missing = months.filter((_, index) => !known[index]);
-  const read = missing.length ? await readMonths(orgId, missing[0], missing[missing.length - 1]) : [];
+  const read = missing.length ? await readMonths(orgId, missing) : [];
 
   const documents = months.flatMap((month, index) => {
     const ofMonth = known[index] ?? read.filter((document) => document.data()?.monthYear === month);
-    if (month < monthOf(now())) pastMonths.set(`${orgId}/${month}`, ofMonth);
+    if (month < toMonthKey(now())) pastMonths.set(`${orgId}/${month}`, ofMonth);
     return ofMonth;
   });
   return statsByUserFromStatsDocs(documents, fromMs, toMs);
@@ -51,6 +51,6 @@ export async function getGroupStatsByUser(
   { startDate, endDate }: ReportDateRange,
 ): Promise<StatsByUser> {
   const inGroup = where('groups', 'array-contains', groupId);
-  const documents = await readMonths(orgId, monthOf(startDate), monthOf(endDate), inGroup);
+  const documents = await readMonths(orgId, monthsOfLogs(startDate, endDate), inGroup);
   return statsByUserFromStatsDocs(documents, +startDate, +endDate);
 }

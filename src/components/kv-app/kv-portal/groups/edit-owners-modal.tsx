@@ -1,5 +1,5 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
-import { type Group, setGroupOwners } from '../../../../global/organizations/groups';
+import { type Group, listenGroup, setGroupOwners } from '../../../../global/organizations/groups';
 import { getOrgAdminMembers, type OrgMember } from '../../../../global/organizations/org-members';
 import type { LoadedOrganization } from '../../../../global/organizations/organization';
 import { PageReads } from '../../../../global/pages/page-reads';
@@ -13,17 +13,21 @@ import { withId } from './group-members';
 export class EditOwnersModal {
   @Element() el!: HTMLElement;
 
-  @Prop() group!: Group;
+  /** Follows what others store. */
+  @Prop({ mutable: true }) group!: Group;
 
   @Prop() org!: LoadedOrganization;
 
   @State() candidates?: OrgMember[];
-  @State() ownerUids: string[] = [];
 
   private reads = new PageReads(this);
 
   componentWillLoad() {
-    this.ownerUids = this.group.ownerUids ?? [];
+    this.reads.live<Group | undefined>(
+      'group',
+      (...ears) => listenGroup(this.group.id, ...ears),
+      (group) => (this.group = group ?? this.group),
+    );
     void this.reads.once(
       'administrators',
       () => getOrgAdminMembers(this.org),
@@ -35,18 +39,14 @@ export class EditOwnersModal {
     this.reads.end();
   }
 
-  private async setOwner(uid: string, isOwner: boolean) {
-    this.ownerUids = withId(this.ownerUids, uid, isOwner);
-    const outcome = await setGroupOwners(this.group.id, this.ownerUids);
-    if (outcome === 'failed') this.ownerUids = withId(this.ownerUids, uid, !isOwner);
-  }
-
   private renderCandidates() {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     if (!this.candidates) return <kv-loading-items showLabel />;
-    return this.candidates.map((candidate) => {
-      const isPicked = this.ownerUids.includes(candidate.uid);
-      const toggle = () => this.setOwner(candidate.uid, !isPicked);
+    const { group, candidates } = this;
+    const ownerUids = group.ownerUids ?? [];
+    return candidates.map((candidate) => {
+      const isPicked = ownerUids.includes(candidate.uid);
+      const toggle = () => setGroupOwners(group, withId(ownerUids, candidate.uid, !isPicked));
       return renderPickRow({ isPicked, toggle }, <kv-member-name class="person" member={candidate} />);
     });
   }

@@ -29,8 +29,8 @@ export async function askGroupName<Saved>(
   return (await whileLoading(() => save(values.name))) ?? askGroupName({ ...texts, name: values.name }, save);
 }
 
-/** For staff. Resolves to whether anybody was to be added. */
-export async function addMembersToGroupByUid(groupId: string): Promise<boolean> {
+/** For staff. */
+export async function addMembersToGroupByUid(groupId: string): Promise<void> {
   const buttons = cancelOr(translate('ADD_MEMBERS'));
   const typed = await presentAlert<{ uids: string }>({
     header: 'Add Members to Group',
@@ -38,19 +38,18 @@ export async function addMembersToGroupByUid(groupId: string): Promise<boolean> 
     buttons,
   });
   const candidates = typed.values?.uids.split(/\s+/).filter(Boolean) ?? [];
-  if (typed.role !== 'confirm' || !candidates.length) return false;
+  if (typed.role !== 'confirm' || !candidates.length) return;
 
   const { role, values: uids = [] } = await presentAlert<string[]>({
     header: `Add ${candidates.length} members to group?`,
     inputs: candidates.map((uid) => ({ type: 'checkbox', label: uid, value: uid, checked: true })),
     buttons,
   });
-  if (role !== 'confirm') return false;
+  if (role !== 'confirm') return;
 
   // With a slash, a uid would name another document than a member's.
   const add = (uid: string) => (uid.includes('/') ? 'failed' : addUserToGroup(uid, groupId, { onRefused: () => {} }));
   const outcomes = await whileLoading(() => Promise.all(uids.map(add)));
   const failed = uids.filter((_, index) => outcomes[index] === 'failed');
   if (failed.length) await showAlert(`error adding ${failed.length} IDs: ${failed.join(',')}`);
-  return true;
 }

@@ -1,14 +1,20 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
-import { addUserToGroup, type Group, getOrgGroups, removeUserFromGroup } from '../../../../global/organizations/groups';
+import {
+  addUserToGroup,
+  type Group,
+  listenOrgGroups,
+  removeUserFromGroup,
+} from '../../../../global/organizations/groups';
 import { DEFAULT_NAME_SORT, isMemberInGroup, matchesMemberSearch } from '../../../../global/organizations/member-lists';
-import { getOrgMembers, type OrgMember } from '../../../../global/organizations/org-members';
+import { type OrgMember, subscribeOrgMembers } from '../../../../global/organizations/org-members';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
+import { asForeseen, type Foreseen, stillForeseen } from '../people/foreseen';
 import { sortPeople } from '../people/kv-sort-name-popover/name-sort';
 import { ROW_HEIGHT, renderMemberSearch } from '../people/people-parts';
-import { type MembersView, membersInView, withId } from './group-members';
+import { type MembersView, membersInView } from './group-members';
 
 /** A modal that puts the organisation's members into a group and takes them out. Every tap is saved at once. */
 @Component({
@@ -25,17 +31,24 @@ export class KvEditGroupMembersPage {
   @State() activeSegment: MembersView = 'ALL_MEMBERS';
   @State() groups: Group[] = [];
   @State() members?: OrgMember[];
+  @State() foreseen: Foreseen = {};
   @State() searchValue = '';
 
   private reads = new PageReads(this);
 
   componentWillLoad() {
-    void this.reads.once(
+    const { reads, orgId } = this;
+    reads.live<Group[]>(
+      'groups',
+      (...ears) => listenOrgGroups(orgId, ...ears),
+      (groups) => (this.groups = groups),
+    );
+    reads.live<OrgMember[]>(
       'members',
-      () => Promise.all([getOrgGroups(this.orgId), getOrgMembers(this.orgId)]),
-      ([groups, members]) => {
-        this.groups = groups;
+      (...ears) => subscribeOrgMembers(orgId, ...ears),
+      (members) => {
         this.members = sortPeople(members, DEFAULT_NAME_SORT);
+        this.foreseen = stillForeseen(members, this.foreseen);
       },
     );
   }
@@ -48,10 +61,8 @@ export class KvEditGroupMembersPage {
     const { id } = this.group;
     const write = isIn ? addUserToGroup : removeUserFromGroup;
     if ((await whileLoading(() => write(uid, id))) === 'failed') return;
-    // The backend brings the members' rows up to date only later.
-    this.members = this.members?.map((member) =>
-      member.uid === uid ? { ...member, groups: withId(member.groups, id, isIn) } : member,
-    );
+    const [added, removed] = isIn ? [[id], []] : [[], [id]];
+    this.foreseen = { ...this.foreseen, [uid]: [{ path: ['groups'], added, removed }] };
   }
 
   private renderItem = (member: OrgMember) => {
@@ -74,7 +85,12 @@ export class KvEditGroupMembersPage {
   private renderMembers() {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     if (!this.members) return <kv-loading-items showLabel />;
-    const members = membersInView(this.activeSegment, this.members, this.group.id, this.groups);
+    const members = membersInView(
+      this.activeSegment,
+      asForeseen(this.members, this.foreseen),
+      this.group.id,
+      this.groups,
+    );
     const heading = {
       ALL_MEMBERS: undefined,
       GROUP_MEMBERS: translate('GROUP_MEMBERS', 2),

@@ -8,20 +8,20 @@ import type { ReportMember } from '../../../../global/member-reports/report-rows
 import {
   deleteGroup,
   type Group,
-  getGroup,
-  getGroupMembers,
+  type GroupMemberRow,
+  listenGroup,
+  listenGroupMembers,
   removeUserFromGroup,
   renameGroup,
 } from '../../../../global/organizations/groups';
 import { isOrgReportVisible } from '../../../../global/organizations/org-access';
-import { getGroupInviteMembers } from '../../../../global/organizations/org-invites';
+import { listenGroupInviteMembers, type PendingMemberRow } from '../../../../global/organizations/org-invites';
 import { getGroupStatsByUser } from '../../../../global/organizations/org-stats';
 import type { LoadedOrganization } from '../../../../global/organizations/organization';
 import { leavePage } from '../../../../global/pages/leave-page';
 import { translate } from '../../../../global/translations/translate';
 import { presentActionSheet } from '../../../../global/ui/action-sheet';
 import { confirmAction } from '../../../../global/ui/alert';
-import { anyTag, type ComponentCall } from '../../../../global/ui/component-call';
 import { whileLoading } from '../../../../global/ui/loading';
 import { presentModal } from '../../../../global/ui/modals';
 import { appStore } from '../../../../stores/app-store';
@@ -44,8 +44,8 @@ export class KvGroupReportPage {
   /** Null when the organisation has no such group. */
   @State() group?: Group | null;
 
-  /** The members, and those who are invited. */
-  @State() members?: ReportMember[];
+  @State() members?: GroupMemberRow[];
+  @State() invited: PendingMemberRow[] = [];
 
   /** Always those of `dateRange`. */
   @State() statsByUid?: StatsByUser;
@@ -65,43 +65,55 @@ export class KvGroupReportPage {
 
   @Watch('groupId')
   begin() {
+    const { groupId, portal } = this;
+    const { org } = portal;
     this.group = undefined;
     this.members = undefined;
-    this.getData();
-  }
-
-  private getData() {
-    const { groupId } = this;
-    const { org } = this.portal;
+    this.invited = [];
     if (!org || !groupId) return;
-    const read = async () => {
-      const group = await getGroup(groupId);
-      // The members of a group that is gone can't be asked for: that would look like a missing permission.
-      if (group?.orgId !== org.id) return { group: null, members: [] };
-      const lists = await Promise.all([getGroupMembers(groupId), getGroupInviteMembers(org.id, groupId)]);
-      return { group, members: lists.flat() };
-    };
-    void this.portal.once('group', read, ({ group, members }) => {
-      this.group = group;
-      this.members = members;
-    });
-    this.readFigures(org);
+    portal.live<Group | undefined>(
+      'group',
+      (...ears) => listenGroup(groupId, ...ears),
+      (group) => (this.group = group?.orgId === org.id ? group : null),
+    );
+    portal.live<GroupMemberRow[]>(
+      'members',
+      (...ears) => listenGroupMembers(groupId, ...ears),
+      (members) => this.setMembers(members),
+    );
+    portal.live<PendingMemberRow[]>(
+      'invited',
+      (...ears) => listenGroupInviteMembers(org.id, groupId, ...ears),
+      (invited) => (this.invited = invited),
+    );
+    this.statsByUid = undefined;
+    this.readFigures();
   }
 
-  private readFigures({ id }: LoadedOrganization) {
-    this.statsByUid = undefined;
+  /** Who joins brings figures along. Those that are shown stay until the new ones are there. */
+  private setMembers(members: GroupMemberRow[]) {
+    const uids = new Set(this.members?.map(({ uid }) => uid));
+    const hasNewcomers = this.members && members.some(({ uid }) => !uids.has(uid));
+    this.members = members;
+    if (hasNewcomers) this.readFigures();
+  }
+
+  private readFigures() {
+    const { org } = this.portal;
+    if (!org) return;
     void this.portal.once(
       'figures',
-      () => getGroupStatsByUser(id, this.groupId, this.dateRange),
+      () => getGroupStatsByUser(org.id, this.groupId, this.dateRange),
       (stats) => (this.statsByUid = stats),
     );
   }
 
   private changeDateHandler = async () => {
     const chosen = await chooseReportDateRange(this.dateRange);
-    if (chosen === this.dateRange || !this.portal.org) return;
+    if (chosen === this.dateRange) return;
     this.dateRange = chosen;
-    this.readFigures(this.portal.org);
+    this.statsByUid = undefined;
+    this.readFigures();
   };
 
   private showActionSheet = async () => {
@@ -109,10 +121,14 @@ export class KvGroupReportPage {
     const { org, isStaff } = this.portal;
     if (!group || !org) return;
     const actions = {
-      byUid: async () => (await addMembersToGroupByUid(group.id)) && this.getData(),
-      rename: () => this.rename(group),
-      members: () => this.edit('kv-edit-group-members-page', { group, orgId: org.id }),
-      owners: () => this.edit('edit-owners-modal', { group, org }),
+      byUid: () => addMembersToGroupByUid(group.id),
+      rename: () =>
+        askGroupName(
+          { subHeader: translate('NAME_GROUP'), name: group.name },
+          async (name) => (await renameGroup(group, name)) !== 'failed' || undefined,
+        ),
+      members: () => presentModal('kv-edit-group-members-page', { group, orgId: org.id }, { backdropDismiss: false }),
+      owners: () => presentModal('edit-owners-modal', { group, org }, { backdropDismiss: false }),
       delete: () => this.confirmDeleteGroup(group),
     };
     const choice = await presentActionSheet<keyof typeof actions>({
@@ -128,18 +144,6 @@ export class KvGroupReportPage {
     if (choice) await actions[choice]();
   };
 
-  private async rename(group: Group) {
-    const renamed = await askGroupName({ subHeader: translate('NAME_GROUP'), name: group.name }, async (name) =>
-      (await renameGroup(group.id, name)) === 'failed' ? undefined : { ...group, name },
-    );
-    if (renamed) this.group = renamed;
-  }
-
-  private async edit(...[editor, props]: ComponentCall) {
-    await presentModal(anyTag(editor), props, { backdropDismiss: false });
-    this.getData();
-  }
-
   private async confirmDeleteGroup({ id }: Group) {
     const isConfirmed = await confirmAction({
       header: translate('DELETE_GROUP_CONFIRM'),
@@ -153,15 +157,15 @@ export class KvGroupReportPage {
       await Promise.all((this.members ?? []).map(({ uid }) => uid && removeUserFromGroup(uid, id, QUIETLY)));
       return deleteGroup(id);
     });
-    if (outcome === 'failed') this.getData();
-    else await leavePage(this.el, this.portal.path('/groups'));
+    if (outcome !== 'failed') await leavePage(this.el, this.portal.path('/groups'));
   }
 
   private renderReport(org: LoadedOrganization) {
     const { group, members, statsByUid, dateRange } = this;
     if (group === null) return renderNoData('people-outline', translate('GROUP_NOT_FOUND'));
-    if (!members) return undefined;
-    const rows = statsByUid ? mergeMemberStats(statsByUid, members) : members;
+    if (!group || !members) return undefined;
+    const people: ReportMember[] = [...members, ...this.invited];
+    const rows = statsByUid ? mergeMemberStats(statsByUid, people) : people;
     return [
       <members-usage-report-cards dateRange={dateRange} members={rows} />,
       isOrgReportVisible(org, 'showAllMembersReport') && (
@@ -188,7 +192,7 @@ export class KvGroupReportPage {
         </ion-button>,
         renderIconButton('calendar-outline', translate('CHANGE_DATE_RANGE'), this.changeDateHandler),
       ],
-      isLoading: !this.members || !this.statsByUid,
+      isLoading: this.group !== null && !(this.members && this.statsByUid),
     };
     return this.portal.render(look, (org) => this.renderReport(org));
   }

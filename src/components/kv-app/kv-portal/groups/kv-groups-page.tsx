@@ -1,12 +1,10 @@
 import { Component, h, State } from '@stencil/core';
 import { getCurrentUid } from '../../../../global/cloud/current-uid';
-import { createGroup, type Group, getOrgGroups, groupsOwnedBy } from '../../../../global/organizations/groups';
-import { compareByName } from '../../../../global/organizations/member-lists';
+import { createGroup, type Group, groupsOwnedBy, listenOrgGroups } from '../../../../global/organizations/groups';
 import { goTo } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
 import { renderAddButton } from '../portal-page/add-button';
 import { renderWithInfo } from '../portal-page/info-heading';
-import { onReturn } from '../portal-page/on-return';
 import { PortalPage } from '../portal-page/portal-page';
 import { askGroupName } from './group-prompts';
 
@@ -16,30 +14,20 @@ export class KvGroupsPage {
   @State() groups?: Group[];
 
   private portal = new PortalPage(this, 'showGroups');
-  private releaseReturn?: () => void;
 
   connectedCallback() {
-    this.portal.open(() => {
+    this.portal.open(({ id }) => {
       this.groups = undefined;
-      this.getData();
+      this.portal.live<Group[]>(
+        'groups',
+        (...ears) => listenOrgGroups(id, ...ears),
+        (groups) => (this.groups = groups),
+      );
     });
-    // The page on top may have renamed, claimed or deleted a group.
-    this.releaseReturn = onReturn(this, () => this.getData());
   }
 
   disconnectedCallback() {
-    this.releaseReturn?.();
     this.portal.close();
-  }
-
-  private getData() {
-    const { org } = this.portal;
-    if (!org) return;
-    void this.portal.once(
-      'groups',
-      () => getOrgGroups(org.id),
-      (groups) => (this.groups = groups.sort(compareByName)),
-    );
   }
 
   private addGroup = async () => {
