@@ -15,21 +15,21 @@ const items = [
   exercise('plank', { switchOption: true }),
   exercise('hold', { timing: 'time', exerciseLength: 45 }),
   exercise('forgotten', { timing: 'time', exerciseLength: 0 }),
-  exercise('push-ups', { timing: 'rep', switchOption: true }),
   exercise('break'),
+  exercise('push-ups', { timing: 'rep', switchOption: true }),
 ];
 
 describe('how long exercises and their transitions take', () => {
   it.each([
-    ['standard', { timingStyle: 'standard' }, ['30/5', '30/5+5', '45/5', '30/5', '10/5', '30/5']],
-    ['circuit', { timingStyle: 'circuit' }, ['30/5', '30/5+5', '45/5', '30/5', '10/5', '30/0']],
-    ['seven-minute', { slug: 'seven-minutes' }, ['30/10', '30/10+5', '45/10', '30/10', '10/10', '30/10']],
-    ['seven without the name', { timingStyle: 'seven' }, ['30/10', '40/10+5', '45/10', '30/10', '10/10', '30/10']],
-    ['yoga', { category: 'yoga' }, ['20/5', '20/5+5', '45/5', '20/5', '10/5', '30/0']],
+    ['standard', { timingStyle: 'standard' }, ['30/5', '30/5+5', '45/5', '30/5', '30/5', '10/5']],
+    ['circuit', { timingStyle: 'circuit' }, ['30/5', '30/5+5', '45/5', '30/5', '30/0', '10/5']],
+    ['seven-minute', { slug: 'seven-minutes' }, ['30/10', '30/10+5', '45/10', '30/10', '30/10', '10/10']],
+    ['seven without the name', { timingStyle: 'seven' }, ['30/10', '40/10+5', '45/10', '30/10', '30/10', '10/10']],
+    ['yoga', { category: 'yoga' }, ['20/5', '20/5+5', '45/5', '20/5', '30/0', '10/5']],
     [
       'plan',
       { plan: true, recommendedLength: 15, defaultExerciseLength: 40 },
-      ['40/5', '40/5+5', '45/5', '40/5', '10/5', '40/0'],
+      ['40/5', '40/5+5', '45/5', '40/5', '40/0', '10/5'],
     ],
   ])('in a %s workout', (_, record, expected) => {
     const workout = createWorkout({ exercises: items, ...record }, { settings: { shouldPerformWarmUp: false } });
@@ -50,15 +50,6 @@ describe('how long exercises and their transitions take', () => {
     expect([getExerciseLength(standard, 2), getLeadInLength(standard, 2)]).toEqual([60, 0]);
     const circuit = createWorkout({ timingStyle: 'circuit' }, { settings });
     expect([getExerciseLength(circuit, 0), getLeadInLength(circuit, 0)]).toEqual([30, 0]);
-  });
-
-  it('shortens the last exercise of seven minutes to the time that is left', () => {
-    const workout = createWorkout({ slug: 'seven-minutes' });
-    const lengthWith = (remaining: number) => {
-      workout.totalTimeRemaining = remaining;
-      return getExerciseLength(workout, 0);
-    };
-    expect([31, 30, 12, 0, -3].map(lengthWith)).toEqual([30, 30, 12, 30, 30]);
   });
 
   it('gives a rest behind a timed exercise that exercise’s length', () => {

@@ -37,15 +37,11 @@ function lengthOfExercise(workout: Workout, exercise: WorkoutExercise): number {
   if (exercise.isTimed()) {
     return exercise.exerciseLength!;
   }
-  if (workout.isPlan) {
+  if (workout.isPlan || workout.isSevenMinute) {
     return workout.defaultExerciseLength;
   }
   if (workout.isYogaSequence) {
     return settings.poseLength || 20;
-  }
-  if (workout.isSevenMinute) {
-    const remaining = workout.totalTimeRemaining;
-    return remaining > 0 && remaining <= workout.defaultExerciseLength ? remaining : workout.defaultExerciseLength;
   }
   const isWarmupOrCooldown = exercise.isWorkoutWarmupExercise || exercise.isWorkoutCooldown;
   const length = isWarmupOrCooldown ? 0 : settings.exerciseLength;

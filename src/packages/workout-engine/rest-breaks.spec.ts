@@ -11,6 +11,7 @@ function playThrough(list: string[], settings: Partial<WorkoutSettings> = {}, wa
   workout.totalTimeRemaining = 3000;
   return workout.getExercises().map(({ slug }, index) => {
     workout.currentExerciseIndex = index;
+    workout.decideNext();
     const isBreakNext = workout.takeRestBreakNext;
     workout.exerciseCountBetweenBreaks += workout.countUpForBreak ? 1 : 0;
     return isBreakNext ? `${slug}, rest` : slug;
@@ -52,12 +53,11 @@ describe('rest breaks', () => {
   it('are not taken before the last exercise ends, nor while one is taken', () => {
     const workout = createWorkout({ allowWarmup: false }, { settings: { breakFrequency: 2 } });
     workout.exerciseCountBetweenBreaks = 1;
-    workout.totalTimeRemaining = 200;
-    expect(workout.takeRestBreakNext).toBe(true);
-    workout.onBreak = true;
-    expect(workout.takeRestBreakNext).toBe(false);
-    workout.onBreak = false;
-    workout.totalTimeRemaining = 20;
-    expect(workout.takeRestBreakNext).toBe(false);
+    const isTaken = (totalTimeRemaining: number, onBreak = false) => {
+      Object.assign(workout, { totalTimeRemaining, onBreak });
+      workout.decideNext();
+      return workout.takeRestBreakNext;
+    };
+    expect([isTaken(200), isTaken(200, true), isTaken(20)]).toEqual([true, false, false]);
   });
 });

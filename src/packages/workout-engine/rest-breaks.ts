@@ -1,11 +1,9 @@
-import { getTimeRemainingAtCurrentStart, isLastExerciseAt } from './last-exercise';
-import { getBreakLength, getExerciseTotalLength } from './lengths';
 import { ExerciseShuffler } from './lists/exercise-shuffler';
 import type { ExerciseRecord } from './records';
 import type { Workout } from './workout';
 
-// When a rest break is taken. The workout counts the exercises played; with a frequency of 5, a break follows the 5th,
-// the 10th and so on. The two sides of an exercise count once and are never parted.
+// The rhythm of the rest breaks. The workout counts the exercises played; with a frequency of 5, a break is due behind
+// the 5th, the 10th and so on. The two sides of an exercise count once and are never parted.
 
 /** Rounds have their breaks in the list; other workouts take them in the rhythm that the member has chosen. */
 export function takesRestBreaks(workout: Workout) {
@@ -33,16 +31,4 @@ export function isOtherSideNext(workout: Workout) {
 export function countsTowardsBreak(workout: Workout) {
   const { isWorkoutWarmupExercise, isWorkoutCooldown, slug } = workout.getExercise(workout.currentExerciseIndex);
   return !isWorkoutWarmupExercise && !isWorkoutCooldown && !slug.includes('break') && !isOtherSideNext(workout);
-}
-
-export function isRestBreakNext(workout: Workout) {
-  return !workout.onBreak && isBreakDue(workout) && countsTowardsBreak(workout) && hasTimeBehindBreak(workout);
-}
-
-/** There is time for another exercise, and the break doesn't use it up: nobody rests only to hear that it is over. */
-function hasTimeBehindBreak(workout: Workout) {
-  const index = workout.currentExerciseIndex;
-  const needed = Math.max(getBreakLength(workout, index), getExerciseTotalLength(workout, workout.nextIndex()));
-  const remaining = getTimeRemainingAtCurrentStart(workout) - 1 - getExerciseTotalLength(workout, index) - needed;
-  return !isLastExerciseAt(workout, workout.getExercise(index), remaining);
 }

@@ -1,7 +1,7 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
-import { getCooldownSeconds } from './last-exercise';
 import { boundLength } from './settings';
 import { createWorkout, exercise } from './testing/sample-workout';
+import { getCooldownSeconds } from './what-follows';
 import { WorkoutUtil } from './workout-util';
 
 it.each([

@@ -1,24 +1,17 @@
 import type { HydratedExercise } from '../kv-api/records';
 import { WorkoutAssets } from './assets/workout-assets';
 import { copyFields } from './copy-fields';
-import { getTimeRemainingAtCurrentStart, isLastExerciseAt, isSecondToLastExercise } from './last-exercise';
-import { getExerciseTotalLength, getWorkoutLength } from './lengths';
+import { getWorkoutLength } from './lengths';
 import { ExerciseListBuilder } from './lists/exercise-list-builder';
 import { WorkoutLogCalculator } from './log/workout-log-calculator';
 import { Playlist } from './playlist';
 import type { ExerciseRecord, TimerType, WorkoutRecord, WorkoutSettings } from './records';
-import {
-  countsTowardsBreak,
-  isBreakDue,
-  isOtherSide,
-  isOtherSideNext,
-  isRestBreakNext,
-  takesRestBreaks,
-} from './rest-breaks';
+import { countsTowardsBreak, isBreakDue, isOtherSide, isOtherSideNext, takesRestBreaks } from './rest-breaks';
 import { changeWorkoutSettings } from './settings-change';
 import { ExerciseSecondsFactory } from './timeline/exercise-seconds-factory';
 import type { TimelineSecond } from './timeline/timeline-second';
 import { indexTotalTime } from './timeline/total-time';
+import { getTimeRemainingAtCurrentStart, isLast, isSecondToLastExercise, type Next, whatFollows } from './what-follows';
 import { WorkoutBreak } from './workout-break';
 import type { WorkoutConfig } from './workout-config';
 import type { WorkoutExercise } from './workout-exercise';
@@ -65,7 +58,6 @@ export class Workout {
   onBreak = false;
   /** Seconds of workout left. */
   totalTimeRemaining = 60 * getWorkoutLength();
-  totalTimeRemainingAtExerciseStart = 0;
   /** Workout seconds of all rounds together, and what they are spent on. */
   totalCircuitSeconds?: number;
   totalCircuitEstimates: Partial<Record<TimerType, number>> = {};
@@ -78,7 +70,7 @@ export class Workout {
   private storedExerciseSecond = 0;
   private storedOnInitialLeadInBreak = true;
   private storedWorkoutLength = 0;
-  private storedIsOnLastExercise = false;
+  private storedNext?: Next;
 
   constructor(
     public workoutObject: WorkoutRecord,
@@ -127,18 +119,25 @@ export class Workout {
     }
     this.traceChange('currentExerciseSecond', this.storedExerciseSecond, second);
     this.storedExerciseSecond = second;
-    if (second === 0 && !this.isCircuitStyle) {
-      this.isOnLastExercise = this.getIsOnLastExercise();
-    }
   }
 
-  /** With a time limit it is decided as the item begins; in rounds it follows from the list. */
+  /** What follows the item that plays, as it was decided when that began. */
+  get next(): Next {
+    return this.endsWithPlaylist || !this.storedNext ? whatFollows(this) : this.storedNext;
+  }
+
+  /** Another item begins, or the time that is left has changed. */
+  decideNext() {
+    this.storedNext = whatFollows(this);
+  }
+
+  /** Is the current item the last one before the cool-downs, or before the end? */
   get isOnLastExercise() {
-    return this.isCircuitStyle ? this.getIsOnLastExercise() : this.storedIsOnLastExercise;
+    return isLast(this.next);
   }
 
-  set isOnLastExercise(isOnIt: boolean) {
-    this.storedIsOnLastExercise = isOnIt;
+  get totalTimeRemainingAtExerciseStart() {
+    return getTimeRemainingAtCurrentStart(this);
   }
 
   /** True until the first second behind the opening transition. */
@@ -203,7 +202,7 @@ export class Workout {
   }
 
   get hasWarmups() {
-    return ExerciseListBuilder.workoutHasWarmup(this);
+    return ExerciseListBuilder.getWarmups(this).length > 0;
   }
 
   /**
@@ -295,7 +294,7 @@ export class Workout {
     if (this.isCircuitStyle) {
       return;
     }
-    this.isOnLastExercise = this.getIsOnLastExercise();
+    this.decideNext();
     this.buildSeconds([this.currentExerciseIndex, this.nextIndex()]);
   }
 
@@ -345,17 +344,8 @@ export class Workout {
     this.buildAllSeconds();
   }
 
-  /** Is the current item the last one before the cool-downs, or before the end? */
   getIsOnLastExercise() {
-    const exercise = this.getExercise(this.currentExerciseIndex);
-    if (this.isCircuitStyle) {
-      return !!exercise.isLastExercise;
-    }
-    this.totalTimeRemainingAtExerciseStart = getTimeRemainingAtCurrentStart(this);
-    const length = getExerciseTotalLength(this, this.currentExerciseIndex);
-    const isLast = isLastExerciseAt(this, exercise, this.totalTimeRemainingAtExerciseStart - 1 - length);
-    exercise.isLastExercise = isLast;
-    return isLast;
+    return this.isOnLastExercise;
   }
 
   isOnSecondToLastExercise(index = this.currentExerciseIndex) {
@@ -372,7 +362,7 @@ export class Workout {
   }
 
   get takeRestBreakNext() {
-    return isRestBreakNext(this);
+    return this.next.is === 'rest';
   }
 
   get countUpForBreak() {

@@ -1,6 +1,7 @@
 import { getWorkoutLength } from '../lengths';
 import type { ExerciseRecord } from '../records';
 import { PLAN_LENGTH_TABLE } from '../timing';
+import { warmupsInTime, withoutIdleRests } from '../what-follows';
 import type { Workout } from '../workout';
 import { WorkoutExercise } from '../workout-exercise';
 import { ExerciseShuffler } from './exercise-shuffler';
@@ -29,8 +30,10 @@ export class ExerciseListBuilder {
     return workout.isPlan || (workout.allowWarmup && workout.workoutSettings.shouldPerformCooldown);
   }
 
+  /** They give way where the time is short. */
   static getWarmups(workout: Workout) {
-    return ExerciseListBuilder.workoutHasWarmup(workout) ? workout.staticWarmups : [];
+    if (!ExerciseListBuilder.workoutHasWarmup(workout)) return [];
+    return workout.isCircuitStyle ? workout.staticWarmups : warmupsInTime(workout);
   }
 
   static getCooldowns(workout: Workout) {
@@ -177,7 +180,8 @@ export class ExerciseListBuilder {
 
   static createYogaTimingExerciseList(workout: Workout) {
     const poses = ExerciseListBuilder.createExerciseList(workout);
-    const list = rounds(workout).flatMap((round) => ExerciseListBuilder.addRounds(workout, poses, round));
+    const items = rounds(workout).flatMap((round) => ExerciseListBuilder.addRounds(workout, poses, round));
+    const list = withoutIdleRests(workout, items);
     markLast(list);
     return list;
   }
@@ -197,15 +201,17 @@ export class ExerciseListBuilder {
     const base = shuffled
       ? ExerciseListBuilder.createShuffledExerciseList(workout)
       : ExerciseListBuilder.createExerciseList(workout);
-    if (base.length > 0) {
-      base[0].firstExerciseInRound = true;
-      base[base.length - 1].lastExerciseInRound = true;
+    const moving = base.filter((item) => !item.isBreak());
+    if (moving.length > 0) {
+      moving[0].firstExerciseInRound = true;
+      moving[moving.length - 1].lastExerciseInRound = true;
     }
     const breaks = workout.workoutSettings.shouldPlayRestBreaks ? [workout.break] : [];
-    const list = rounds(workout).flatMap((round) => {
+    const items = rounds(workout).flatMap((round) => {
       const opening = round === 1 ? ExerciseListBuilder.getWarmups(workout) : breaks;
       return ExerciseListBuilder.addRounds(workout, [...opening, ...base], round);
     });
+    const list = withoutIdleRests(workout, items);
     markLast(list);
     return list;
   }

@@ -1,19 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { WorkoutRecord, WorkoutSettings } from '../records';
 import { exercises } from '../testing/sample-workout';
-import { Diary } from './testing/diary';
+import { Diary, seededRandom } from './testing/diary';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
-
-/** Chances that differ from draw to draw, and are the same in every run. */
-function seededRandom() {
-  let seed = 7;
-  return () => {
-    seed = (seed * 16807) % 2147483647;
-    return seed / 2147483647;
-  };
-}
 
 /** Paused twelve seconds into the first item at which `isThere` holds. */
 async function pausedAt(
@@ -41,6 +32,8 @@ function placeOf({ player }: Diary) {
 const CIRCUIT = { timingStyle: 'circuit' };
 const atC = ({ player }: Diary) => player.currentExercise().slug === 'c';
 const inRound3 = (diary: Diary) => atC(diary) && diary.player.currentExercise().currentCircuit === 3;
+const INTERVALS = { ...CIRCUIT, exercises: exercises('a', 'b', 'c', 'break') };
+const inLast = ({ player }: Diary) => player.workoutPlayerState.isLastExercise;
 const onBreak = ({ player }: Diary) => player.onBreak;
 const coolingDown = ({ player }: Diary) => player.currentExercise().isWorkoutCooldown;
 
@@ -52,6 +45,8 @@ describe('settings saved in the middle of a workout', () => {
     ['warm-ups that are over', {}, atC, { shouldPerformWarmUp: false }],
     ['a voice in round 3', CIRCUIT, inRound3, { trainerVoice: 'orvik' }],
     ['rest breaks in round 3', CIRCUIT, inRound3, { shouldPlayRestBreaks: false }],
+    ['rest breaks where rounds have a rest of their own', INTERVALS, inRound3, { shouldPlayRestBreaks: false }],
+    ['a sound at the end of seven minutes', { slug: 'seven-abs' }, inLast, { countdownAudioStyle: 'beeps' }],
     ['warm-ups in round 3', CIRCUIT, inRound3, { shouldPerformWarmUp: false }],
     ['cool-downs that have begun', CIRCUIT, coolingDown, { shouldPerformCooldown: false }],
   ])('leave the member where they are: %s', async (_name, record, isThere, changes) => {

@@ -1,23 +1,15 @@
-import { TimerType } from '../records';
 import type { Workout } from '../workout';
 import type { WorkoutExercise } from '../workout-exercise';
 import type { WorkoutPlayer } from './workout-player';
 
-/** The last second of an item has played: decides what comes now, and goes on with it. */
+/** The last second of an item has played: goes on with what follows. */
 export function endExerciseBasedOnTimingStyle(player: WorkoutPlayer, workout: Workout): void {
   const item = player.currentExercise();
   if (item.isRep()) {
-    // The member says when the repetitions are done: until then the last second repeats.
+    // The member says when the repetitions are done. Until then the last second repeats, and the time runs out.
+    workout.decideNext();
     player.kvworkoutLoop();
-  } else if (endsWithLeadOut(item)) {
-    transitionWorkoutToCooldowns(player, workout);
-    player.kvworkoutLoop(0);
-  } else if (!player.onBreak && workout.isOnLastExercise && workout.hasCooldowns && !item.isWorkoutCooldown) {
-    // Built anew, the timeline goes on with the transition to the cool-downs.
-    workout.currentExerciseSecond += 1;
-    workout.buildSeconds([workout.currentExerciseIndex]);
-    player.kvworkoutLoop();
-  } else if (workout.endsWithPlaylist && workout.getIsOnLastExercise()) {
+  } else if (workout.next.is === 'end') {
     workout.currentExerciseSecond = 0;
     player.end({ isTimeUp: true });
   } else {
@@ -26,39 +18,31 @@ export function endExerciseBasedOnTimingStyle(player: WorkoutPlayer, workout: Wo
   }
 }
 
-export const endsWithLeadOut = (item: WorkoutExercise): boolean =>
-  item.secondsList?.at(-1)?.timerType === TimerType.leadOut;
-
-/** The member has said that the repetitions are done, and there is no time for another exercise. */
-export const endsExercises = (workout: Workout, item: WorkoutExercise): boolean =>
-  !workout.endsWithPlaylist && item.isRep() && !item.isWorkoutWarmupExercise && workout.getIsOnLastExercise();
-
-/** The exercises are over; the cool-downs begin. */
-export function transitionWorkoutToCooldowns(player: WorkoutPlayer, workout: Workout): void {
-  workout.currentExerciseSecond = 0;
-  if (!workout.isCircuitStyle) workout.removeExercisesAndStartCooldown();
-  finishExercise(player, workout, player.currentExercise());
-  // Rounds have their cool-downs in the same list.
-  if (!workout.isCircuitStyle) setNewCurrentIndex(workout, 0);
-}
-
-/** Counts the item as done and moves on: to a rest break when one is due, else to the next item. */
+/** Counts the item as done and moves on. */
 function finishExercise(player: WorkoutPlayer, workout: Workout, item: WorkoutExercise): void {
-  const isRestNext = workout.takeRestBreakNext;
   workout.currentExerciseSecond = 0;
   player.onExerciseEnd(item, false);
-  player.currentExercise().onComplete();
-
-  if (isRestNext) {
+  item.onComplete();
+  if (workout.next.is === 'rest') {
     player.onBreak = true;
+    workout.decideNext();
     return;
   }
-  player.onBreak = false;
   if (workout.countUpForBreak) workout.exerciseCountBetweenBreaks += 1;
-  const index = workout.currentExerciseIndex;
-  const moved = index + removeWarmupsIfComplete(workout, index, workout.nextIndex());
-  const { length } = workout.getExercises();
-  setNewCurrentIndex(workout, workout.nextIndex((moved + length) % length));
+  const next = leadToNext(workout);
+  player.onBreak = false;
+  setNewCurrentIndex(workout, next + removeWarmupsIfComplete(workout, workout.currentExerciseIndex, next));
+}
+
+/** Where the list goes on. Behind the last exercise the cool-downs may have to take its place first. */
+export function leadToNext(workout: Workout): number {
+  const { next } = workout;
+  if (next.is === 'item') return next.index;
+  if (next.is === 'cooldowns' && !workout.isCircuitStyle) {
+    workout.removeExercisesAndStartCooldown();
+    return 0;
+  }
+  return workout.nextIndex();
 }
 
 /**

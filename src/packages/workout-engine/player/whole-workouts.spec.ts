@@ -1,10 +1,17 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { exercise } from '../testing/sample-workout';
-import { Diary } from './testing/diary';
+import type { WorkoutRecord, WorkoutSettings } from '../records';
+import { exercise, exercises } from '../testing/sample-workout';
+import { Diary, seededRandom } from './testing/diary';
 
 describe('a whole workout', () => {
-  beforeEach(() => vi.useFakeTimers({ now: new Date(2026, 2, 5, 7, 0, 0) }));
-  afterEach(() => vi.useRealTimers());
+  beforeEach(() => {
+    vi.useFakeTimers({ now: new Date(2026, 2, 5, 7, 0, 0) });
+    vi.spyOn(console, 'debug').mockImplementation(() => {});
+  });
+  afterEach(() => {
+    vi.restoreAllMocks();
+    vi.useRealTimers();
+  });
 
   it('of five minutes repeats its exercises until the time is up', async () => {
     const diary = new Diary();
@@ -177,15 +184,93 @@ describe('a whole workout', () => {
     });
   });
 
-  it('never ends in a rest', async () => {
-    for (const exerciseLength of [20, 25, 30, 35, 40, 45, 50, 60]) {
-      for (const breakLength of [15, 30, 45, 60]) {
-        const diary = new Diary({ shouldPerformCooldown: false, exerciseLength, breakLength, breakFrequency: 2 });
-        await diary.load();
-        diary.playToTheEnd();
-        expect(diary.names).not.toMatch(/BREAK$/);
-      }
+  describe('from its first second to its last', () => {
+    const rest = exercise('break');
+    const timed = (slug: string, exerciseLength: number) => exercise(slug, { timing: 'time', exerciseLength });
+    const sided = exercise('plank', { switchOption: true });
+    const five = exercises('squats', 'push-ups', 'planks', 'burpees', 'hips');
+    const numbered = (name: string, count: number) => Array.from({ length: count }, (_, k) => exercise(`${name}-${k}`));
+    const plan = {
+      plan: 'fitter',
+      defaultExerciseLength: 25,
+      warmupExercises: numbered('warm', 9),
+      exercises: numbered('move', 39),
+      cooldownExercises: numbered('calm', 10),
+    };
+    const kinds: [string, Partial<WorkoutRecord>, number[]][] = [
+      ['exercises alone', { exercises: [...five, sided] }, [1, 2, 3, 5, 7, 12]],
+      ['a rest at its end', { exercises: [...five, rest] }, [1, 2, 4, 6, 9, 15]],
+      ['a rest at its start', { exercises: [rest, ...five] }, [1, 2, 4, 6, 9]],
+      ['rests everywhere', { exercises: [rest, five[0], rest, five[1], rest, rest] }, [1, 2, 3, 5, 8]],
+      ['intervals', { exercises: five.flatMap(({ slug }) => [timed(slug, 20), timed('break', 10)]) }, [1, 3, 6]],
+      ['a long rest', { exercises: [...five.slice(0, 2), timed('break', 90)] }, [1, 3, 5, 8]],
+      ['stretching', { category: 'stretching', exercises: [...five, sided] }, [1, 2, 5, 7]],
+      ['a plan', plan, [15, 20, 30]],
+      ['rounds', { timingStyle: 'circuit' }, [1, 3]],
+      ['rounds that end in a rest', { timingStyle: 'circuit', exercises: [...five, timed('break', 10)] }, [1, 3]],
+      ['rounds that begin with a rest', { timingStyle: 'circuit', exercises: [rest, ...five] }, [1, 3]],
+      ['yoga with rests', { category: 'yoga', exercises: [rest, ...five, rest] }, [1, 3]],
+      ['seven minutes', { slug: 'seven-minutes', exercises: [...five, rest] }, [1, 2]],
+    ];
+    const habits: Partial<WorkoutSettings>[] = [
+      {},
+      { shouldPerformCooldown: false },
+      { shouldPlayRestBreaks: false },
+      { shouldPlayRestBreaks: false, shouldPerformCooldown: false, shouldPerformWarmUp: false },
+      { breakFrequency: 2, breakLength: 60, exerciseLength: 45 },
+      { breakFrequency: 2, breakLength: 15, exerciseLength: 20, shouldPerformCooldown: false },
+      ...[0, 3, 4, 6, 7].map((leadInBreakSeconds) => ({ leadInBreakSeconds, shouldShuffleExercises: true })),
+    ];
+
+    /** What went wrong, in words. */
+    function faultsOf({ playedItems }: Diary) {
+      const kindsInOrder = playedItems.map(({ kind }) => kind);
+      const faults = kindsInOrder.includes('exercise') ? [] : ['has no exercise'];
+      playedItems.forEach(({ name, kind, wasCalledLast, announced }, index) => {
+        const next = playedItems.at(index + 1);
+        const isOver = !next || (next.kind === 'cool-down' && kind !== 'cool-down');
+        if (kind === 'rest' && isOver) faults.push('ends in a rest');
+        if (kind === 'rest' && next?.kind === 'rest') faults.push('rests twice');
+        if (wasCalledLast && !isOver) faults.push(`${next.name} follows the last exercise, ${name}`);
+        if (!wasCalledLast && isOver) faults.push(`${name} isn’t called the last one`);
+        if (announced && announced !== next?.name && announced !== next?.kind) {
+          faults.push(`${announced} is announced, ${next?.name} follows`);
+        }
+      });
+      return faults;
     }
+
+    it.each(kinds)('keeps its promises: %s', async (_name, record, lengths) => {
+      const faults: string[] = [];
+      for (const settings of habits) {
+        for (const length of lengths) {
+          const diary = new Diary(settings, { random: seededRandom() });
+          await diary.load({ ...record, ...(record.plan && { workoutLength: length }) }, length);
+          diary.playToTheEnd();
+          faults.push(...faultsOf(diary).map((fault) => `${length} ${JSON.stringify(settings)}: ${fault}`));
+        }
+      }
+      expect(faults).toEqual([]);
+    });
+
+    it.each([
+      ['with cool-downs', {}],
+      ['without cool-downs', { shouldPerformCooldown: false }],
+    ])('keeps them wherever somebody skips, %s', async (_name, settings) => {
+      for (let second = 1; second < 300; second += 3) {
+        const diary = new Diary({ breakFrequency: 2, ...settings });
+        await diary.load({ exercises: [...five, rest] });
+        diary.player.play();
+        diary.wait(second);
+        // An item that nobody has seen yet isn't skipped.
+        if (diary.player.workout?.currentExerciseSecond === 0) diary.wait(1);
+        diary.player.skip();
+        if (!diary.logs.length) diary.playToTheEnd();
+        // Who is in a hurry gets no rest, also when it was announced.
+        const faults = faultsOf(diary).filter((fault) => !fault.includes('is announced'));
+        expect({ second, faults }).toEqual({ second, faults: [] });
+      }
+    });
   });
 
   it('of rounds announces the cool-downs', async () => {

@@ -186,7 +186,7 @@ describe('the workout player', () => {
     await diary.load({ warmupExercises: exercises('stretch') }, 10);
     diary.player.play();
     diary.wait(130);
-    expect(diary.names).toBe('STRETCH SQUATS');
+    expect(diary.names).toBe('STRETCH STRETCH STRETCH SQUATS');
   });
 
   it('takes a break after every fifth exercise, and none between two sides', async () => {

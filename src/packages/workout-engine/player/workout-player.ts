@@ -20,14 +20,7 @@ import { PlayerCallbacks } from './callbacks';
 import { drawSeconds } from './debug';
 import { currentCooldownNumber, estimateTotalTime } from './estimates';
 import { loadWorkout } from './loading';
-import {
-  endExerciseBasedOnTimingStyle,
-  endsExercises,
-  endsWithLeadOut,
-  removeWarmupsIfComplete,
-  setNewCurrentIndex,
-  transitionWorkoutToCooldowns,
-} from './next-item';
+import { endExerciseBasedOnTimingStyle, leadToNext, removeWarmupsIfComplete, setNewCurrentIndex } from './next-item';
 import { playSecond } from './play-second';
 import { preloadAllAssets, preloadFirstAssets } from './preloading';
 import { emptyPlayerState, getState } from './snapshot';
@@ -289,17 +282,9 @@ export class WorkoutPlayer extends PlayerCallbacks {
     const workout = this.playable;
     if (!workout) return;
     console.debug('SKIP CALLED');
-    const item = this.currentExercise();
-    item.onComplete();
-    const isOver = endsExercises(workout, item);
-    if ((workout.endsWithPlaylist && workout.nextIndex() === 0) || (isOver && !workout.hasCooldowns)) {
-      this.end();
-    } else if (isOver || (!workout.isCircuitStyle && endsWithLeadOut(item))) {
-      transitionWorkoutToCooldowns(this, workout);
-      this.playExercise(workout.currentExerciseIndex);
-    } else {
-      this.playExercise(workout.nextIndex());
-    }
+    this.currentExercise().onComplete();
+    if (workout.next.is === 'end') this.end();
+    else this.playExercise(leadToNext(workout));
     this.registerStateChange();
   }
 
@@ -307,7 +292,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
     const workout = this.playable;
     if (!workout) return;
     this.currentExercise().onComplete();
-    const isAtStart = workout.isCircuitStyle && workout.currentExerciseIndex === 0;
+    const isAtStart = workout.endsWithPlaylist && workout.currentExerciseIndex === 0;
     this.playExercise(isAtStart ? 0 : workout.previousIndex());
     this.registerStateChange();
   }
@@ -392,7 +377,10 @@ export class WorkoutPlayer extends PlayerCallbacks {
 
   nextExercise(): WorkoutExercise {
     const workout = this.workout!;
-    return workout.takeRestBreakNext ? workout.getBreakWithSeconds() : workout.getExercise(workout.nextIndex());
+    const { next } = workout;
+    if (next.is === 'rest') return workout.getBreakWithSeconds();
+    if (next.is === 'cooldowns') return workout.staticCooldowns[0];
+    return workout.getExercise(next.is === 'item' ? next.index : workout.nextIndex());
   }
 
   /** Plays the current item from a position in its timeline, or on from where it stands. */
@@ -418,17 +406,15 @@ export class WorkoutPlayer extends PlayerCallbacks {
       this.stopTimer();
       endExerciseBasedOnTimingStyle(this, workout);
     }
-    // The last second still plays.
+    // The last second still plays, and then the workout is over even when somebody has paused it.
     if (this.isTimeUp(workout, timeline[workout.currentExerciseSecond])) {
       this.scheduledEnd ??= setTimeout(() => this.end({ isTimeUp: true }), SECOND);
     }
   }
 
-  /** A workout without cool-downs ends with the exercise during which its time runs out. */
-  private isTimeUp(workout: Workout, next: TimelineSecond | undefined): boolean {
-    if (this.totalTime > 1 || workout.endsWithPlaylist || workout.hasCooldowns) return false;
-    if (this.currentExercise().isRep()) return false;
-    return next?.seconds === 1 && next.timerType !== TimerType.leadIn && next.timerType !== TimerType.leadOut;
+  private isTimeUp(workout: Workout, nextSecond: TimelineSecond | undefined): boolean {
+    if (workout.next.is !== 'end' || workout.endsWithPlaylist || this.currentExercise().isRep()) return false;
+    return nextSecond?.seconds === 1 && nextSecond.timerType !== TimerType.leadIn;
   }
 
   private stopTimer(): void {

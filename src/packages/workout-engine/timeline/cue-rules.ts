@@ -63,9 +63,8 @@ export function announcesNextExercise(builder: ItemSecondsBuilder) {
   return (
     builder.workoutSettings.shouldPlayNextExerciseAudio &&
     !builder.isYogaSequence &&
-    !builder.takeRestBreakNext &&
+    builder.next.is === 'item' &&
     !builder.nextExercise.isBreak() &&
-    !builder.isLastExercise &&
     !builder.exercise.isRep()
   );
 }
@@ -98,8 +97,8 @@ export function showsNextExercise({ exercise, isLastExercise }: SecondsBuilder) 
   return !isLastExercise && !exercise.isRep();
 }
 
-export function showsCooldownNext({ exercise, isLastExercise, workout }: SecondsBuilder) {
-  return isLastExercise && workout.hasCooldowns && !exercise.isWorkoutCooldown && !exercise.isRep();
+export function showsCooldownNext({ exercise, next }: SecondsBuilder) {
+  return next.is === 'cooldowns' && !exercise.isRep();
 }
 
 export function countsDownAloud({ exercise, workout }: SecondsBuilder) {

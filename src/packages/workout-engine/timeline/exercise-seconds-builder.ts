@@ -51,8 +51,7 @@ export class ExerciseSecondsBuilder extends ItemSecondsBuilder {
     if (at === getLastRoundSecond(this)) {
       this.scheduleLastRoundAudio(second);
     }
-    const hasNext = this.isPlayedWhole || this.totalTimeRemainingAtExerciseStart > this.exerciseLength;
-    if (at === this.nextExercisePreviewSeconds && hasNext) {
+    if (at === this.nextExercisePreviewSeconds) {
       this.scheduleNextExercisePreviewAudio(second);
     }
     this.showNextExercisePreview(second);

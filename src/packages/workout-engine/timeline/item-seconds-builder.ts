@@ -14,7 +14,6 @@ import type { TimelineSecond } from './timeline-second';
 
 /** What exercises and breaks have in common: towards their end they count down and tell what comes next. */
 export abstract class ItemSecondsBuilder extends SecondsBuilder {
-  readonly takeRestBreakNext: boolean;
   readonly isCircuitStyle: boolean;
   readonly isYogaSequence: boolean;
   readonly nextExercise: WorkoutExercise;
@@ -24,10 +23,9 @@ export abstract class ItemSecondsBuilder extends SecondsBuilder {
 
   constructor(workout: Workout, index: number, position: number) {
     super(workout, index, position);
-    this.takeRestBreakNext = workout.takeRestBreakNext;
     this.isCircuitStyle = workout.isCircuitStyle;
     this.isYogaSequence = workout.isYogaSequence;
-    this.nextExercise = workout.getExercise(workout.nextIndex(index));
+    this.nextExercise = workout.getExercise(this.next.is === 'item' ? this.next.index : workout.nextIndex(index));
     this.nextExerciseIfCooldownNext = workout.staticCooldowns[0];
     this.nextExercisePreviewSeconds = getNextExercisePreviewSecond(workout, index);
   }

@@ -1,7 +1,7 @@
 import type { WorkoutAssets } from '../assets/workout-assets';
-import { getTimeRemainingAtCurrentStart, isLastExerciseAt } from '../last-exercise';
 import { getExerciseLength, getExerciseTotalLength } from '../lengths';
 import type { TimerType, WorkoutSettings } from '../records';
+import { getTimeRemainingAtCurrentStart, isLast, type Next, whatWillFollow } from '../what-follows';
 import type { Workout } from '../workout';
 import type { WorkoutConfig } from '../workout-config';
 import type { WorkoutExercise } from '../workout-exercise';
@@ -23,6 +23,8 @@ export abstract class SecondsBuilder {
   readonly totalTimeRemainingAtExerciseStart: number;
   readonly timeRemainingAtExerciseEnd: number;
   readonly exerciseIndexToPlayHalfwayCueOnCircuit: number;
+  /** What follows the item. */
+  readonly next: Next;
   readonly isLastExercise: boolean;
 
   /** `position` is the item that is being played; `index` the one that is built. */
@@ -40,7 +42,8 @@ export abstract class SecondsBuilder {
     this.timeRemainingAtExerciseEnd =
       this.totalTimeRemainingAtExerciseStart - 1 - getExerciseTotalLength(workout, index);
     this.exerciseIndexToPlayHalfwayCueOnCircuit = Math.ceil(workout.exercises.length / 2) - 1;
-    this.isLastExercise = isLastExerciseAt(workout, this.exercise, this.timeRemainingAtExerciseEnd);
+    this.next = whatWillFollow(workout, index);
+    this.isLastExercise = isLast(this.next);
   }
 
   abstract build(): TimelineSecond[];

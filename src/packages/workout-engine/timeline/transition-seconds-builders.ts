@@ -58,8 +58,7 @@ export class ChangeSidesSecondsBuilder extends SecondsBuilder {
 /** The way from the last exercise to the cool-downs. */
 export class LeadOutSecondsBuilder extends SecondsBuilder {
   build() {
-    const leadsToCooldowns =
-      this.isLastExercise && this.workout.hasCooldowns && !this.exercise.isWorkoutCooldown && !this.exercise.isRep();
+    const leadsToCooldowns = this.next.is === 'cooldowns' && !this.exercise.isRep();
     return leadsToCooldowns ? this.countDown(WORKOUT_TIMING.cooldownInitialLeadIn, TimerType.leadOut) : [];
   }
 }

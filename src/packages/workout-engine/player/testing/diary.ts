@@ -43,13 +43,33 @@ export const sampleContent: ContentSource = {
   getKavoraWorkout: async () => undefined,
 };
 
+/** Chances that differ from draw to draw, and are the same in every run. */
+export function seededRandom(seed = 7) {
+  let state = seed;
+  return () => {
+    state = (state * 16807) % 2147483647;
+    return state / 2147483647;
+  };
+}
+
+interface PlayedItem {
+  name: string;
+  kind: 'warm-up' | 'exercise' | 'rest' | 'cool-down';
+  seconds: TimelineSecond[];
+  /** What the screen said while it played. */
+  wasCalledLast: boolean;
+  announced?: string;
+}
+
 /** A player whose owner writes a diary. Play it under a fake clock. */
 export class Diary {
   player: WorkoutPlayer;
   logs: EngineWorkoutLog[] = [];
   events: string[] = [];
-  private items: { name: string; seconds: TimelineSecond[] }[] = [];
+  private items: PlayedItem[] = [];
   private said: string[] = [];
+  /** The same exercise, or another rest, may follow. */
+  private hasEnded = false;
 
   constructor(settings: Partial<WorkoutSettings> = {}, options: Partial<WorkoutPlayerOptions> = {}) {
     this.player = new WorkoutPlayer({
@@ -64,6 +84,9 @@ export class Diary {
     this.player.setEvents({
       onWorkoutBegin: () => this.events.push('begin'),
       onExerciseBegin: ({ name }) => this.events.push(`first exercise ${name}`),
+      onExerciseEnd: () => {
+        this.hasEnded = true;
+      },
       onWorkoutEnd: (log) => {
         this.events.push('end');
         this.logs.push(log);
@@ -75,11 +98,14 @@ export class Diary {
     });
     this.player.setUI({
       displayExerciseName: (name) => {
-        if (this.items.at(-1)?.name !== name) this.items.push({ name, seconds: [] });
+        if (this.hasEnded || this.items.at(-1)?.name !== name) {
+          this.items.push({ name, kind: this.kindOfItem, seconds: [], wasCalledLast: false });
+        }
+        this.hasEnded = false;
       },
       displayExerciseTimer: (seconds: number, maxSeconds: number, timerType: TimerType) => {
         const second = { seconds, maxSeconds, timerType, isTimerReset: false, isLoggable: true, audioUrl: this.said };
-        this.items.at(-1)?.seconds.push(second);
+        this.noteSecond(second);
         this.said = [];
       },
       queueAndPlayAudio: (urls) => this.said.push(...[urls].flat()),
@@ -135,7 +161,24 @@ export class Diary {
     return this.playedItems.flatMap(({ seconds }) => seconds).length;
   }
 
-  private get playedItems() {
+  get playedItems() {
     return this.items.filter(({ seconds }) => seconds.length > 0);
+  }
+
+  private get kindOfItem(): PlayedItem['kind'] {
+    const item = this.player.currentExercise();
+    if (item.isBreak()) return 'rest';
+    if (item.isWorkoutWarmupExercise) return 'warm-up';
+    return item.isWorkoutCooldown ? 'cool-down' : 'exercise';
+  }
+
+  private noteSecond(second: TimelineSecond) {
+    const item = this.items.at(-1);
+    const { isLastExercise, showNextExercise, nextExerciseName, showCooldownNext } = this.player.workoutPlayerState;
+    if (!item) return;
+    item.seconds.push(second);
+    item.wasCalledLast ||= isLastExercise;
+    if (showNextExercise) item.announced = nextExerciseName;
+    if (showCooldownNext) item.announced = 'cool-down';
   }
 }
