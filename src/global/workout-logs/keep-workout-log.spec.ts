@@ -16,7 +16,7 @@ vi.mock('../translations/translate', () => ({ translate: (key: string) => key })
 vi.mock('../../stores/app-store', () => ({
   appStore: {
     getState: () => ({
-      user: { allTimeStats: { totalSessions: 8 } },
+      user: { userLoaded: true, allTimeStats: { totalSessions: 8 } },
       userAssignments: { assignments: [], isLoaded: true },
     }),
   },

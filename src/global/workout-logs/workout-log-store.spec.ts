@@ -6,17 +6,23 @@ import type { Assignment } from '../organizations/organization';
 import { setActivityAssignmentIds, setLogAssignmentIds } from './assignment-credit';
 import { formatLogDateTime, formatUtcLogDateTime } from './log-times';
 import type { WorkoutLog } from './workout-log';
-import { saveWorkoutLog, updateWorkoutLog } from './workout-log-store';
+import { saveExternalActivityLog, saveLearningLibraryLog, saveWorkoutLog, updateWorkoutLog } from './workout-log-store';
 
 const assignments = vi.hoisted(() => [] as Assignment[]);
-const store = vi.hoisted(() => ({ isLoaded: true, changed: () => {} }));
+const store = vi.hoisted(() => ({
+  isLoaded: true,
+  user: { userLoaded: true } as object,
+  listeners: new Set<() => void>(),
+}));
 
 vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
 vi.mock('../../stores/app-store', () => ({
   appStore: {
-    getState: () => ({ userAssignments: { assignments, isLoaded: store.isLoaded } }),
-    getStore: () => ({ subscribe: (changed: () => void) => Object.assign(store, { changed }) && (() => {}) }),
+    getState: () => ({ user: store.user, userAssignments: { assignments, isLoaded: store.isLoaded } }),
+    getStore: () => ({
+      subscribe: (changed: () => void) => store.listeners.add(changed) && (() => store.listeners.delete(changed)),
+    }),
   },
 }));
 
@@ -65,9 +71,24 @@ describe('a finished workout', () => {
     expect(savedLogs()[0][1]).toMatchObject({ assignmentIds: [] });
     assignments.push({ assignmentId: 'core-daily', status: 'published', dueDate: '2999-01-01', workouts: ['core'] });
     store.isLoaded = true;
-    store.changed();
+    for (const changed of [...store.listeners]) changed();
     await expect.poll(() => savedLogs()[0][1]).toMatchObject({ assignmentIds: ['core-daily'], minutesCompleted: 5 });
   });
+
+  it.each([saveWorkoutLog, saveExternalActivityLog, saveLearningLibraryLog])(
+    'counts for organisation, classes and challenges when the member’s record comes after it (%o)',
+    async (save) => {
+      store.user = { userLoaded: false, account: { orgId: null } };
+      await save({ minutesCompleted: 5 }, store.user);
+      const stored = () => [...documents.values()];
+      expect(stored()).toMatchObject([{ orgId: null, minutesCompleted: 5 }]);
+      store.user = { userLoaded: true, account: { orgId: 'school', groups: ['4b'] }, challenges: { 'step-up': {} } };
+      for (const changed of [...store.listeners]) changed();
+      await expect
+        .poll(stored)
+        .toMatchObject([{ orgId: 'school', groups: ['4b'], challengeIds: ['step-up'], minutesCompleted: 5 }]);
+    },
+  );
 
   it('does not count as saved when the cloud refuses it', async () => {
     refusal.error = new Error('permission denied');

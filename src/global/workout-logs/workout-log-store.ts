@@ -19,6 +19,7 @@ import {
   writeBatch,
 } from 'firebase/firestore';
 import { appStore } from '../../stores/app-store';
+import { memberOf, whenMemberKnown } from '../../stores/member';
 import { userChallengeIds } from '../challenges/user-challenge-ids';
 import { toDayKey } from '../clock/days';
 import { callCloudFunction } from '../cloud/call-cloud-function';
@@ -29,7 +30,7 @@ import { type Failed, listenTo, listenToAll } from '../cloud/listen-to';
 import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
 import { QUIETLY, settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import type { UserDoc, UserIntegrations } from '../user-doc/user-doc';
-import { removeUndefinedDeep } from '../utils/records';
+import { deepEqual, removeUndefinedDeep } from '../utils/records';
 import { setActivityAssignmentIds, setLogAssignmentIds } from './assignment-credit';
 import { INTEGRATION_LOG_TYPES, type LearningLibraryLog, MINUTES_TO_SAVE, type WorkoutLog } from './workout-log';
 
@@ -54,8 +55,7 @@ function logsOf(name: LogCollection, uid = getCurrentUid()) {
 export function addWorkoutLog(batch: WriteBatch, log: WorkoutLog, user?: Member | null): boolean {
   setLogAssignmentIds(appStore.getState()?.userAssignments, log);
   log.logType ||= 'kvworkout';
-  setMembership(log, user);
-  log.challengeIds = userChallengeIds(user);
+  Object.assign(log, membershipOf(user));
   const logs = logsOf('workoutLogs');
   if (!logs) return false;
 
@@ -70,7 +70,7 @@ export function addWorkoutLog(batch: WriteBatch, log: WorkoutLog, user?: Member 
   }
   // A known id may have been saved before, and got a note since.
   batch.set(doc(logs, log.id), knownId ? keepingWhatIsStored(log) : log, { merge: true });
-  creditOnceKnown(log, setLogAssignmentIds);
+  creditOnceKnown('workoutLogs', log, setLogAssignmentIds);
   return true;
 }
 
@@ -94,13 +94,14 @@ export async function hasWorkoutLog(id: string): Promise<boolean> {
 export async function saveLearningLibraryLog(log: LearningLibraryLog, user?: Member | null): Promise<WriteOutcome> {
   if (!log) throw new Error('no nutrition log found');
   log.logType ||= 'content';
-  setMembership(log, user);
-  log.challengeIds = userChallengeIds(user);
+  Object.assign(log, membershipOf(user));
   const logs = logsOf('learningLibraryLogs');
   if (!logs) return undefined;
 
   log.id ||= doc(logs).id;
-  return settleWrite(setDoc(doc(logs, log.id), removeUndefinedDeep(log)));
+  const written = settleWrite(setDoc(doc(logs, log.id), removeUndefinedDeep(log)));
+  creditOnceKnown('learningLibraryLogs', log);
+  return written;
 }
 
 /** Saves an activity that the member entered by hand. */
@@ -108,35 +109,50 @@ export async function saveExternalActivityLog(log: WorkoutLog, user?: Member | n
   const logs = logsOf('workoutLogs');
   if (!logs) return undefined;
   log.logType = 'external-activity';
-  setMembership(log, user);
+  Object.assign(log, membershipOf(user));
   log.id = doc(logs).id;
-  creditOnceKnown(log, setActivityAssignmentIds);
-  return settleWrite(setDoc(doc(logs, log.id), log));
+  const written = settleWrite(setDoc(doc(logs, log.id), log));
+  creditOnceKnown('workoutLogs', log, setActivityAssignmentIds);
+  return written;
 }
 
-/** After a start on a bad line, a log may be written before the member's assignments have come. */
-function creditOnceKnown({ id, slug }: WorkoutLog, credit: typeof setLogAssignmentIds) {
+/**
+ * After a start on a bad line, a log may be written before the member's record and assignments have come. It goes out at
+ * once, and what it counts for is added when they do.
+ */
+function creditOnceKnown(name: LogCollection, log: WorkoutLog, setAssignments?: typeof setLogAssignmentIds) {
+  const add = (fields: object) => {
+    const logs = logsOf(name);
+    if (logs) void settleWrite(updateDoc(doc(logs, log.id!), fields), QUIETLY);
+  };
+  if (!memberOf(appStore.getState())) {
+    whenMemberKnown((member) => {
+      const { orgId, groups, challengeIds } = log;
+      const membership = membershipOf(member);
+      if (deepEqual({ orgId, groups, challengeIds }, membership)) return;
+      Object.assign(log, membership);
+      add(membership);
+    });
+  }
+
   const known = () => appStore.getState()?.userAssignments;
   const uid = getCurrentUid();
-  if (known()?.isLoaded) return;
+  if (!setAssignments || known()?.isLoaded) return;
   const stop = appStore.getStore()?.subscribe(() => {
     const isGone = getCurrentUid() !== uid;
     if (!isGone && !known()?.isLoaded) return;
     stop?.();
-    const credited: WorkoutLog = { slug };
-    credit(known(), credited);
-    const logs = logsOf('workoutLogs');
-    if (isGone || !logs || !credited.assignmentIds?.length) return;
-    void settleWrite(updateDoc(doc(logs, id!), { assignmentIds: arrayUnion(...credited.assignmentIds) }), QUIETLY);
+    const credited: WorkoutLog = { slug: log.slug };
+    setAssignments(known(), credited);
+    if (!isGone && credited.assignmentIds?.length) add({ assignmentIds: arrayUnion(...credited.assignmentIds) });
   });
 }
 
-/** Reports are made of the organisation and the classes that the member belonged to at the time. */
-function setMembership(log: WorkoutLog, user?: Member | null) {
-  if (!user?.account) return;
-  log.groups = user.account.groups ?? [];
-  log.orgId = user.account.orgId ?? null;
-}
+/** Reports are made of the organisation and the classes that the member belonged to at the time, challenges likewise. */
+const membershipOf = (user?: Member | null): Pick<WorkoutLog, 'orgId' | 'groups' | 'challengeIds'> => ({
+  ...(user?.account && { orgId: user.account.orgId ?? null, groups: user.account.groups ?? [] }),
+  challengeIds: userChallengeIds(user),
+});
 
 const isImported = ({ logType }: WorkoutLog): boolean => INTEGRATION_LOG_TYPES.some((type) => type === logType);
 
