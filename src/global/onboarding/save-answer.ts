@@ -1,8 +1,11 @@
-import type { WriteOptions } from '../cloud/settle-write';
+import { arrayRemove, arrayUnion } from 'firebase/firestore';
+import { whenMemberKnown } from '../../stores/member';
+import { QUIETLY, type WriteOptions } from '../cloud/settle-write';
+import type { Switched } from '../profile/answers';
 import { showToast } from '../toast/toast';
 import { translate } from '../translations/translate';
-import type { UserProfile } from '../user-doc/user-doc';
-import { updateUserProfile } from '../user-doc/user-doc-writes';
+import { DEFAULT_USER_DOC, type UserProfile } from '../user-doc/user-doc';
+import { mergeIntoUserDoc, updateUserProfile } from '../user-doc/user-doc-writes';
 
 const TIME_TO_READ_MS = 10_000;
 
@@ -30,4 +33,33 @@ export function saveAnswer(question: string, answer: Partial<UserProfile>): void
     answer,
     tellRefusedAnswer(question, () => saveAnswer(question, answer)),
   );
+}
+
+/** Saves a tap on one of several answers. Those that weren't tapped stay as they are stored, known here or not. */
+export function saveSwitched(question: string, field: 'workoutInterest' | 'injuryArea', switched: Switched): void {
+  const turned = (on: boolean) => Object.keys(switched).filter((answer) => switched[answer] === on);
+  const save = (change: unknown, options: WriteOptions) =>
+    void mergeIntoUserDoc('profile', { [field]: change }, options);
+  // One write can't both take from a list and add to it.
+  save(arrayRemove(...turned(false)), QUIETLY);
+  save(
+    arrayUnion(...turned(true)),
+    tellRefusedAnswer(question, () => saveSwitched(question, field, switched)),
+  );
+}
+
+/**
+ * Who goes on without touching anything agrees with what a question shows to somebody who hasn't answered it. Another
+ * answer that is stored stays, also one that this device has yet to hear of.
+ */
+export function saveUntouched<Field extends keyof UserProfile>(
+  question: string,
+  field: Field,
+  answer: Pick<UserProfile, Field> & Partial<UserProfile>,
+): void {
+  whenMemberKnown(({ profile }) => {
+    const stored = profile[field];
+    const isOpen = Array.isArray(stored) ? !stored.length : !stored || stored === DEFAULT_USER_DOC.profile[field];
+    if (isOpen) saveAnswer(question, answer);
+  });
 }

@@ -20,16 +20,35 @@ export const injuryChoice = (): MultipleChoice => ({
   exclusive: NO_AREA,
 });
 
-/** What an editor starts with. */
-export const shownAnswers = ({ exclusive }: MultipleChoice, stored?: string[] | null): string[] =>
-  stored?.length ? stored : exclusive.slice(0, 1);
+/**
+ * The answers that the member has switched on or off, by tapping. They are laid over the stored ones and saved alone, so
+ * it doesn't matter whether those are known yet.
+ */
+export type Switched = Record<string, boolean>;
 
-/** The answers after a tap on one. Those that are not among the options are dropped. */
-export function toggleAnswer({ options, exclusive }: MultipleChoice, answers: string[], tapped: string): string[] {
-  const isOn = !answers.includes(tapped);
-  if (isOn && exclusive.includes(tapped)) return [tapped];
-  const stays = (answer: string) => answers.includes(answer) && !(isOn && exclusive.includes(answer));
-  return options.map(([answer]) => answer).filter((answer) => (answer === tapped ? isOn : stays(answer)));
+/** What is chosen: the stored answers, or what stands there for somebody who has none, with what was switched since. */
+export function shownAnswers(
+  { exclusive }: MultipleChoice,
+  stored?: string[] | null,
+  switched: Switched = {},
+): string[] {
+  const before = stored?.length ? stored : exclusive.slice(0, 1);
+  const added = Object.keys(switched).filter((answer) => switched[answer] && !before.includes(answer));
+  return [...before.filter((answer) => switched[answer] ?? true), ...added];
+}
+
+/** What a tap on one of the shown answers switches. */
+export function switchAnswer({ options, exclusive }: MultipleChoice, shown: string[], tapped: string): Switched {
+  if (shown.includes(tapped)) return { [tapped]: false };
+  const others = exclusive.includes(tapped) ? [...options.map(([answer]) => answer), ...shown] : exclusive;
+  return { ...Object.fromEntries(others.map((answer) => [answer, false])), [tapped]: true };
+}
+
+/** The answers after a tap on one, in the order in which they are shown. */
+export function toggleAnswer(choice: MultipleChoice, answers: string[], tapped: string): string[] {
+  const order = choice.options.map(([answer]) => answer);
+  const after = shownAnswers({ ...choice, exclusive: [] }, answers, switchAnswer(choice, answers, tapped));
+  return after.sort((a, b) => order.indexOf(a) - order.indexOf(b));
 }
 
 /** The answers after a list reported all of them at once: what is new in it counts as tapped. */

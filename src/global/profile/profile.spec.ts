@@ -1,6 +1,14 @@
 import { expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { changeAnswers, injuryChoice, interestChoice, painfulAreas, toggleAnswer } from './answers';
+import {
+  changeAnswers,
+  injuryChoice,
+  interestChoice,
+  painfulAreas,
+  shownAnswers,
+  switchAnswer,
+  toggleAnswer,
+} from './answers';
 import { getBirthYearOptions } from './profile';
 
 vi.mock('../translations/translate', () => ({ translate: (key: string) => key }));
@@ -8,7 +16,8 @@ vi.mock('../translations/translate', () => ({ translate: (key: string) => key })
 it.each([
   [interestChoice, ['undecided'], 'yoga', ['yoga']],
   [interestChoice, ['yoga', 'hiit'], 'undecided', ['undecided']],
-  [interestChoice, ['meditation', 'hiit'], 'yoga', ['yoga', 'hiit']],
+  [interestChoice, ['meditation', 'hiit'], 'yoga', ['meditation', 'yoga', 'hiit']],
+  [interestChoice, ['meditation', 'hiit'], 'undecided', ['undecided']],
   [injuryChoice, ['hip'], 'knee', ['knee', 'hip']],
   [injuryChoice, ['knee', 'hip'], 'preferNotToDisclose', ['preferNotToDisclose']],
   [injuryChoice, ['preferNotToDisclose'], 'none', ['none']],
@@ -16,6 +25,15 @@ it.each([
   [injuryChoice, ['knee'], 'knee', []],
 ])('the answers follow a tap, case %#', (choice, answers, tapped, expected) => {
   expect(toggleAnswer(choice(), answers, tapped)).toEqual(expected);
+});
+
+it('what was tapped before the stored answers came is laid over them', () => {
+  const choice = injuryChoice();
+  const [knee, none] = ['knee', 'none'].map((area) => switchAnswer(choice, shownAnswers(choice), area));
+  expect(shownAnswers(choice, null, knee)).toEqual(['knee']);
+  expect(shownAnswers(choice, ['hip'], knee)).toEqual(['hip', 'knee']);
+  expect(shownAnswers(choice, ['hip'], none)).toEqual(['hip']);
+  expect(shownAnswers(choice, ['hip'], switchAnswer(choice, ['knee'], 'none'))).toEqual(['none']);
 });
 
 it.each([

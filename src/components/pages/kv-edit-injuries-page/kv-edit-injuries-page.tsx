@@ -2,7 +2,8 @@ import { Component, Element, h, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { injuryChoice, shownAnswers } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
-import { appStore } from '../../../stores/app-store';
+import type { UserProfile } from '../../../global/user-doc/user-doc';
+import { whenMemberKnown } from '../../../stores/member';
 import { renderAnswerButtons } from '../../shared/account/answer-buttons';
 import { AnswerEditor } from '../../shared/account/answer-editor';
 
@@ -17,27 +18,39 @@ export class KvEditInjuriesPage {
   /** Unset until the first tap. */
   @State() injuryArea?: string[];
 
-  private stored = appStore.getState()?.user.profile.injuryArea;
+  @State() stored?: UserProfile;
+
+  private stopWaiting?: () => void;
+
+  connectedCallback() {
+    this.stopWaiting = whenMemberKnown(({ profile }) => (this.stored = profile));
+  }
+
+  disconnectedCallback() {
+    this.stopWaiting?.();
+  }
 
   componentDidLoad() {
     void trackEvent('viewed_rec_injuries_page');
   }
 
   render() {
-    const { injuryArea } = this;
+    const { injuryArea, stored } = this;
     const choice = injuryChoice();
     return (
       <AnswerEditor
         page={this.el}
+        stored={stored}
         title={translate('EDIT_INJURIES')}
         question={translate('INJURIES_QUESTION')}
         changes={{ injuryArea }}
       >
-        {renderAnswerButtons(
-          choice,
-          injuryArea ?? shownAnswers(choice, this.stored),
-          (answers) => (this.injuryArea = answers),
-        )}
+        {stored &&
+          renderAnswerButtons(
+            choice,
+            injuryArea ?? shownAnswers(choice, stored.injuryArea),
+            (answers) => (this.injuryArea = answers),
+          )}
       </AnswerEditor>
     );
   }

@@ -1,6 +1,7 @@
 import { Component, Element, h, State } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
-import { appStore } from '../../../stores/app-store';
+import type { UserProfile } from '../../../global/user-doc/user-doc';
+import { whenMemberKnown } from '../../../stores/member';
 import { renderPainButtons } from '../../shared/account/answer-buttons';
 import { AnswerEditor } from '../../shared/account/answer-editor';
 
@@ -15,22 +16,30 @@ export class KvEditPainPage {
   /** Unset until the first tap. */
   @State() painScale?: Record<string, number>;
 
-  private stored = appStore.getState()?.user.profile;
+  @State() stored?: UserProfile;
+
+  private stopWaiting?: () => void;
+
+  connectedCallback() {
+    this.stopWaiting = whenMemberKnown(({ profile }) => (this.stored = profile));
+  }
+
+  disconnectedCallback() {
+    this.stopWaiting?.();
+  }
 
   render() {
     const { painScale, stored } = this;
     return (
       <AnswerEditor
         page={this.el}
+        stored={stored}
         title={translate('EDIT_PAIN')}
         question={translate('PAIN_QUESTION')}
         changes={{ painScale }}
       >
-        {renderPainButtons(
-          stored?.injuryArea ?? null,
-          painScale ?? stored?.painScale ?? {},
-          (pain) => (this.painScale = pain),
-        )}
+        {stored &&
+          renderPainButtons(stored.injuryArea, painScale ?? stored.painScale ?? {}, (pain) => (this.painScale = pain))}
       </AnswerEditor>
     );
   }

@@ -1,6 +1,6 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { goToFlowStep, reportAnswer, stepAfterAge } from '../../../global/onboarding/flow';
-import { saveAnswer } from '../../../global/onboarding/save-answer';
+import { saveAnswer, saveUntouched } from '../../../global/onboarding/save-answer';
 import { getBirthYearOptions } from '../../../global/profile/profile';
 import { translate } from '../../../global/translations/translate';
 import { DEFAULT_BIRTH_YEAR, type UserProfile } from '../../../global/user-doc/user-doc';
@@ -34,7 +34,8 @@ export class KvRecommendationAgePage {
 
   private next = () => {
     const answer = { birthYear: this.birthYear };
-    saveAnswer(translate('WHAT_YEAR_BORN'), answer);
+    if (this.chosenYear) saveAnswer(translate('WHAT_YEAR_BORN'), answer);
+    else saveUntouched(translate('WHAT_YEAR_BORN'), 'birthYear', answer);
     void goToFlowStep(this.onboardingFlow, stepAfterAge(this.profile));
     reportAnswer(this.onboardingFlow, 'birth_year', answer);
   };

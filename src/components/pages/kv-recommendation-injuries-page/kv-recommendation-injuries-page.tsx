@@ -1,8 +1,8 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToFlowStep, reportAnswer, stepAfterInjuries } from '../../../global/onboarding/flow';
-import { saveAnswer } from '../../../global/onboarding/save-answer';
-import { injuryChoice, shownAnswers, toggleAnswer } from '../../../global/profile/answers';
+import { saveSwitched, saveUntouched } from '../../../global/onboarding/save-answer';
+import { injuryChoice, type Switched, shownAnswers, switchAnswer } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
 import type { UserState } from '../../../reducers/user';
 import { appStore } from '../../../stores/app-store';
@@ -17,7 +17,7 @@ export class KvRecommendationInjuriesPage {
   @State() user!: UserState;
 
   /** Not saved yet; nothing before the first tap. */
-  @State() chosen?: string[];
+  @State() switched?: Switched;
 
   private releaseStore?: () => void;
 
@@ -31,18 +31,20 @@ export class KvRecommendationInjuriesPage {
 
   private get selected() {
     const choice = injuryChoice();
-    const areas = this.chosen ?? shownAnswers(choice, this.user.profile.injuryArea);
+    const areas = shownAnswers(choice, this.user.profile.injuryArea, this.switched);
     return choice.options.map(([area]) => area).filter((area) => areas.includes(area));
   }
 
   private toggle = (area: string) => {
-    this.chosen = toggleAnswer(injuryChoice(), this.selected, area);
+    this.switched = { ...this.switched, ...switchAnswer(injuryChoice(), this.selected, area) };
   };
 
   private next = () => {
-    const { onboardingFlow, selected: injuryArea } = this;
+    const { onboardingFlow, selected: injuryArea, switched } = this;
+    const question = translate('INJURIES_QUESTION');
     const offersDevices = Capacitor.isNativePlatform() && !this.user.account.stepSource;
-    saveAnswer(translate('INJURIES_QUESTION'), { injuryArea });
+    if (switched) saveSwitched(question, 'injuryArea', switched);
+    else saveUntouched(question, 'injuryArea', { injuryArea });
     void goToFlowStep(onboardingFlow, stepAfterInjuries(onboardingFlow, injuryArea, offersDevices));
     reportAnswer(onboardingFlow, 'injuries', { injuryArea });
   };

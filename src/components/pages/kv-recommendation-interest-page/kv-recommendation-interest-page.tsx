@@ -1,7 +1,7 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToInjuriesStep, reportAnswer } from '../../../global/onboarding/flow';
-import { saveAnswer } from '../../../global/onboarding/save-answer';
-import { interestChoice, shownAnswers, toggleAnswer } from '../../../global/profile/answers';
+import { saveSwitched } from '../../../global/onboarding/save-answer';
+import { interestChoice, type Switched, shownAnswers, switchAnswer } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
 import type { UserProfile } from '../../../global/user-doc/user-doc';
 import { appStore } from '../../../stores/app-store';
@@ -16,7 +16,7 @@ export class KvRecommendationInterestPage {
   @State() profile!: UserProfile;
 
   /** Not saved yet; nothing before the first tap. */
-  @State() chosen?: string[];
+  @State() switched?: Switched;
 
   private releaseStore?: () => void;
 
@@ -29,18 +29,18 @@ export class KvRecommendationInterestPage {
   }
 
   private get selected() {
-    return this.chosen ?? shownAnswers(interestChoice(), this.profile.workoutInterest);
+    return shownAnswers(interestChoice(), this.profile.workoutInterest, this.switched);
   }
 
   private toggle = (interest: string) => {
-    this.chosen = toggleAnswer(interestChoice(), this.selected, interest);
+    this.switched = { ...this.switched, ...switchAnswer(interestChoice(), this.selected, interest) };
   };
 
-  /** Without a tap the stored list stays, with the interests that only the goals editor offers. */
   private next = () => {
-    if (this.chosen) saveAnswer(translate('WORKOUT_INTEREST_QUESTION'), { workoutInterest: this.chosen });
+    const { switched, selected, profile } = this;
+    if (switched) saveSwitched(translate('WORKOUT_INTEREST_QUESTION'), 'workoutInterest', switched);
     void goToInjuriesStep(this.onboardingFlow);
-    reportAnswer(this.onboardingFlow, 'interest', { workoutInterest: this.chosen ?? this.profile.workoutInterest });
+    reportAnswer(this.onboardingFlow, 'interest', { workoutInterest: switched ? selected : profile.workoutInterest });
   };
 
   render() {

@@ -8,6 +8,7 @@ import { translate } from '../../../global/translations/translate';
 import type { UserProfile } from '../../../global/user-doc/user-doc';
 import { appStore } from '../../../stores/app-store';
 import { healthIntegrationsStore } from '../../../stores/health-integrations';
+import { memberOf } from '../../../stores/member';
 import { nextAction } from '../../shared/recommendations/answer-buttons/answer-buttons';
 
 /** Asks how much each injured area hurts. An area may stay without a level. */
@@ -17,6 +18,7 @@ export class KvRecommendationPainPage {
   @Prop() onboardingFlow = false;
 
   @State() profile!: UserProfile;
+  @State() isKnown = false;
 
   /** The levels by area that are not saved yet. */
   @State() rated: Record<string, number> = {};
@@ -24,7 +26,10 @@ export class KvRecommendationPainPage {
   private releaseStore?: () => void;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ profile: user.profile }));
+    this.releaseStore = appStore.mapStateToProps(this, (state) => ({
+      profile: state.user.profile,
+      isKnown: !!memberOf(state),
+    }));
   }
 
   disconnectedCallback() {
@@ -38,8 +43,8 @@ export class KvRecommendationPainPage {
   private next = () => {
     const { onboardingFlow, profile, painScale } = this;
     const offersDevices = Capacitor.isNativePlatform() && healthIntegrationsStore.availableIntegrations.length > 0;
-    // An empty map would replace the stored one, which may not have arrived yet.
-    if (Object.keys(this.rated).length) saveAnswer(translate('PAIN_QUESTION'), { painScale });
+    // The levels of other areas stay as they are stored. An empty map would replace them.
+    if (Object.keys(this.rated).length) saveAnswer(translate('PAIN_QUESTION'), { painScale: this.rated });
     void goToFlowStep(onboardingFlow, stepAfterPain(onboardingFlow, profile, offersDevices));
     reportAnswer(onboardingFlow, 'pain', { injuryArea: profile.injuryArea ?? [], painScale });
   };
@@ -64,6 +69,7 @@ export class KvRecommendationPainPage {
   );
 
   render() {
+    const { injuryArea } = this.profile;
     return (
       <kv-question
         question={translate('PAIN_QUESTION')}
@@ -73,7 +79,7 @@ export class KvRecommendationPainPage {
         viewedEvent="viewed_rec_pain_page"
         actions={[nextAction(this.next)]}
       >
-        <div>{painfulAreas(this.profile.injuryArea).map(this.renderArea)}</div>
+        <div>{injuryArea || this.isKnown ? painfulAreas(injuryArea).map(this.renderArea) : <kv-loading />}</div>
       </kv-question>
     );
   }

@@ -1,12 +1,19 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToRecommendedPlan, reportAnswer } from '../../../global/onboarding/flow';
-import { saveAnswer } from '../../../global/onboarding/save-answer';
+import { saveAnswer, saveUntouched } from '../../../global/onboarding/save-answer';
 import { translate } from '../../../global/translations/translate';
 import { DEFAULT_USER_DOC, type UserProfile } from '../../../global/user-doc/user-doc';
 import { appStore } from '../../../stores/app-store';
+import { memberOf, whenMemberKnown } from '../../../stores/member';
 import { nextAction, renderChips } from '../../shared/recommendations/answer-buttons/answer-buttons';
 
 type Weight = Pick<UserProfile, 'displayWeight' | 'weightType'>;
+
+const weightOf = (stored: UserProfile, entered: Partial<Weight>): Weight => ({
+  displayWeight: stored.displayWeight || DEFAULT_USER_DOC.profile.displayWeight,
+  weightType: stored.weightType || DEFAULT_USER_DOC.profile.weightType,
+  ...entered,
+});
 
 /** Asks for the member's weight. Another unit leaves the figure as it is. */
 @Component({ tag: 'kv-recommendation-weight-page', styleUrl: 'kv-recommendation-weight-page.css' })
@@ -29,12 +36,8 @@ export class KvRecommendationWeightPage {
     this.releaseStore?.();
   }
 
-  private get weight(): Weight {
-    return {
-      displayWeight: this.profile.displayWeight || DEFAULT_USER_DOC.profile.displayWeight,
-      weightType: this.profile.weightType || DEFAULT_USER_DOC.profile.weightType,
-      ...this.entered,
-    };
+  private get weight() {
+    return weightOf(this.profile, this.entered);
   }
 
   private enter(part: Partial<Weight>) {
@@ -42,7 +45,12 @@ export class KvRecommendationWeightPage {
   }
 
   private next = () => {
-    saveAnswer(translate('HOW_MUCH_YOU_WEIGH'), this.weight);
+    const { entered } = this;
+    const question = translate('HOW_MUCH_YOU_WEIGH');
+    // A figure and its unit are one answer. Of either alone, the other half is the stored one, which may yet have to come.
+    if (entered.displayWeight !== undefined || (entered.weightType && memberOf(appStore.getState()))) {
+      whenMemberKnown(({ profile }) => saveAnswer(question, weightOf(profile, entered)));
+    } else saveUntouched(question, 'displayWeight', this.weight);
     void goToRecommendedPlan(this.onboardingFlow);
     reportAnswer(this.onboardingFlow, 'weight', this.weight);
   };

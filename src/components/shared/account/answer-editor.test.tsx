@@ -18,7 +18,7 @@ it.each([
   ['kv-edit-injuries-page', { injuryArea: ['lowerBack', 'knee', 'hip'] }],
   ['kv-edit-pain-page', { painScale: { knee: 2, hip: 4 } }],
 ])('%s saves its third button in spite of a change in the store, and leads to the profile', async (Editor, saved) => {
-  const store = startTestStore({ user: { profile } });
+  const store = startTestStore({ user: { userLoaded: true, profile } });
   const { root } = await render(
     <ion-nav>
       <Editor />

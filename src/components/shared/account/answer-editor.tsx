@@ -8,25 +8,27 @@ interface AnswerEditorProps {
   page: HTMLElement;
   title: string;
   question: string;
+  /** Nothing until the member's record has come. */
+  stored: UserProfile | undefined;
   /** What saving writes; a field that is unset stays as it is stored. */
   changes: Partial<UserProfile>;
 }
 
 /** The frame of a modal's page that edits one answer of the profile. Both its buttons lead to the whole profile. */
-export const AnswerEditor: FunctionalComponent<AnswerEditorProps> = ({ page, title, question, changes }, buttons) => {
+export const AnswerEditor: FunctionalComponent<AnswerEditorProps> = ({ page, stored, ...editor }, buttons) => {
   // In this page's place: leaving the profile then closes the modal instead of coming back here.
   const leave = () =>
     page.closest('ion-nav')?.setRoot('kv-edit-profile-page', null, { skipIfBusy: true }) ?? leavePage(page);
   const save = () => {
-    void updateUserProfile(changes);
+    void updateUserProfile(editor.changes);
     void leave();
   };
   return [
-    renderEditorHeader(title, leave, save),
+    renderEditorHeader(editor.title, leave, save),
     <ion-content>
       <main class="kv-form">
-        <h2 class="kv-section-title">{question}</h2>
-        <div>{buttons}</div>
+        <h2 class="kv-section-title">{editor.question}</h2>
+        <div>{stored ? buttons : <kv-loading-items />}</div>
       </main>
     </ion-content>,
   ];
