@@ -60,3 +60,29 @@ it('counts logs and steps for member, team, organisation and challenge, once, an
   await services.firestore.doc(member).update({ deleted: true });
   await expect.poll(stored(path), PATIENTLY).toMatchObject({ totalMinutes: 100, memberCount: 1, lastTen: [] });
 });
+
+it('finishes a recount also when the challenge ends meanwhile, and one member’s nonsense holds up nobody', async () => {
+  const id = randomUUID();
+  const uids = Array.from({ length: 25 }, () => randomUUID());
+  const log = (uid: string, fields = {}) => ({
+    [`users/${uid}/workoutLogs/${randomUUID()}`]: {
+      ...logStamp(2),
+      minutesCompleted: 10,
+      challengeIds: [id],
+      ...fields,
+    },
+  });
+  await arrange({
+    ...Object.fromEntries(uids.map((uid) => [`users/${uid}`, { account: { uid } }])),
+    ...Object.assign({}, ...uids.map((uid) => log(uid))),
+    ...log(uids[0], { timestampMillis: 1e300 }),
+  });
+  await createChallenge({ id, challengeEndDate: dayIn(-1) }, { members: uids.map((uid) => ({ uid })) });
+
+  const challenge = services.firestore.doc(`challenges/${id}`);
+  await challenge.update({ challengeEndDate: dayIn(1) });
+  await expect.poll(async () => (await stored(challenge.path)())?.totalMinutes, { interval: 20 }).toBeGreaterThan(0);
+  await challenge.update({ state: 'ended' });
+  await Promise.all(uids.map((uid) => services.firestore.doc(`users/${uid}`).update({ challenges: {} })));
+  await expect.poll(stored(challenge.path), PATIENTLY).toMatchObject({ totalMinutes: 250 });
+});

@@ -19,9 +19,16 @@ it('rows, seats, roles and access follow a member who joins, is renamed, promote
   await joinOrganization(services, uid, { orgId, groups: [groupIds.Sales, former.groupIds.Board] });
   // Owning the former organisation gives no right in this one. The effects of its founding may still be under way.
   await expect.poll(claims, { timeout: 30_000 }).toEqual({ orgId, orgOwner: [former.orgId], orgAdmin: [] });
-  await firestore.doc(member).update({ 'profile.firstName': 'Sasha', 'currentAccountStatus.source': 'organization' });
+  await firestore.doc(member).update({
+    'profile.firstName': 'Sasha',
+    'profile.lastName': 'L'.repeat(5000),
+    'account.email': 'ceo@works.example',
+    'currentAccountStatus.source': 'organization',
+  });
   await stored(`groups/${groupIds.Sales}/members/${uid}`).toMatchObject({
     firstName: 'Sasha',
+    lastName: 'L'.repeat(100),
+    email: former.admin.email,
     groups: [groupIds.Sales],
   });
   await stored(`groups/${former.groupIds.Board}/members/${uid}`).toBeUndefined();

@@ -54,6 +54,14 @@ it('a restored purchase holds only as far as the store knows it', async () => {
   await statusOf(buyer.uid).toMatchObject({ subscription_status: 'active', expires_date });
 });
 
+it('who is removed from an organisation keeps its access by no claimed purchase', async () => {
+  const { uid } = await asMember({ orgId: randomUUID() });
+  const member = services.firestore.doc(`users/${uid}`);
+  await member.update({ currentAccountStatus: { source: 'organization', is_active_subscriber: true } });
+  await member.update({ currentAccountStatus: RESTORED, 'account.orgId': null });
+  await statusOf(uid).toMatchObject({ source: 'none', is_active_subscriber: false });
+});
+
 it('a code with a term is no refusal for the member who holds it, and lasts no longer for being sent again', async () => {
   const member = await createMember();
   const { call, close } = await openClient(member);

@@ -8,7 +8,6 @@ import {
 import { toDayKey } from '../../src/global/clock/days';
 import { countable, sumOf } from '../../src/global/utils/numbers';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
-import { creditedMinutes } from './credited-logs';
 import type { MemberLogs } from './member-totals';
 
 /** A member's document as the backend keeps it: with the ends of the ten latest activities, for the `lastTen` above it. */
@@ -29,7 +28,7 @@ export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'work
   const steps = logs.stepLogs.filter(({ stepDay }) => isWithin(stepDay));
   const activeDaysCompleted = countEach(workouts.map((log) => toDayKey(endOf(log))));
   return {
-    totalMinutes: sumOf(workouts, creditedMinutes),
+    totalMinutes: sumOf(workouts, (log) => log.minutesCompleted),
     totalWorkouts: workouts.length,
     totalActiveDays: Object.keys(activeDaysCompleted).length,
     totalCollectionWorkouts: workouts.filter(isOwn).length,

@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import type { DocumentSnapshot } from 'firebase-admin/firestore';
 import { type CurrentAccountStatus, DEFAULT_ACCOUNT_STATUS } from '../../src/global/purchases/account-status';
 import type { DocumentChange, Effect } from './effect';
 
@@ -16,6 +17,14 @@ const looksRestored = (status: Status): boolean =>
 
 /** What members had before their restore, by uid. */
 const formerStatuses = new Map<string, Status>();
+
+/** Who was removed from the organisation meanwhile doesn't get back the access that it paid for. */
+function formerStatusOf(member: DocumentSnapshot): Status {
+  const former = formerStatuses.get(member.id);
+  const isSponsored = member.get('account.orgId') || member.get('entitlements.allowPremium.code');
+  const isOver = former?.source === 'organization' && !isSponsored;
+  return (!isOver && former) || { ...DEFAULT_ACCOUNT_STATUS, uid: member.id, email: former?.email ?? null };
+}
 
 function restoringMember({ ref, before, after }: DocumentChange): string[] {
   const [former, claimed] = [before?.currentAccountStatus, after?.currentAccountStatus];
@@ -37,9 +46,7 @@ export const checkRestoredPurchases: Effect = {
       const purchase = known.data() as StorePurchase | undefined;
       const isRunning = purchase && purchase.expires_date > Date.now();
       transaction.update(member, {
-        currentAccountStatus: isRunning
-          ? { ...claimed, ...purchase }
-          : (formerStatuses.get(uid) ?? DEFAULT_ACCOUNT_STATUS),
+        currentAccountStatus: isRunning ? { ...claimed, ...purchase } : formerStatusOf(stored),
       });
     }),
 };

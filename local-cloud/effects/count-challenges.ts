@@ -35,8 +35,10 @@ const isRunning = ({ state, challengeEndDate }: Challenge) =>
  * An administrator can write anybody into a challenge, but pins it only for the organisation's members: so nothing of
  * a member is counted without the pin.
  */
+const pinsOf = (member: DocumentSnapshot): object => member.get('challenges') ?? {};
+
 async function countMember(firestore: Firestore, uid: string) {
-  const pins = (await firestore.doc(`users/${uid}`).get()).get('challenges') ?? {};
+  const pins = pinsOf(await firestore.doc(`users/${uid}`).get());
   if (!Object.keys(pins).length) return;
   const { memberships, ...logs } = await readCreditedLogs(firestore, uid);
   const count = async (id: string) => {
@@ -59,13 +61,34 @@ export const countChallengeMember: Effect = {
   update: ({ firestore }, uid) => countMember(firestore, uid),
 };
 
-/** Counts everybody anew when a challenge is published, or its days or workouts change. */
+/**
+ * Counts everybody anew when a challenge is published, or its days or workouts change. By the challenge and the pins as
+ * they are at the start: it may end, and lose its pins, while the members are counted.
+ */
 export const recountChallenge: Effect = {
   watches: { challenges: whenChanged(...COUNTING_RULES) },
 
   async update({ firestore }, id) {
-    const members = await firestore.collection(`challenges/${id}/challengeMembers`).where('deleted', '==', false).get();
-    for (const member of members.docs) await countMember(firestore, member.id);
+    const reference = firestore.doc(`challenges/${id}`);
+    const [stored, members] = await Promise.all([
+      reference.get(),
+      reference.collection('challengeMembers').where('deleted', '==', false).get(),
+    ]);
+    const challenge = { ...stored.data(), id } as Challenge;
+    if (!isRunning(challenge) || members.empty) return;
+    const accounts = await firestore.getAll(...members.docs.map((member) => firestore.doc(`users/${member.id}`)));
+    const count = async (member: DocumentSnapshot) =>
+      store(member, memberFigures(challenge, await readCreditedLogs(firestore, member.id)));
+    await Promise.all(
+      members.docs
+        .filter((_, index) => id in pinsOf(accounts[index]))
+        .map((member) =>
+          count(member)
+            // As in `updateInTurn`; and one member's failure is no reason to leave the others uncounted.
+            .catch(() => count(member))
+            .catch((error) => console.error(`${member.ref.path} is not counted:`, error)),
+        ),
+    );
   },
 };
 

@@ -1,3 +1,4 @@
+import { isValid } from 'date-fns';
 import type { Firestore } from 'firebase-admin/firestore';
 import type { StepLogDoc } from '../../src/global/steps/step-log';
 import { countable } from '../../src/global/utils/numbers';
@@ -6,7 +7,7 @@ import type { MemberLogs } from './member-totals';
 
 const MINUTES_A_DAY = 24 * 60;
 
-/** Members write their logs, and one that claims more than a day, or less than nothing, must not spoil everybody's totals. */
+/** Members write their logs, and one that claims more than a day, or less than nothing, must not spoil everybody's figures. */
 export const creditedMinutes = ({ minutesCompleted }: Pick<WorkoutLog, 'minutesCompleted'>): number =>
   Math.min(Math.max(countable(minutesCompleted), 0), MINUTES_A_DAY);
 
@@ -38,8 +39,8 @@ export async function readCreditedLogs(
   ]);
   return {
     memberships,
-    workoutLogs: workoutLogs.map((log) => credited(log, memberships)),
-    learningLibraryLogs: learningLibraryLogs.map((log) => credited(log, memberships)),
+    workoutLogs: creditedTo(memberships, workoutLogs),
+    learningLibraryLogs: creditedTo(memberships, learningLibraryLogs),
     stepLogs,
   };
 }
@@ -62,13 +63,20 @@ async function readMemberships(firestore: Firestore, uid: string): Promise<Membe
   };
 }
 
-function credited(log: WorkoutLog, { orgId, groups, assignmentIds, challengeIds }: Memberships): WorkoutLog {
+/** Without those whose time is no date: no day could count them. */
+export function creditedTo(
+  { orgId, groups, assignmentIds, challengeIds }: Memberships,
+  logs: WorkoutLog[],
+): WorkoutLog[] {
   const among = (own: string[], claimed: unknown) => own.filter((id) => Array.isArray(claimed) && claimed.includes(id));
-  return {
-    ...log,
-    orgId: log.orgId === orgId ? orgId : null,
-    groups: among(groups, log.groups),
-    assignmentIds: among(assignmentIds, log.assignmentIds),
-    challengeIds: among(challengeIds, log.challengeIds),
-  };
+  return logs
+    .filter(({ timestampMillis }) => isValid(new Date(timestampMillis ?? 0)))
+    .map((log) => ({
+      ...log,
+      minutesCompleted: creditedMinutes(log),
+      orgId: log.orgId === orgId ? orgId : null,
+      groups: among(groups, log.groups),
+      assignmentIds: among(assignmentIds, log.assignmentIds),
+      challengeIds: among(challengeIds, log.challengeIds),
+    }));
 }

@@ -44,7 +44,7 @@ export const keepAdministrators: Effect = {
     await auth.setCustomUserClaims(uid, { ...claims, orgId, orgOwner, orgAdmin, orgPermission });
 
     const orgIds = [...new Set(Object.values(permissions).flat())];
-    await (orgIds.length ? entry.set({ orgIds, ...personOf(member.data()) }) : entry.delete());
+    await (orgIds.length ? entry.set({ orgIds, ...personOf(member.data(), users[0]) }) : entry.delete());
   },
 };
 
@@ -55,8 +55,11 @@ export const keepAdministratorNames: Effect = {
       before && !isDeepStrictEqual(personOf(before), personOf(after)) ? [ref.id] : [],
   },
 
-  async update({ firestore }, uid) {
-    const [entry, member] = await firestore.getAll(firestore.doc(`orgAdmins/${uid}`), firestore.doc(`users/${uid}`));
-    if (entry.exists) await entry.ref.update(personOf(member.data()));
+  async update({ auth, firestore }, uid) {
+    const [[entry, member], { users }] = await Promise.all([
+      firestore.getAll(firestore.doc(`orgAdmins/${uid}`), firestore.doc(`users/${uid}`)),
+      auth.getUsers([{ uid }]),
+    ]);
+    if (entry.exists) await entry.ref.update({ ...personOf(member.data(), users[0]) });
   },
 };

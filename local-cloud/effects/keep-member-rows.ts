@@ -13,8 +13,9 @@ const changedMember = ({ ref, before, after }: DocumentChange): string[] =>
 export const keepMemberRows: Effect = {
   watches: { users: changedMember },
 
-  async update({ firestore }, uid) {
-    const [member, rows, eligibility] = await Promise.all([
+  async update({ auth, firestore }, uid) {
+    const [{ users }, member, rows, eligibility] = await Promise.all([
+      auth.getUsers([{ uid }]),
       firestore.doc(`users/${uid}`).get(),
       firestore.collectionGroup('members').where('uid', '==', uid).get(),
       firestore.collection('eligibilityFiles').where('redeemedByUid', '==', uid).get(),
@@ -24,7 +25,7 @@ export const keepMemberRows: Effect = {
     // An invite may name any group; only those of the member's organisation count.
     const groups = claimed.filter((group) => group.get('orgId') === orgId).map(({ id }) => id);
     const uniqueId = eligibility.docs.find((line) => line.get('orgId') === orgId)?.get('uniqueId');
-    const row = { uid, ...personOf(member.data()), groups, ...(uniqueId && { uniqueId }) };
+    const row = { uid, ...personOf(member.data(), users[0]), groups, ...(uniqueId && { uniqueId }) };
     const holders = orgId ? [`organizations/${orgId}`, ...groups.map((id) => `groups/${id}`)] : [];
     const paths = holders.map((holder) => `${holder}/members/${uid}`);
 
