@@ -2,14 +2,12 @@ import { applyMiddleware, legacy_createStore as createStore } from 'redux';
 import { thunk } from 'redux-thunk';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { StoredUserDoc } from '../global/user-doc/user-doc';
-import type { WorkoutPlayer } from '../packages/workout-engine';
 import { rootReducer } from '../reducers';
 import { ActionType } from '../reducers/action-types';
 import type { AppStore } from '../stores/app-store';
 import { workoutSettingsStore } from '../stores/workout-settings';
 import { getActiveChallengeBanner } from './challenge-banner';
 import { receiveUserDoc } from './user-doc-listener';
-import { setCurrentPlayer } from './workout-player-instance';
 
 const player = vi.hoisted(() => ({
   applyWorkoutSettings: vi.fn(),
@@ -30,17 +28,9 @@ vi.mock('@ionic/core', () => ({}));
 const store = createStore(rootReducer, undefined, applyMiddleware(thunk)) as AppStore;
 const receive = (userDoc?: StoredUserDoc) => store.dispatch(receiveUserDoc(userDoc));
 
-/** Stands for a player that was made of what the store holds now. */
-function newPlayer(isPlaying = false) {
-  const created = { isPlaying } as WorkoutPlayer;
-  setCurrentPlayer(created);
-  return created;
-}
-
 beforeEach(() => {
   store.dispatch({ type: ActionType.SIGN_OUT });
   receive({ workoutSettings: {} });
-  newPlayer();
   vi.clearAllMocks();
 });
 
@@ -60,44 +50,11 @@ it('invites to the challenge of the account’s own environment, which only the 
 
 describe('a change of the member document', () => {
   const settings = { exerciseLength: 40, userWeightInLbs: 150 };
-  const changed = { ...settings, exerciseLength: 20 };
-  const profile = { displayWeight: 180, weightType: 'lb' as const };
 
-  it('hands new settings to the player once, with the weight of the profile', () => {
-    receive({ workoutSettings: settings, profile });
+  it('hands its settings to the player, with the weight of the profile', () => {
+    receive({ workoutSettings: settings, profile: { displayWeight: 180, weightType: 'lb' } });
     expect(player.applyWorkoutSettings).toHaveBeenCalledExactlyOnceWith({ ...settings, userWeightInLbs: 180 });
     expect(workoutSettingsStore.workoutSettings).toEqual(settings);
-
-    // Whatever else changes must not start a paused workout again.
-    receive({
-      workoutSettings: settings,
-      profile: { ...profile, firstName: 'Anna' },
-      plan: { currentPlanSlug: 'fitter' },
-    });
-    expect(player.applyWorkoutSettings).toHaveBeenCalledOnce();
-  });
-
-  it('brings settings again that came while a workout played', () => {
-    const playing = newPlayer(true);
-    receive({ workoutSettings: changed, profile });
-    expect(player.applyWorkoutSettings).not.toHaveBeenCalled();
-
-    playing.isPlaying = false;
-    receive({ workoutSettings: changed, profile });
-    expect(player.applyWorkoutSettings).toHaveBeenCalledExactlyOnceWith({ ...changed, userWeightInLbs: 180 });
-  });
-
-  it('knows that the player after a cancelled workout began with the settings that the former refused', () => {
-    receive({ workoutSettings: settings });
-    newPlayer(true);
-    receive({ workoutSettings: changed });
-    newPlayer();
-    player.applyWorkoutSettings.mockClear();
-
-    receive({ workoutSettings: changed, plan: { currentPlanSlug: 'fitter' } });
-    expect(player.applyWorkoutSettings).not.toHaveBeenCalled();
-    receive({ workoutSettings: settings });
-    expect(player.applyWorkoutSettings).toHaveBeenCalledExactlyOnceWith(settings);
   });
 
   it.each([

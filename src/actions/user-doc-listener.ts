@@ -4,8 +4,7 @@ import { accountEnvironment, contentEnvironmentFor } from '../global/environment
 import { refreshReleaseData } from '../global/user-doc/release-data';
 import type { StoredUserDoc } from '../global/user-doc/user-doc';
 import { listenUserDoc, withWeightInLbs } from '../global/user-doc/user-doc-writes';
-import { deepEqual } from '../global/utils/records';
-import type { WorkoutPlayer, WorkoutSettings } from '../packages/workout-engine';
+import type { WorkoutSettings } from '../packages/workout-engine';
 import { ActionType } from '../reducers/action-types';
 import { workoutSettingsStore } from '../stores/workout-settings';
 import { getActiveChallengeBanner } from './challenge-banner';
@@ -13,7 +12,6 @@ import { checkEmailVerificationRequired } from './global-modal';
 import type { Thunk } from './thunk';
 import { applyWorkoutSettings } from './workout-player';
 import { getGymPassId, trackWellhubEvent } from './workout-player-analytics';
-import { currentPlayer } from './workout-player-instance';
 
 const switchListener = createMemberListener();
 
@@ -35,18 +33,10 @@ export const subscribeUserDoc =
 /** The partner hears of a member once for each start of the application. */
 let isFirstSnapshot = true;
 
-/** What each player took last. It lags behind the document when settings came while a workout played. */
-const acceptedSettings = new WeakMap<WorkoutPlayer, Partial<WorkoutSettings>>();
-
 /** Handles a snapshot of the member's document; the steps build on each other. */
 export const receiveUserDoc =
   (userDoc: StoredUserDoc = {}): Thunk =>
   (dispatch, getState) => {
-    // What a player that was made since the last snapshot has begun with; before the first, what the device has kept.
-    const { user } = getState();
-    const { workoutSettings } = isFirstSnapshot ? user : workoutSettingsStore;
-    // The store makes up a profile where the document has none, and its weight would pass for a change.
-    const formerSettings = settingsForPlayer({ workoutSettings, profile: userDoc.profile && user.profile });
     const formerEnvironment = accountEnvironment(getState());
     dispatch({ type: ActionType.SET_USER_DOC, userDoc });
     if (accountEnvironment(getState()) !== formerEnvironment) void dispatch(getActiveChallengeBanner());
@@ -58,20 +48,9 @@ export const receiveUserDoc =
     if (isFirstSnapshot) void trackWellhubEvent(getGymPassId(getState().user), 'signin');
     void kvApi.changeEnvironment(contentEnvironmentFor(accountEnvironment(getState())));
 
-    if (userDoc.workoutSettings) offerSettings(settingsForPlayer(userDoc), formerSettings);
+    if (userDoc.workoutSettings) applyWorkoutSettings(settingsForPlayer(userDoc));
     isFirstSnapshot = false;
   };
-
-/** Settings make the player build its workout anew, so it gets only those that are new to it. */
-function offerSettings(settings: Partial<WorkoutSettings>, formerSettings: Partial<WorkoutSettings>) {
-  const player = currentPlayer();
-  if (!player) return;
-  if (!acceptedSettings.has(player)) acceptedSettings.set(player, formerSettings);
-  // While a workout plays the player refuses them; a later snapshot brings them again.
-  if (player.isPlaying || deepEqual(settings, acceptedSettings.get(player))) return;
-  acceptedSettings.set(player, settings);
-  applyWorkoutSettings({ ...settings });
-}
 
 /** The member's settings with the weight of the profile, which the calories are worked out from. */
 function settingsForPlayer({ workoutSettings, profile }: StoredUserDoc): Partial<WorkoutSettings> {

@@ -15,6 +15,7 @@ import {
 import type { WorkoutSettings } from '../packages/workout-engine';
 import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
+import { applyWorkoutSettings } from './workout-player';
 
 /** Changes fields of the member's account, in the store at once. */
 export const updateUserAccount =
@@ -67,11 +68,12 @@ export const updateProfilePhoto =
     dispatch({ type: ActionType.USER_PROFILE_PHOTO_UPLOADED });
   };
 
-/** The store learns of the change from the member's document. */
+/** What the member chose on this device. The store learns of it from their document. */
 export const updateUserWorkoutSettings =
   (settings?: Partial<WorkoutSettings>): Thunk<Promise<void>> =>
   async () => {
     if (!settings) return;
+    applyWorkoutSettings(settings, { isChosenHere: true });
     void saveWorkoutSettingsDoc(settings);
   };
 

@@ -246,6 +246,53 @@ describe('loading', () => {
   });
 });
 
+describe('the member’s settings', () => {
+  const lengthShown = () => store.getState().workoutPlayer.workoutLength;
+  const record = (timingStyle: string) => sampleRecord({ slug: 'flow', timingStyle }) as never;
+
+  it.each([
+    ['standard', { userWorkoutLength: 25 }, 25],
+    ['circuit', { userCircuitRounds: 4 }, 4],
+    // A strength workout may be timed like yoga.
+    ['yoga', { userYogaRounds: 3, userWorkoutLength: 20 }, 3],
+  ])('bring the usual length of a %s workout also when it is ready before them', async (style, settings, length) => {
+    await store.dispatch(loadWorkout('mornings', 'flow', record(style)));
+    await settle();
+    applyWorkoutSettings(settings);
+    expect(lengthShown()).toBe(length);
+  });
+
+  it('don’t replace a length that was chosen for this workout alone', async () => {
+    await store.dispatch(loadWorkout('mornings', 'flow', record('circuit'), 2));
+    await settle();
+    applyWorkoutSettings({ userCircuitRounds: 4 });
+    expect(lengthShown()).toBe(2);
+  });
+
+  it('reach a workout that has begun only when they were chosen on this device', async () => {
+    await load('sunrise');
+    await settle();
+    await store.dispatch(playWorkout());
+    vi.advanceTimersByTime(100_000);
+    await store.dispatch(pauseWorkout());
+    const before = store.getState().workoutPlayer;
+    applyWorkoutSettings({ userWorkoutLength: 1, shouldPerformCooldown: false });
+    expect(store.getState().workoutPlayer).toBe(before);
+
+    applyWorkoutSettings({ countdownAudioStyle: 'beeps' }, { isChosenHere: true });
+    const { workoutSettings, workoutTimeLeft } = store.getState().workoutPlayer;
+    expect(workoutSettings).toMatchObject({ countdownAudioStyle: 'beeps', shouldPerformCooldown: true });
+    expect(workoutTimeLeft).toBe(before.workoutTimeLeft);
+
+    await load('sunset');
+    await settle();
+    expect(store.getState().workoutPlayer).toMatchObject({
+      workoutLength: 1,
+      workoutSettings: { countdownAudioStyle: 'beeps', shouldPerformCooldown: false },
+    });
+  });
+});
+
 describe('a cancelled workout', () => {
   /** The device answers late, so that there is no player for a while. */
   async function cancelSlowly() {

@@ -9,7 +9,13 @@ import { translate } from '../global/translations/translate';
 import { confirmAction } from '../global/ui/alert';
 import { deepEqual } from '../global/utils/records';
 import type { ContentWorkout } from '../packages/kv-api';
-import { boundLength, boundSettings, WorkoutPlayer, type WorkoutSettings } from '../packages/workout-engine';
+import {
+  boundLength,
+  boundSettings,
+  lengthKind,
+  WorkoutPlayer,
+  type WorkoutSettings,
+} from '../packages/workout-engine';
 import { ActionType } from '../reducers/action-types';
 import type { RootState } from '../reducers/root-state';
 import type { Thunk } from './thunk';
@@ -227,7 +233,7 @@ export const setWorkoutLength =
   (length: number | string): Thunk<Promise<void>> =>
   async (_dispatch, getState) => {
     const player = loadedPlayer();
-    const bounded = boundLength(length, player?.workout?.isCircuitStyle ? 'rounds' : 'minutes');
+    const bounded = boundLength(length, lengthKind(player?.workout?.timingStyle).unit);
     if (bounded && bounded !== getState().workoutPlayer.workoutLength) await player?.setWorkoutLength(bounded);
   };
 
@@ -259,18 +265,26 @@ export const dismissedLiveExplanation = (): Thunk<Promise<void>> => async (dispa
   dispatch({ type: ActionType.UPDATE_WORKOUT_PLAYER, workoutPlayerState: { dismissedLive: true, timerType } });
 };
 
-/** Hands the member's preferences to the player; while a workout plays they are refused. */
-export function applyWorkoutSettings(settings?: Partial<WorkoutSettings> | null): void {
+/**
+ * Hands the member's preferences to the player. A workout that has begun takes only what was chosen on this device: the
+ * rest may be meant for another workout, and holds from the next one on.
+ */
+export function applyWorkoutSettings(settings?: Partial<WorkoutSettings> | null, { isChosenHere = false } = {}): void {
   const player = currentPlayer();
   if (!settings || !player) return;
-  if (player.isReady) {
-    console.debug(':::updateWorkoutSettings', settings);
-    player.updateWorkoutSettings(boundSettings(settings));
-  } else {
+  const bounded = boundSettings(settings);
+  const takesThem = player.isReady && player.playable && (isChosenHere ? !player.isPlaying : !player.hasPlayedBefore);
+  if (!takesThem) {
     console.debug(':::setWorkoutSettings', settings);
-    player.setWorkoutSettings(boundSettings(settings), kvApi.language);
+    player.setWorkoutSettings(bounded, kvApi.language);
+  } else if (!isPartOf(player.workoutSettings, bounded)) {
+    // The player builds its workout anew for them.
+    console.debug(':::updateWorkoutSettings', settings);
+    player.updateWorkoutSettings(bounded);
   }
 }
+
+const isPartOf = (all: WorkoutSettings, some: Partial<WorkoutSettings>) => deepEqual({ ...all, ...some }, all);
 
 /** The network came or went. A workout whose first files didn't arrive without it can be played now. */
 export function setPlayerOnline(online: boolean): void {

@@ -1,3 +1,5 @@
+import { lengthKind } from './length-kind';
+import { DEFAULT_WORKOUT_SETTINGS } from './settings';
 import { PLAN_LENGTH_TABLE, WORKOUT_TIMING } from './timing';
 import type { Workout } from './workout';
 import type { WorkoutExercise } from './workout-exercise';
@@ -13,13 +15,8 @@ export function getWorkoutLength(workout?: Workout) {
     const lengths = [workout.workoutLength, workoutObject.workoutLength];
     return lengths.find((minutes) => minutes && PLAN_LENGTH_TABLE[minutes]) ?? workoutObject.recommendedLength ?? 0;
   }
-  if (workout.isYogaSequence) {
-    return workoutSettings.userYogaRounds || 1;
-  }
-  if (workout.timingStyle === 'circuit' || workout.timingStyle === 'seven') {
-    return workoutSettings.userCircuitRounds || 1;
-  }
-  return workoutSettings.userWorkoutLength || 5;
+  const { setting } = lengthKind(workout.timingStyle);
+  return workoutSettings[setting] || DEFAULT_WORKOUT_SETTINGS[setting];
 }
 
 /** Seconds of the item itself, without the transition before it and the change of sides. */

@@ -35,7 +35,7 @@ const { userYogaRounds, userWorkoutLength, userCircuitRounds, userWeightInLbs, .
 
 export const WORKOUT_SETTINGS_FORM_DEFAULTS: Readonly<WorkoutSettingsForm> = formDefaults;
 
-const LONGEST = { minutes: 60, rounds: 12, seconds: 600 };
+export const LONGEST = { minutes: 60, rounds: 12, seconds: 600 };
 
 /**
  * A length that comes from an address or a form, as a whole number from 1 to 60 minutes, 12 rounds or 600 seconds.

@@ -17,13 +17,24 @@ export interface WorkoutKind {
   allowWarmup: boolean;
 }
 
+const isYoga = ({ category, isYogaSequence }: Partial<WorkoutRecord>) =>
+  !!isYogaSequence || category === 'yoga' || category === 3;
+
+const isSeven = ({ slug }: Partial<WorkoutRecord>) => !!slug?.startsWith('seven-');
+
+/** The style that a workout plays in, which need not be the stored one. */
+export function getTimingStyle(record: Partial<WorkoutRecord>): string {
+  if (isYoga(record)) return 'yoga';
+  return isSeven(record) ? 'seven' : (record.timingStyle ?? 'standard');
+}
+
 export function getWorkoutKind(record: WorkoutRecord): WorkoutKind {
-  const isYogaSequence = !!record.isYogaSequence || record.category === 'yoga' || record.category === 3;
+  const isYogaSequence = isYoga(record);
   const isStretching = record.category === 'stretching' || record.category === 4;
   const isPlan = !!record.plan;
-  const isSevenMinute = !!record.slug?.startsWith('seven-');
-  const timingStyle = isYogaSequence ? 'yoga' : isSevenMinute ? 'seven' : (record.timingStyle ?? 'standard');
-  const isSeven = timingStyle === 'seven';
+  const isSevenMinute = isSeven(record);
+  const timingStyle = getTimingStyle(record);
+  const hasFixedIntervals = timingStyle === 'seven';
   const isFree = !isPlan && !isYogaSequence && !isStretching && !isSevenMinute;
   return {
     timingStyle,
@@ -32,8 +43,8 @@ export function getWorkoutKind(record: WorkoutRecord): WorkoutKind {
     isPlan,
     isSevenMinute,
     isKids: !!record.isKids || record.exercises.some(({ slug }) => slug?.includes('-kids')),
-    defaultExerciseLength: isSeven ? 30 : (record.defaultExerciseLength ?? 30),
-    defaultLeadInBreakLength: isSeven ? 10 : 0,
+    defaultExerciseLength: hasFixedIntervals ? 30 : (record.defaultExerciseLength ?? 30),
+    defaultLeadInBreakLength: hasFixedIntervals ? 10 : 0,
     allowRestBreaks: record.allowRestBreaks ?? isFree,
     allowShuffle: record.allowShuffle ?? (!isPlan && !isYogaSequence),
     allowWarmup: record.allowWarmup ?? isFree,

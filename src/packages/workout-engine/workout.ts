@@ -1,6 +1,7 @@
 import type { HydratedExercise } from '../kv-api/records';
 import { WorkoutAssets } from './assets/workout-assets';
 import { copyFields } from './copy-fields';
+import { lengthKind } from './length-kind';
 import { getWorkoutLength } from './lengths';
 import { ExerciseListBuilder } from './lists/exercise-list-builder';
 import { WorkoutLogCalculator } from './log/workout-log-calculator';
@@ -194,7 +195,7 @@ export class Workout {
 
   /** Made of rounds: the workout ends with its last item, not with the clock. */
   get isCircuitStyle() {
-    return this.timingStyle === 'yoga' || this.timingStyle === 'circuit' || this.timingStyle === 'seven';
+    return lengthKind(this.timingStyle).unit === 'rounds';
   }
 
   get shouldShuffle() {

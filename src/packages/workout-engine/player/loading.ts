@@ -1,4 +1,4 @@
-import { getWorkoutLength } from '../lengths';
+import { lengthKind } from '../length-kind';
 import type { WorkoutRecord } from '../records';
 import { boundLength } from '../settings';
 import { Workout } from '../workout';
@@ -29,22 +29,17 @@ export async function loadWorkout(
     if (typeof workout === 'string') player.onWorkoutCallSuccess(loaded);
 
     const settings = player.workoutSettings;
-    const chosenLength = boundLength(length, loaded.isCircuitStyle ? 'rounds' : 'minutes');
-    const getLength = () => chosenLength ?? getWorkoutLength(loaded);
+    player.chosenLength = boundLength(length, lengthKind(loaded.timingStyle).unit);
     // Also when the length is the one the workout was made with: its first seconds were built before the total time was
     // known. And before the files are loaded, so that they are those of the exercises that will be played.
-    await player.setWorkoutLength(getLength(), false);
-    if (isOvertaken()) return;
+    player.renewLength(loaded);
+    player.registerStateChange();
 
     await preload(player, isOvertaken);
     if (isOvertaken()) return;
 
     // The member's own settings may have arrived in the meantime.
-    if (player.workoutSettings !== settings) {
-      player.updateWorkoutSettings(player.workoutSettings);
-      await player.setWorkoutLength(getLength(), false);
-      if (isOvertaken()) return;
-    }
+    if (player.workoutSettings !== settings) player.updateWorkoutSettings(player.workoutSettings);
     player.isReady = true;
     player.estimatedTotalTime = player.estimateTotalTime();
     player.onReady(player, loaded.workoutLength);

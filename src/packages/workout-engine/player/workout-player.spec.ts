@@ -105,7 +105,7 @@ describe('the workout player', () => {
     expect(player.workout?.workoutLength).toBe(10);
     expect(player.totalTime).toBe(600 - 200 + OPENING);
     player.updateWorkoutSettings({ userWorkoutLength: 15 });
-    expect(player.workout?.workoutLength).toBe(15);
+    expect(player.workout?.workoutLength).toBe(10);
   });
 
   describe('when the time is up', () => {

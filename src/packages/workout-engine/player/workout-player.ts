@@ -1,4 +1,5 @@
 import type { ContentExercise } from '../../kv-api/records';
+import { lengthKind } from '../length-kind';
 import { getWorkoutLength } from '../lengths';
 import {
   type ContentSource,
@@ -74,6 +75,8 @@ export class WorkoutPlayer extends PlayerCallbacks {
   currentVideoPauseTimeout?: ReturnType<typeof setTimeout>;
   /** Time is up: the workout ends with the second that plays. */
   scheduledEnd?: ReturnType<typeof setTimeout>;
+  /** Minutes or rounds that were chosen for the loaded workout alone. The member's usual length doesn't replace them. */
+  chosenLength?: number;
   /** The load that is under way. */
   currentLoad?: symbol;
 
@@ -129,13 +132,11 @@ export class WorkoutPlayer extends PlayerCallbacks {
 
   /** Takes some settings or all; the others stay. */
   set workoutSettings(settings: Partial<WorkoutSettings>) {
-    const previousLength = this.settings.userWorkoutLength;
     this.settings = { ...this.settings, ...settings };
     const { workout } = this;
     if (workout) {
+      if (!this.hasPlayedBefore && this.lengthOf(workout) !== workout.workoutLength) this.renewLength(workout);
       if (!workout.isCircuitStyle && !workout.isPlan) {
-        // A length chosen for this workout alone outlives a change of other settings.
-        if (this.settings.userWorkoutLength !== previousLength) workout.workoutLength = getWorkoutLength(workout);
         this.totalTime = this.calculateTotalWorkoutTime();
         this.renewSeconds(workout);
       }
@@ -148,11 +149,11 @@ export class WorkoutPlayer extends PlayerCallbacks {
     this.registerStateChange();
   }
 
-  /** For the time in which no workout is ready. */
+  /** For the next workout that is loaded, or the one that is being loaded. A workout that is there stays as it is. */
   setWorkoutSettings(settings: Partial<WorkoutSettings>, language: string): void {
     // The second voice speaks English only.
     const needsDefaultVoice = settings.trainerVoice === 'orvik' && language !== 'en';
-    this.workoutSettings = needsDefaultVoice ? { ...settings, trainerVoice: 'lumi' } : settings;
+    this.settings = { ...this.settings, ...settings, ...(needsDefaultVoice && { trainerVoice: 'lumi' }) };
   }
 
   /** Changes the loaded workout. */
@@ -162,9 +163,9 @@ export class WorkoutPlayer extends PlayerCallbacks {
       return;
     }
     if (!this.workout) return;
-    // A workout's own pose length is not handed on to the next workout.
-    const { poseLength = this.settings.poseLength } = settings;
-    this.workoutSettings = { ...this.workout.updateWorkoutSettings(settings), poseLength };
+    const { trainerVoice } = this.workout.updateWorkoutSettings(settings);
+    // What else the workout plays by, such as a pose length of its own, is not handed on to the next.
+    this.workoutSettings = settings.trainerVoice ? { ...settings, trainerVoice } : settings;
   }
 
   /** The member has chosen the seconds of a pose: they hold also for a workout that has its own. */
@@ -217,8 +218,20 @@ export class WorkoutPlayer extends PlayerCallbacks {
     if (typeof length !== 'number' || Number.isNaN(length)) throw new Error('workout length must be a number');
     const { workout } = this;
     if (!workout) throw new Error('please initialize the workout before setting its length');
-    workout.workoutLength = length;
-    if (save) this.saveUserWorkoutLength(workout, length);
+    // Plans have no usual length, and while a workout plays it takes no settings.
+    const isForThisAlone = !save || workout.isPlan || this.isPlaying;
+    this.chosenLength = isForThisAlone ? length : undefined;
+    if (!isForThisAlone) this.updateWorkoutSettings({ [lengthKind(workout.timingStyle).setting]: length });
+    if (workout.workoutLength !== length) this.renewLength(workout);
+    this.registerStateChange();
+  }
+
+  /** Minutes or rounds of the loaded workout. */
+  private lengthOf = (workout: Workout): number => this.chosenLength ?? getWorkoutLength(workout);
+
+  /** Makes the workout as long as it is to be. */
+  renewLength(workout: Workout): void {
+    workout.workoutLength = this.lengthOf(workout);
     workout.initializeWorkout();
     // The round that was playing may be gone.
     workout.currentExerciseIndex = Math.min(workout.currentExerciseIndex, workout.getExercises().length - 1);
@@ -227,13 +240,6 @@ export class WorkoutPlayer extends PlayerCallbacks {
     // What is said depends on the time left.
     workout.buildBufferSeconds();
     this.totalTimeEstimate = this.estimateTotalTime().totalTime;
-    this.registerStateChange();
-  }
-
-  private saveUserWorkoutLength({ isPlan, timingStyle, isCircuitStyle }: Workout, length: number) {
-    if (isPlan) return;
-    if (timingStyle === 'yoga') this.updateWorkoutSettings({ userYogaRounds: length });
-    else this.updateWorkoutSettings(isCircuitStyle ? { userCircuitRounds: length } : { userWorkoutLength: length });
   }
 
   estimateTotalTime(): TimeEstimates {
@@ -326,7 +332,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
     completed = false,
     callback: 'onWorkoutCancel' | 'onWorkoutEnd' = 'onWorkoutCancel',
   ): Promise<EngineWorkoutLog> {
-    const { log, assets } = this.workout!;
+    const { log, assets, workoutSettings } = this.workout!;
     this.stopPlaying();
     if (!completed) this.stopAudio();
     this.currentExercise().onComplete();
@@ -335,7 +341,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
 
     const workoutLog = log.getLog();
     this[callback](workoutLog);
-    if (completed && log.timeCompleted() >= 1 && this.settings.shouldPlayWelcomeAndCongratsAudio) {
+    if (completed && log.timeCompleted() >= 1 && workoutSettings.shouldPlayWelcomeAndCongratsAudio) {
       this.queueAndPlayAudio(assets.audio.getLocation(assets.audio.congratsAudio(), this.platform));
     }
     assets.clearStoredURLS();
