@@ -4,7 +4,7 @@ import { confirmAction } from '../ui/alert';
 import { whileLoading } from '../ui/loading';
 import { presentStackModal } from '../ui/modals';
 import { type Challenge, challengeHasEnded, type StoredChallenge } from './challenge';
-import { deleteChallenge, isChallengeDeleted, saveChallenge, updateChallenge } from './challenge-documents';
+import { deleteChallenge, moveChallenge, saveChallenge } from './challenge-documents';
 import { removeChallengeFromUsers } from './manage-participants';
 import { type ChallengeOwner, getBlankDraft, getChallengeCopy } from './new-challenge';
 import { defaultDates } from './planned-days';
@@ -29,13 +29,13 @@ export const copyAndEditChallenge = (challenge: Challenge, org: ChallengeOwner):
 
 export async function confirmEndChallenge(id: string): Promise<void> {
   const question = { subHeader: translate('CONFIRM_END_CHALLENGE'), confirm: translate('END_CHALLENGE') };
-  if (!(await confirmAction(question)) || (await isChallengeDeleted(id))) return;
-  const outcome = await whileLoading(async () => {
-    await removeChallengeFromUsers(id);
-    return updateChallenge({ id, state: 'ended' });
-  });
-  if (outcome !== 'failed') challengeSegmentState.activeSegment = 'ended';
+  if (!(await confirmAction(question))) return;
+  const prepare = () => removeChallengeFromUsers(id);
+  const outcome = await whileLoading(() => moveChallenge(id, { from: 'published', to: 'ended', prepare }));
+  if (hasMoved(outcome)) challengeSegmentState.activeSegment = 'ended';
 }
+
+const hasMoved = (outcome: Awaited<ReturnType<typeof moveChallenge>>) => outcome === 'written' || outcome === 'pending';
 
 /** A copy keeps the days of last year's challenge. */
 export const confirmPublishPastChallenge = (): Promise<boolean> =>
@@ -44,15 +44,12 @@ export const confirmPublishPastChallenge = (): Promise<boolean> =>
     confirm: translate('PUBLISH_CHALLENGE'),
   });
 
-export async function confirmPublishChallenge(challenge: StoredChallenge): Promise<void> {
-  const { id } = challenge;
-  const dates = defaultDates(challenge);
-  const isPast = challengeHasEnded({ ...challenge, ...dates });
+export async function confirmPublishChallenge(draft: StoredChallenge): Promise<void> {
+  const isOver = (challenge: Challenge) => challengeHasEnded({ ...challenge, ...defaultDates(challenge) });
   const question = { subHeader: translate('CONFIRM_PUBLISH_CHALLENGE'), confirm: translate('PUBLISH_CHALLENGE') };
-  const isWanted = await (isPast ? confirmPublishPastChallenge() : confirmAction(question));
-  if (!isWanted || (await isChallengeDeleted(id))) return;
-  if ((await updateChallenge({ id, ...dates, state: 'published' })) === 'failed') return;
-  challengeSegmentState.activeSegment = isPast ? 'ended' : 'published';
+  if (!(await (isOver(draft) ? confirmPublishPastChallenge() : confirmAction(question)))) return;
+  const outcome = await moveChallenge(draft.id, { from: 'draft', to: 'published', fields: defaultDates });
+  if (hasMoved(outcome)) challengeSegmentState.activeSegment = isOver(draft) ? 'ended' : 'published';
 }
 
 export async function confirmDeleteChallenge({ id }: StoredChallenge): Promise<void> {

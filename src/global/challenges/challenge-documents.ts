@@ -1,18 +1,23 @@
 import { arrayUnion, limit, orderBy, setDoc, type Unsubscribe, updateDoc, where } from 'firebase/firestore';
+import { renewedDaily } from '../clock/clock';
 import { todayDayKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
 import { newDocId } from '../cloud/firestore-documents';
-import { isOffline } from '../cloud/is-offline';
-import { type Failed, listenTo } from '../cloud/listen-to';
-import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import { showErrorToast } from '../toast/toast';
 import { translate } from '../translations/translate';
 import { removeUndefinedDeep } from '../utils/records';
-import { type Challenge, isChallengeVisible, isTitled, type JoinedChallenges, type StoredChallenge } from './challenge';
+import {
+  type Challenge,
+  type ChallengeState,
+  isTitled,
+  type JoinedChallenges,
+  type StoredChallenge,
+} from './challenge';
 import { TOTAL_FIELDS } from './challenge-participants';
-import { type Answered, answerFailureWith, challengeDoc, challengesWhere, listenToList } from './challenge-sources';
+import { challengeDoc, challengesWhere, listenToList } from './challenge-sources';
 import { prepareDissolving } from './manage-participants';
+import { getChallengeNow } from './read-challenge';
 
 /** What others write, or what changes only by a step of its own: an editor's copy of it may be stale. */
 const NOT_EDITED: string[] = [
@@ -37,61 +42,20 @@ export function listenOrgChallengeInvites(
   callback: (invites: StoredChallenge[]) => void,
 ): Unsubscribe | undefined {
   if (!orgId) return undefined;
-  const open = challengesWhere(
-    where('orgId', '==', orgId),
-    where('state', '==', 'published'),
-    where('showInvite', '==', true),
-    where('challengeEndDate', '>=', todayDayKey()),
-    orderBy('challengeEndDate'),
-    limit(50),
-  );
-  return listenToList<StoredChallenge>(open, (invites) => callback(invites.filter(({ id }) => !challenges?.[id])));
+  const open = () =>
+    challengesWhere(
+      where('orgId', '==', orgId),
+      where('state', '==', 'published'),
+      where('showInvite', '==', true),
+      where('challengeEndDate', '>=', todayDayKey()),
+      orderBy('challengeEndDate'),
+      limit(50),
+    );
+  const report = (invites: StoredChallenge[]) => callback(invites.filter(({ id }) => !challenges?.[id]));
+  return renewedDaily(() => listenToList(open(), report));
 }
-
-/** Rejects where the challenge can't be read. */
-export async function getChallenge(id: string): Promise<StoredChallenge | null> {
-  const document = challengeDoc(id);
-  const fields = document && (await readFromCloudOrDevice<Challenge>(document));
-  return fields ? { ...fields, id } : null;
-}
-
-/** Null for a draft, for a deleted challenge and for one that can't be read. */
-export async function getVisibleChallenge(id: string): Promise<StoredChallenge | null> {
-  try {
-    const challenge = await getChallenge(id);
-    return isChallengeVisible(challenge) ? challenge : null;
-  } catch (error) {
-    console.warn('challenge not read', error);
-    return null;
-  }
-}
-
-/** A challenge that doesn't exist and one that the viewer may not see both answer null with an error, never `failed`. */
-export function listenChallenge(
-  id: string,
-  callback: Answered<StoredChallenge | null>,
-  failed: Failed = answerFailureWith(null, callback),
-): Unsubscribe | undefined {
-  return listenTo<Challenge>(
-    challengeDoc(id),
-    (fields) => (fields ? callback({ ...fields, id }) : callback(null, new Error('Challenge not found'))),
-    (error) => (isRefusal(error) ? callback(null, error) : failed(error)),
-  );
-}
-
-const isRefusal = (error: unknown) => (error as { code?: string } | null)?.code === 'permission-denied';
 
 const cleaned = <Fields extends object>(fields: Fields) => removeUndefinedDeep(structuredClone(fields));
-
-/** For a step that would bring it back: whether somebody has deleted the challenge, which the administrator is told. */
-export async function isChallengeDeleted(id: string): Promise<boolean> {
-  // What can't be read now is refused by the rules when the write is sent. Offline the library would wait for long.
-  if (isOffline()) return false;
-  const challenge = await getChallenge(id).catch(() => undefined);
-  const isDeleted = challenge === null || challenge?.state === 'deleted';
-  if (isDeleted) void showErrorToast(translate('CHALLENGE_WAS_DELETED'));
-  return isDeleted;
-}
 
 /** The first write of a challenge. */
 export async function createChallenge(challenge: StoredChallenge, options?: WriteOptions): Promise<WriteOutcome> {
@@ -107,6 +71,36 @@ export async function updateChallenge(
 ): Promise<WriteOutcome> {
   const document = challengeDoc(fields.id);
   return document && settleWrite(updateDoc(document, cleaned(fields)), options);
+}
+
+interface Move {
+  /** What the administrator saw when they decided. */
+  from: ChallengeState;
+  to: ChallengeState;
+  /** What is stored with it, by what is stored now. */
+  fields?: (challenge: Challenge) => Partial<Challenge> | undefined;
+  /** What comes before the write. */
+  prepare?: () => Promise<unknown>;
+}
+
+/**
+ * Moves a challenge on. Where somebody else has moved it elsewhere meanwhile it stays there, and the administrator is told.
+ * Offline the device's copy decides.
+ */
+export async function moveChallenge(
+  id: string,
+  { from, to, fields, prepare }: Move,
+  options?: WriteOptions,
+): Promise<WriteOutcome | 'overtaken'> {
+  const challenge = await getChallengeNow(id);
+  const state = challenge === null ? 'deleted' : (challenge?.state ?? from);
+  if (state !== from && state !== to) {
+    void showErrorToast(translate(state === 'deleted' ? 'CHALLENGE_WAS_DELETED' : 'CHALLENGE_WAS_ENDED'));
+    return 'overtaken';
+  }
+  await prepare?.();
+  const changes = { ...(challenge && fields?.(challenge)), ...(state !== to && { state: to }) };
+  return Object.keys(changes).length ? updateChallenge({ ...changes, id }, options) : 'written';
 }
 
 /** Marks the challenge, its teams and its members, and unpins it. Rejects, having written nothing, when they can't be read. */
@@ -128,7 +122,7 @@ export async function saveChallenge(challenge: Challenge): Promise<Challenge | u
   return outcome === 'failed' ? undefined : saved;
 }
 
-export async function declineChallengeInvite({ id }: Challenge): Promise<WriteOutcome> {
+export async function declineChallengeInvite(id: string): Promise<WriteOutcome> {
   const [uid, document] = [getCurrentUid(), challengeDoc(id)];
   return uid && document ? settleWrite(updateDoc(document, { hideChallengeInvite: arrayUnion(uid) })) : undefined;
 }

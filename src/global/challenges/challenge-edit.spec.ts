@@ -131,13 +131,26 @@ it('saves the rest of a stored challenge whose name was cleared, and leaves the 
   expect(documents.get('challenges/may')?.title).toEqual({ en: 'June' });
 });
 
-it('does not publish what a colleague has deleted, and says of a write that waits that it does', async () => {
-  const edit = editOfStoredDraft();
-  documents.set('challenges/may', { ...DRAFT, state: 'deleted' });
+it.each([
+  ['draft', 'deleted'],
+  ['draft', 'ended'],
+  ['published', 'ended'],
+] as const)('leaves a challenge that was a %s as a colleague has made it: %s', async (state, now) => {
+  const edit = new ChallengeEdit({ ...DRAFT, state });
+  documents.set('challenges/may', { ...DRAFT, state: now });
+  edit.change({ minutesGoal: 500 });
   expect(await edit.publish()).toBe('failed');
-  expect(documents.get('challenges/may')?.state).toBe('deleted');
   expect(showErrorToast).toHaveBeenCalledOnce();
+  expect(documents.get('challenges/may')).toEqual({ ...DRAFT, state: now });
+});
 
+it('opens an ended challenge again for whoever has opened it as one', async () => {
+  documents.set('challenges/may', { ...DRAFT, state: 'ended' });
+  expect(await new ChallengeEdit({ ...DRAFT, state: 'ended' }).publish()).toBe('saved');
+  expect(documents.get('challenges/may')?.state).toBe('published');
+});
+
+it('says of a write that waits that it does', async () => {
   const other = editOfStoredDraft();
   write.answer = new Promise(() => {});
   const publishing = other.publish();

@@ -4,15 +4,10 @@ import type { Failed } from '../cloud/listen-to';
 import type { WriteOutcome } from '../cloud/settle-write';
 import { showErrorToast } from '../toast/toast';
 import { deepEqual } from '../utils/records';
-import { type Challenge, isTitled } from './challenge';
-import {
-  createChallenge,
-  editableFields,
-  isChallengeDeleted,
-  listenChallenge,
-  updateChallenge,
-} from './challenge-documents';
+import { type Challenge, type ChallengeState, isTitled } from './challenge';
+import { createChallenge, editableFields, moveChallenge, updateChallenge } from './challenge-documents';
 import { defaultDates } from './planned-days';
+import { listenChallenge } from './read-challenge';
 
 /** "pending" when the device holds the write for later. Of this and of "failed" the administrator has been told. */
 export type EditOutcome = 'saved' | 'pending' | 'untitled' | 'failed';
@@ -43,6 +38,8 @@ export class ChallengeEdit {
   private queue = new ChangeQueue<Challenge>();
   /** Every attempt to make the document aims at the same one. */
   private reservedId?: string;
+  /** As the run has found or made it. */
+  private ownState: ChallengeState;
   private timer?: ReturnType<typeof setTimeout>;
   private followers = new Set<Follower>();
   private stopListening?: () => void;
@@ -50,6 +47,12 @@ export class ChallengeEdit {
   constructor(challenge: Challenge) {
     this.known = structuredClone(challenge);
     this.challenge = structuredClone(challenge);
+    this.ownState = challenge.state;
+  }
+
+  /** Whether a colleague has ended the challenge since it was opened here. */
+  get isOvertaken(): boolean {
+    return this.known.state !== this.ownState && !['draft', 'published'].includes(this.known.state);
   }
 
   /** Tells of every new record, also of what others store, until the returned function is called. */
@@ -89,7 +92,7 @@ export class ChallengeEdit {
     return this.saveInTurn({}, showErrorToast);
   }
 
-  /** Saves and publishes in one write. Without an end, nobody would be invited. */
+  /** Saves, and publishes a draft with it. What has been ended meanwhile stays so. Without an end, nobody would be invited. */
   publish(): Promise<EditOutcome> {
     this.change(defaultDates(this.known) ?? {});
     return this.saveInTurn({ state: 'published' }, showErrorToast);
@@ -104,7 +107,6 @@ export class ChallengeEdit {
     const { id: storedId, state, title } = this.known;
     const isNamed = isTitled(this.known);
     if (!isNamed && (!storedId || step.state)) return 'untitled';
-    if (storedId && step.state && (await isChallengeDeleted(storedId))) return 'failed';
     const { changes, putBack } = this.queue.take();
     if (!isNamed) {
       // A stored challenge keeps its name until it gets another, and everything else is saved.
@@ -122,10 +124,15 @@ export class ChallengeEdit {
 
     this.reservedId ??= storedId ?? newDocId('challenges');
     const id = this.reservedId;
-    let outcome: WriteOutcome;
-    if (storedId) outcome = await updateChallenge({ ...changes, ...step, id: storedId }, { onRefused });
+    let outcome: WriteOutcome | 'overtaken';
+    if (storedId && step.state) {
+      const move = { from: this.ownState, to: step.state, fields: () => changes };
+      outcome = await moveChallenge(storedId, move, { onRefused });
+      if (outcome === 'overtaken') putBack();
+    } else if (storedId) outcome = await updateChallenge({ ...changes, id: storedId }, { onRefused });
     else if (id) outcome = await createChallenge({ ...this.known, ...step, id }, { onRefused });
-    if (!id || !outcome || outcome === 'failed') return 'failed';
+    if (!id || !outcome || outcome === 'failed' || outcome === 'overtaken') return 'failed';
+    if (step.state) this.ownState = step.state;
 
     this.show({ ...this.known, ...step, id });
     if (!isNamed) return 'untitled';

@@ -8,7 +8,6 @@ import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
 import { getBannerChallengeIds } from './banner-documents';
 import { type Challenge, challengeHasEnded, type StoredChallenge } from './challenge';
-import { listenChallenge } from './challenge-documents';
 import {
   type Answered,
   answerFailureWith,
@@ -17,6 +16,7 @@ import {
   challengesWhere,
   listenToList,
 } from './challenge-sources';
+import { listenChallenge } from './read-challenge';
 
 export const CHALLENGE_SCOPES = [
   'MY_CHALLENGES',

@@ -1,11 +1,10 @@
-import { deleteField, doc, limit, orderBy, type Unsubscribe, updateDoc, where, writeBatch } from 'firebase/firestore';
+import { doc, limit, orderBy, type Unsubscribe, where, writeBatch } from 'firebase/firestore';
 import { now } from '../clock/clock';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
-import { mergeIntoUserDoc } from '../user-doc/user-doc-writes';
-import { type Challenge, challengeHasEnded, type UserChallengeEntry } from './challenge';
+import type { Challenge, UserChallengeEntry } from './challenge';
 import type { ChallengeMember, ChallengePerson } from './challenge-participants';
 import {
   type Answered,
@@ -102,16 +101,4 @@ export async function joinChallengeAsMember(
     .set(membership, membershipOf({ ...profile, uid }, teamId, orgId ?? challenge.orgId), { merge: true })
     .set(doc(firestoreDb, 'users', uid), { challenges: { [challenge.id]: pinOf(challenge.id) } }, { merge: true });
   return settleWrite(joining.commit(), options);
-}
-
-export const unpinChallenge = async ({ id }: Challenge): Promise<WriteOutcome> =>
-  id ? mergeIntoUserDoc('challenges', { [id]: deleteField() }) : undefined;
-
-/** Takes the challenge off the member's screens. Once it is over, their results stay in it. */
-export async function leaveChallenge(challenge: Challenge): Promise<void> {
-  const membership = challengePartDoc(challenge.id, 'challengeMembers', getCurrentUid());
-  await Promise.all([
-    unpinChallenge(challenge),
-    membership && !challengeHasEnded(challenge) && settleWrite(updateDoc(membership, { deleted: true })),
-  ]);
 }

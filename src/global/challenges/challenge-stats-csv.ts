@@ -4,11 +4,11 @@ import { type CsvRow, type CsvValue, toCsv } from '../csv/csv';
 import { getMembersByUid, type OrgMember } from '../organizations/org-members';
 import { download } from '../share/download-or-share';
 import type { Challenge } from './challenge';
-import { getChallenge } from './challenge-documents';
 import { liveMembersOf } from './challenge-members';
 import type { ChallengeMember, ChallengeTeam } from './challenge-participants';
 import { countActiveDays, countCollectionWorkoutsCompleted } from './challenge-stats';
 import { liveTeamsOf } from './challenge-teams';
+import { getChallenge } from './read-challenge';
 
 type Cell = (member: ChallengeMember) => CsvValue;
 

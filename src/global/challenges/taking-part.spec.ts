@@ -3,21 +3,23 @@ import { trackEvent } from '../analytics/analytics';
 import { tagSupportContact } from '../support-chat/tag-support-contact';
 import { translate } from '../translations/translate';
 import { showAlert } from '../ui/alert';
-import type { Challenge } from './challenge';
+import type { Challenge, StoredChallenge } from './challenge';
 import { joinChallengeAsMember } from './challenge-members';
 import type { ChallengeMember, ChallengeTeam } from './challenge-participants';
 import { getTeamRings, rankTeams } from './challenge-rankings';
 import { enterChallenge, joinChallenge, teamLinkOutcome } from './join-challenge';
+import { getChallengeNow } from './read-challenge';
 import { searchTeamsFilter, teamNameProblem } from './team-names';
 
 vi.mock('../analytics/analytics', () => ({ trackEvent: vi.fn() }));
 vi.mock('../support-chat/tag-support-contact', () => ({ tagSupportContact: vi.fn() }));
 vi.mock('../ui/alert', () => ({ showAlert: vi.fn() }));
 vi.mock('../ui/loading', () => ({ whileLoading: (work: () => unknown) => work() }));
+vi.mock('./read-challenge', () => ({ getChallengeNow: vi.fn() }));
 vi.mock('./challenge-members', () => ({ joinChallengeAsMember: vi.fn() }));
 vi.mock('./challenge-options', () => ({ openChallengeManageTeamsModal: vi.fn() }));
 
-const CHALLENGE: Challenge = {
+const CHALLENGE: StoredChallenge = {
   id: 'may',
   state: 'published',
   orgId: 'acme',
@@ -39,6 +41,7 @@ describe('joining', () => {
   beforeEach(() => {
     vi.clearAllMocks();
     vi.mocked(joinChallengeAsMember).mockResolvedValue('written');
+    vi.mocked(getChallengeNow).mockResolvedValue(CHALLENGE);
   });
 
   it('is reported without the names and ids of other people', async () => {
@@ -48,7 +51,7 @@ describe('joining', () => {
   });
 
   it('gives the support tags to those who join through a team too', async () => {
-    await enterChallenge(CHALLENGE, team('otters'));
+    await enterChallenge('may', team('otters'));
     expect(tagSupportContact).toHaveBeenCalledExactlyOnceWith(['may']);
   });
 
@@ -56,6 +59,13 @@ describe('joining', () => {
     vi.mocked(joinChallengeAsMember).mockResolvedValue('failed');
     await joinChallenge(CHALLENGE, []);
     for (const call of [showAlert, trackEvent, tagSupportContact]) expect(call).not.toHaveBeenCalled();
+  });
+
+  it('goes by what is stored, not by a page that was left open', async () => {
+    vi.mocked(getChallengeNow).mockResolvedValue({ ...CHALLENGE, state: 'ended' });
+    await joinChallenge(CHALLENGE, []);
+    expect(joinChallengeAsMember).not.toHaveBeenCalled();
+    expect(showAlert).toHaveBeenCalledExactlyOnceWith(translate('CHALLENGE_ENDED'), translate('CHALLENGE_ENDED_DESC'));
   });
 
   it.each<[string, Partial<Challenge>, number, string, string | undefined]>([

@@ -2,6 +2,7 @@ import {
   type DocumentReference,
   type DocumentSnapshot,
   getDoc,
+  getDocFromCache,
   getDocs,
   onSnapshot,
   type Query,
@@ -9,7 +10,9 @@ import {
   type QuerySnapshot,
   type Unsubscribe,
 } from 'firebase/firestore';
+import { sleep } from '../utils/sleep';
 import type { WithId } from './firestore-documents';
+import { isOffline } from './is-offline';
 import { UnknownOffline, withId } from './listen-to';
 
 type Source = DocumentReference | Query;
@@ -44,6 +47,23 @@ export function readFromCloudOrDevice(source: Source, toItem?: ToItem): Promise<
     (found) => !found.metadata.fromCache || ('docs' in found ? found.docs.length > 0 : found.exists()),
     toItem,
   );
+}
+
+/** Somebody has tapped and waits. */
+const PATIENCE_MS = 3000;
+
+/**
+ * For what a step decides by: a document as the cloud holds it now, not as a page has read it. Offline, and where the cloud
+ * is silent, as the device knows it; when it doesn't, this rejects with `UnknownOffline`.
+ */
+export async function readForStep<Fields>(document: DocumentReference): Promise<Fields | undefined> {
+  const onDevice = async () => {
+    const found = await getDocFromCache(document).catch(() => undefined);
+    if (!found?.exists()) throw new UnknownOffline(document);
+    return found.data() as Fields;
+  };
+  if (isOffline()) return onDevice();
+  return Promise.race([readFromCloudOrDevice<Fields>(document), sleep(PATIENCE_MS).then(onDevice)]);
 }
 
 async function read(source: Source, isEnough: (found: Snapshot) => boolean, toItem: ToItem = withId) {

@@ -17,7 +17,7 @@ export const renderEndedNotice = ({ challenge, hasJoined }: ChallengeView) =>
       icon="flag"
       title={translate('CHALLENGE_ENDED')}
       text={translate('CHALLENGE_ENDED_DESC')}
-      action={hasJoined ? [translate('UNPIN'), () => confirmUnpinChallenge(challenge)] : undefined}
+      action={hasJoined ? [translate('UNPIN'), () => confirmUnpinChallenge(challenge.id)] : undefined}
     />
   );
 
@@ -30,7 +30,7 @@ export const renderDeclineNotice = ({ challenge, canJoin, isInvited }: Challenge
       icon="mail-open"
       title={translate('NOT_INTERESTED_QUESTION')}
       text={translate('DECLINE_CHALLENGE_INVITE_DESC')}
-      action={[translate('DECLINE'), () => confirmDeclineChallengeInvite(challenge)]}
+      action={[translate('DECLINE'), () => confirmDeclineChallengeInvite(challenge.id)]}
     />
   );
 

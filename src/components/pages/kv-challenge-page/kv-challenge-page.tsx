@@ -1,6 +1,5 @@
 import { Component, Element, forceUpdate, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { challengeTitle, type StoredChallenge } from '../../../global/challenges/challenge';
-import { listenChallenge } from '../../../global/challenges/challenge-documents';
 import { challengeLink } from '../../../global/challenges/challenge-links';
 import { listenMyChallengeMembership } from '../../../global/challenges/challenge-members';
 import { showLeaveChallengeOrUnpinOptions } from '../../../global/challenges/challenge-options';
@@ -8,6 +7,7 @@ import type { ChallengeMember, ChallengeTeam } from '../../../global/challenges/
 import type { TeamFigure } from '../../../global/challenges/challenge-rankings';
 import { getChallengeTeamById, listenChallengeTeams } from '../../../global/challenges/challenge-teams';
 import { enterChallenge, joinChallenge, teamLinkOutcome } from '../../../global/challenges/join-challenge';
+import { listenChallenge } from '../../../global/challenges/read-challenge';
 import { showChallengeJoinedPopover, showTeamFullAlert } from '../../../global/challenges/team-dialogs';
 import type { Organization } from '../../../global/organizations/organization';
 import { PageReads } from '../../../global/pages/page-reads';
@@ -184,7 +184,7 @@ export class KvChallengePage {
     showAddress(`/challenges/${challenge.id}`);
     const outcome = teamLinkOutcome(challenge, team, accountOrgId, membership);
     if (outcome === 'full') await showTeamFullAlert(challenge);
-    if (outcome !== 'joins' || !(await enterChallenge(challenge, team))) return;
+    if (outcome !== 'joins' || !(await enterChallenge(challenge.id, team))) return;
     this.activePage = 'progress';
     if (this.el.isConnected && isPageShown(this.el)) await showChallengeJoinedPopover(challenge, team);
   }
@@ -223,7 +223,9 @@ export class KvChallengePage {
     return [
       challenge.public && renderIconButton('share-social', translate('SHARE'), share),
       hasJoined &&
-        renderIconButton('ellipsis-vertical', translate('OPTIONS'), () => showLeaveChallengeOrUnpinOptions(challenge)),
+        renderIconButton('ellipsis-vertical', translate('OPTIONS'), () =>
+          showLeaveChallengeOrUnpinOptions(challenge.id),
+        ),
     ];
   }
 

@@ -8,7 +8,7 @@ import {
 } from '../../../actions/start-prompts';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { getAllCollections } from '../../../global/catalogue/selectors';
-import type { Challenge } from '../../../global/challenges/challenge';
+import type { StoredChallenge } from '../../../global/challenges/challenge';
 import type { ChallengeBanner } from '../../../global/challenges/challenge-banner';
 import { listenOrgChallengeInvites } from '../../../global/challenges/challenge-documents';
 import { userChallengeIds } from '../../../global/challenges/user-challenge-ids';
@@ -46,7 +46,7 @@ export class KvHomePage {
 
   @State() collections: ContentCollection[] = [];
   @State() releaseTimestampByCollectionSlug: Record<string, number> = {};
-  @State() challengeInvites: Challenge[] = [];
+  @State() challengeInvites: StoredChallenge[] = [];
   /** The rows further down wait for the first screen, which would otherwise wait for them and their code. */
   @State() showsFurtherRows = false;
 

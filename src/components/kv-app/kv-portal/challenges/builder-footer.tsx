@@ -1,6 +1,7 @@
 import { h } from '@stencil/core';
 import type { Challenge } from '../../../../global/challenges/challenge';
 import { translate } from '../../../../global/translations/translate';
+import type { BuilderPage } from './builder-page';
 
 /** A page's main buttons, under its column. Whoever shows it adds builder.css to their styles. */
 export const renderFooter = (...content: unknown[]) => (
@@ -11,9 +12,24 @@ export const renderFooter = (...content: unknown[]) => (
   </ion-footer>
 );
 
-/** The two ends of a run. */
-export const renderFinishFooter = ({ state }: Challenge, saveForLater: () => void, publish: () => void) =>
-  renderFooter(
+/** The two ends of a run. A challenge that a colleague has ended meanwhile can't be published again here. */
+export const renderFinishFooter = (
+  { state }: Challenge,
+  builder: BuilderPage,
+  publish: () => unknown = () => builder.finish('publish'),
+) => {
+  const saveForLater = () => builder.finish('save');
+  if (builder.isOvertaken) {
+    return renderFooter(
+      <p key="ended" role="status">
+        {translate('CHALLENGE_WAS_ENDED')}
+      </p>,
+      <ion-button key="later" onClick={saveForLater}>
+        {translate('DONE')}
+      </ion-button>,
+    );
+  }
+  return renderFooter(
     state !== 'published' && (
       <ion-button key="later" fill="outline" onClick={saveForLater}>
         {translate('SAVE_AND_FINISH_LATER')}
@@ -23,3 +39,4 @@ export const renderFinishFooter = ({ state }: Challenge, saveForLater: () => voi
       {translate('PUBLISH_CHALLENGE')}
     </ion-button>,
   );
+};

@@ -74,6 +74,11 @@ export class BuilderPage {
       : this.portal.render({ title: translate('CHALLENGE_BUILDER') }, () => null);
   }
 
+  /** Whether a colleague has ended the challenge since this run began. */
+  get isOvertaken(): boolean {
+    return this.edit.isOvertaken;
+  }
+
   /** The address of a page of the challenge's organisation. */
   path(below: string): string {
     const { orgId } = this.edit.challenge;

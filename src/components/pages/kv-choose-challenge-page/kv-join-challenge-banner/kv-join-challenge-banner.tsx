@@ -1,6 +1,7 @@
 import { Component, Host, h, Prop, State } from '@stencil/core';
-import type { Challenge } from '../../../../global/challenges/challenge';
-import { getVisibleChallenge } from '../../../../global/challenges/challenge-documents';
+import { type Challenge, isChallengeOpen } from '../../../../global/challenges/challenge';
+import { listenVisibleChallenge } from '../../../../global/challenges/read-challenge';
+import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
 import {
   ChallengeCard,
@@ -22,8 +23,18 @@ export class KvJoinChallengeBanner {
   /** Null for one that members don't get to see. */
   @State() challenge?: Challenge | null;
 
-  componentWillLoad() {
-    void getVisibleChallenge(this.challengeId).then((challenge) => (this.challenge = challenge));
+  private reads = new PageReads();
+
+  connectedCallback() {
+    this.reads.live<Challenge | null>(
+      'challenge',
+      (report, failed) => listenVisibleChallenge(this.challengeId, report, failed),
+      (challenge) => (this.challenge = challenge),
+    );
+  }
+
+  disconnectedCallback() {
+    this.reads.end();
   }
 
   render() {
@@ -35,7 +46,7 @@ export class KvJoinChallengeBanner {
             challenge={challenge}
             href={this.href}
             status={daysLeftText(challenge.challengeStartDate)}
-            invites
+            invites={isChallengeOpen(challenge)}
           />
         ) : (
           renderChallengeCardPlaceholder()

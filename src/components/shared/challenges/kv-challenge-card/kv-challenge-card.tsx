@@ -1,11 +1,11 @@
 import { Component, Host, h, Prop, State, Watch } from '@stencil/core';
 import type { Challenge } from '../../../../global/challenges/challenge';
 import { challengeStatus } from '../../../../global/challenges/challenge-days';
-import { getVisibleChallenge } from '../../../../global/challenges/challenge-documents';
 import { listenMyChallengeMembership } from '../../../../global/challenges/challenge-members';
 import { showLeaveChallengeOrUnpinOptions } from '../../../../global/challenges/challenge-options';
 import type { ChallengeMember } from '../../../../global/challenges/challenge-participants';
 import { getMemberChallengeStats } from '../../../../global/challenges/challenge-stats';
+import { listenVisibleChallenge } from '../../../../global/challenges/read-challenge';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { ChallengeCard, renderChallengeCardPlaceholder } from '../challenge-card/challenge-card';
 import { renderChallengePacer } from '../challenge-pacer';
@@ -15,7 +15,7 @@ const TRACK_COLOR = 'color-mix(in srgb, var(--kv-text-on-dark) 30%, transparent)
 /** One challenge, with the member's progress where they take part. */
 @Component({ tag: 'kv-challenge-card', styleUrls: ['kv-challenge-card.css', '../challenge-card/challenge-card.css'] })
 export class KvChallengeCard {
-  /** Read by its id where it isn't given. */
+  /** Followed by its id where it isn't given. */
   @Prop() challenge?: Challenge;
 
   /** Without it there is no progress. */
@@ -52,9 +52,9 @@ export class KvChallengeCard {
     if (!id) return;
     this.reads.forMember(() => {
       if (!this.challenge)
-        void this.reads.once(
+        this.reads.live<Challenge | null>(
           'challenge',
-          () => getVisibleChallenge(id),
+          (report, failed) => listenVisibleChallenge(id, report, failed),
           (found) => (this.found = found),
         );
       if (this.hideProgress) return;
@@ -75,6 +75,7 @@ export class KvChallengeCard {
 
   render() {
     const challenge = this.challenge ?? this.found;
+    const id = challenge?.id;
     if (!challenge) return <Host hidden={challenge === null}>{renderChallengeCardPlaceholder()}</Host>;
     return (
       <Host hidden={false}>
@@ -82,7 +83,7 @@ export class KvChallengeCard {
           challenge={challenge}
           href={this.href}
           status={this.hideDate ? null : challengeStatus(challenge)}
-          onOptions={this.showEllipsis ? () => showLeaveChallengeOrUnpinOptions(challenge) : undefined}
+          onOptions={id && this.showEllipsis ? () => showLeaveChallengeOrUnpinOptions(id) : undefined}
         >
           {this.renderProgress(challenge)}
         </ChallengeCard>

@@ -1,13 +1,13 @@
-import { Component, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { Component, Host, h, Prop, State, Watch } from '@stencil/core';
 import {
-  type Challenge,
   isChallengeInviteVisible,
+  isChallengeOpen,
   type JoinedChallenges,
   type StoredChallenge,
 } from '../../../../global/challenges/challenge';
 import { challengeStatus } from '../../../../global/challenges/challenge-days';
-import { getVisibleChallenge } from '../../../../global/challenges/challenge-documents';
 import { showDeclineChallengeInvite } from '../../../../global/challenges/challenge-options';
+import { listenVisibleChallenge } from '../../../../global/challenges/read-challenge';
 import { getCurrentUid } from '../../../../global/cloud/current-uid';
 import { translate } from '../../../../global/translations/translate';
 import { ChallengeCard } from '../challenge-card/challenge-card';
@@ -22,47 +22,46 @@ export class KvChallengeCollections {
   @Prop() challenges?: JoinedChallenges;
 
   /** Declined ones are left out. */
-  @Prop() challengeInvites: Challenge[] = [];
+  @Prop() challengeInvites: StoredChallenge[] = [];
 
   /** Lets the member leave a challenge from its card. */
   @Prop() showEllipsis = false;
 
-  @State() filteredChallenges: StoredChallenge[] = [];
+  /** Null for one that members don't get to see. */
+  @State() joined: Record<string, StoredChallenge | null> = {};
 
-  /** The ids for which the challenges were read. */
-  private readFor?: string;
-  private missesSome = false;
+  private listeners = new Map<string, () => void>();
 
   connectedCallback() {
-    void this.readJoined();
+    this.followJoined();
+  }
+
+  disconnectedCallback() {
+    for (const stop of this.listeners.values()) stop();
+    this.listeners.clear();
   }
 
   /** Every change of the member's document brings a new map, mostly of the same challenges. */
   @Watch('challenges')
-  async readJoined() {
-    const ids = Object.keys(this.challenges ?? {}).sort();
-    if (ids.join() === this.readFor) return;
-    this.readFor = ids.join();
-    const found = await Promise.all(ids.map(getVisibleChallenge));
-    if (ids.join() !== this.readFor) return;
-    this.filteredChallenges = found.filter((challenge) => challenge !== null);
-    this.missesSome = found.includes(null);
+  followJoined() {
+    const ids = this.joinedIds;
+    for (const [id, stop] of this.listeners) {
+      if (ids.includes(id)) continue;
+      stop();
+      this.listeners.delete(id);
+    }
+    for (const id of ids) {
+      if (this.listeners.has(id)) continue;
+      const stop = listenVisibleChallenge(id, (challenge) => (this.joined = { ...this.joined, [id]: challenge }));
+      this.listeners.set(id, stop);
+    }
   }
 
-  /** Administrators pick members while a challenge is a draft. Its publishing shows only in a new list of invitations. */
-  @Watch('challengeInvites')
-  readMissing() {
-    if (this.missesSome) this.readAgain();
+  private get joinedIds(): string[] {
+    return Object.keys(this.challenges ?? {}).sort();
   }
 
-  /** What couldn't be read without the network can be now. */
-  @Listen('online', { target: 'window' })
-  readAgain() {
-    this.readFor = undefined;
-    void this.readJoined();
-  }
-
-  private renderInvite(challenge: Challenge) {
+  private renderInvite(challenge: StoredChallenge) {
     return (
       <div key={`invite-${challenge.id}`}>
         <ChallengeCard
@@ -70,7 +69,7 @@ export class KvChallengeCollections {
           href={`/challenges/${challenge.id}`}
           status={challengeStatus(challenge)}
           invites
-          onOptions={() => showDeclineChallengeInvite(challenge)}
+          onOptions={() => showDeclineChallengeInvite(challenge.id)}
         />
       </div>
     );
@@ -90,14 +89,17 @@ export class KvChallengeCollections {
   }
 
   render() {
-    const invites = this.challengeInvites.filter((invite) => isChallengeInviteVisible(invite, getCurrentUid()));
-    if (!invites.length && !this.filteredChallenges.length) return <Host hidden />;
+    const invites = this.challengeInvites.filter(
+      (invite) => isChallengeOpen(invite) && isChallengeInviteVisible(invite, getCurrentUid()),
+    );
+    const joined = this.joinedIds.flatMap((id) => this.joined[id] ?? []);
+    if (!invites.length && !joined.length) return <Host hidden />;
     return (
       <Host hidden={false}>
         <h2 class="kv-section-title">{translate('CHALLENGE', 2)}</h2>
         <div class="cards">
           {invites.map((invite) => this.renderInvite(invite))}
-          {this.filteredChallenges.map((challenge) => this.renderJoined(challenge))}
+          {joined.map((challenge) => this.renderJoined(challenge))}
         </div>
       </Host>
     );

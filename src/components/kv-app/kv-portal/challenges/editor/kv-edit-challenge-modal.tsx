@@ -93,7 +93,7 @@ export class KvEditChallengeModal {
       <ion-content>
         <div class="kv-form">{this.renderSections(challenge)}</div>
       </ion-content>,
-      renderFinishFooter(challenge, () => builder.finish('save'), this.publish),
+      renderFinishFooter(challenge, builder, this.publish),
     ]);
   }
 }

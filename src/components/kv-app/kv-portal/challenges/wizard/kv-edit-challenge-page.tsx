@@ -60,7 +60,7 @@ export class KvEditChallengePage {
       title: challengeTitle(challenge) || translate('CHALLENGE_BUILDER'),
       button: <ion-button onClick={builder.leaveRun}>{translate('DONE')}</ion-button>,
       fields: <FormSection>{this.renderRows(challenge)}</FormSection>,
-      footer: renderFinishFooter(challenge, () => builder.finish('save'), this.publish),
+      footer: renderFinishFooter(challenge, builder, this.publish),
     }));
   }
 }

@@ -36,11 +36,7 @@ export class KvEditChallengeSettingsPage {
           <kv-challenge-kavora-admin challenge={challenge} kavoraAdmin onChallengeChanged={builder.take} />
         ),
       ],
-      footer: renderFinishFooter(
-        challenge,
-        () => builder.finish('save'),
-        () => builder.finish('publish'),
-      ),
+      footer: renderFinishFooter(challenge, builder),
     }));
   }
 }

@@ -6,6 +6,7 @@ import { listenMyChallengeMembership } from '../../../../../global/challenges/ch
 import type { ChallengeMember, ChallengeTeam } from '../../../../../global/challenges/challenge-participants';
 import { listenChallengeTeams } from '../../../../../global/challenges/challenge-teams';
 import { enterChallenge } from '../../../../../global/challenges/join-challenge';
+import { listenVisibleChallenge } from '../../../../../global/challenges/read-challenge';
 import { openCreateTeamPopover, showTeamInviteAlert } from '../../../../../global/challenges/team-dialogs';
 import { searchTeamsFilter } from '../../../../../global/challenges/team-names';
 import { PageReads } from '../../../../../global/pages/page-reads';
@@ -26,8 +27,10 @@ const SEARCH_FROM_TEAMS = 4;
 export class KvChallengeChooseTeam {
   @Element() el!: HTMLElement;
 
+  /** As it was when the modal opened, which then follows it. */
   @Prop() challenge!: Challenge;
 
+  @State() current?: Challenge | null;
   @State() teams?: ChallengeTeam[];
   @State() myTeamId?: string | null;
   @State() search = '';
@@ -37,7 +40,13 @@ export class KvChallengeChooseTeam {
 
   connectedCallback() {
     const { id } = this.challenge;
+    if (!id) return;
     this.reads.forMember(() => {
+      this.reads.live<Challenge | null>(
+        'challenge',
+        (report, failed) => listenVisibleChallenge(id, report, failed),
+        (challenge) => (this.current = challenge),
+      );
       this.reads.live<ChallengeTeam[]>(
         'teams',
         (report, failed) => listenChallengeTeams(id, report, failed),
@@ -55,18 +64,27 @@ export class KvChallengeChooseTeam {
     this.reads.end();
   }
 
-  private get mayCreate() {
-    return Boolean(this.challenge.allowParticipantsToCreateTeams) && isChallengeOpen(this.challenge);
+  private get shown(): Challenge {
+    return this.current ?? this.challenge;
   }
 
-  private create = () => openCreateTeamPopover(this.challenge, this.teams ?? []);
+  private get isOpen() {
+    return this.current !== null && isChallengeOpen(this.shown);
+  }
+
+  private get mayCreate() {
+    return Boolean(this.shown.allowParticipantsToCreateTeams) && this.isOpen;
+  }
+
+  private create = () => openCreateTeamPopover(this.shown, this.teams ?? []);
 
   private close = () => closeModal(this.el);
 
   private async join(team: ChallengeTeam) {
-    if (this.isJoining) return;
+    const { id } = this.challenge;
+    if (this.isJoining || !id) return;
     this.isJoining = true;
-    await enterChallenge(this.challenge, team);
+    await enterChallenge(id, team);
     this.isJoining = false;
   }
 
@@ -76,12 +94,12 @@ export class KvChallengeChooseTeam {
   }
 
   private renderTeam(team: ChallengeTeam, index: number) {
-    const isFull = isTeamFull(this.challenge, team);
-    const isClosed = isFull || !isChallengeOpen(this.challenge);
+    const isFull = isTeamFull(this.shown, team);
+    const isClosed = isFull || !this.isOpen;
     return (
       <ion-item key={team.id} style={{ '--team-color': getTeamColor(index) }}>
         <span slot="start" class="team-dot" />
-        {renderTeamLabel(this.challenge, team)}
+        {renderTeamLabel(this.shown, team)}
         {team.id === this.myTeamId ? (
           <span slot="end" class="my-team" role="status">
             {translate('MY_TEAM')}

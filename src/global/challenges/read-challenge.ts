@@ -1,0 +1,83 @@
+import { type Unsubscribe, where } from 'firebase/firestore';
+import { appStore } from '../../stores/app-store';
+import { type Failed, listenTo } from '../cloud/listen-to';
+import { readForStep, readFromCloudOrDevice } from '../cloud/read';
+import { type Challenge, isChallengeVisible, type StoredChallenge } from './challenge';
+import { type Answered, answerFailureWith, challengeDoc, challengesWhere, listenToList } from './challenge-sources';
+
+const isRefusal = (error: unknown) => (error as { code?: string } | null)?.code === 'permission-denied';
+
+/** Rejects where the challenge can't be read. */
+export async function getChallenge(id: string): Promise<StoredChallenge | null> {
+  const document = challengeDoc(id);
+  const fields = document && (await readFromCloudOrDevice<Challenge>(document));
+  return fields ? { ...fields, id } : null;
+}
+
+/**
+ * What a step decides by: the challenge as it is stored now, not as a page has read it, and offline as the device knows
+ * it. Null when there is none, or none for this viewer; nothing when nobody can say.
+ */
+export async function getChallengeNow(id: string): Promise<StoredChallenge | null | undefined> {
+  const document = challengeDoc(id);
+  if (!document) return undefined;
+  try {
+    const fields = await readForStep<Challenge>(document);
+    return fields ? { ...fields, id } : null;
+  } catch (error) {
+    return isRefusal(error) ? null : undefined;
+  }
+}
+
+/** A challenge that doesn't exist and one that the viewer may not see both answer null with an error, never `failed`. */
+export function listenChallenge(
+  id: string,
+  callback: Answered<StoredChallenge | null>,
+  failed: Failed = answerFailureWith(null, callback),
+): Unsubscribe | undefined {
+  return listenTo<Challenge>(
+    challengeDoc(id),
+    (fields) => (fields ? callback({ ...fields, id }) : callback(null, new Error('Challenge not found'))),
+    (error) => (isRefusal(error) ? callback(null, error) : failed(error)),
+  );
+}
+
+/** Follows a challenge as members see it. A draft, a deleted one and one that isn't for this member answer null. */
+export function listenVisibleChallenge(
+  id: string,
+  callback: Answered<StoredChallenge | null>,
+  failed?: Failed,
+): Unsubscribe {
+  let stop: Unsubscribe | undefined;
+
+  function follow() {
+    stop?.();
+    stop = listenChallenge(
+      id,
+      (challenge, error) => {
+        if (isRefusal(error)) awaitPublishing();
+        callback(isChallengeVisible(challenge) ? challenge : null);
+      },
+      failed,
+    );
+  }
+
+  /** Administrators pick members for a draft, which those may not read yet. Among what is published it can be awaited. */
+  function awaitPublishing() {
+    const orgId = appStore.getState()?.user.account.orgId;
+    if (!orgId) return;
+    const published = challengesWhere(
+      where('orgId', '==', orgId),
+      where('state', '==', 'published'),
+      where('id', '==', id),
+    );
+    stop = listenToList(
+      published,
+      (found) => found.length > 0 && follow(),
+      () => {},
+    );
+  }
+
+  follow();
+  return () => stop?.();
+}
