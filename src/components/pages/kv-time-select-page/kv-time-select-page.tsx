@@ -9,16 +9,17 @@ import { goTo } from '../../../global/routing/go-to';
 import { isPageShown } from '../../../global/routing/shown-page';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
+import { deepEqual } from '../../../global/utils/records';
 import { findWorkoutBySlug } from '../../../global/workouts/lookups';
 import { openWorkoutSettings } from '../../../global/workouts/open-workout-settings';
 import { workoutRoute } from '../../../global/workouts/slugs';
+import { lengthKind } from '../../../packages/workout-engine';
 import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { renderUnplayable } from '../../shared/catalogue/unplayable/unplayable';
 import { renderBackToolbar, renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import {
   type Level,
-  lengthSetting,
   lengthUnit,
   longer,
   type Recommendation,
@@ -53,6 +54,8 @@ export class KvTimeSelectPage {
 
   @State() workoutPlayer!: WorkoutPlayerSliceState;
   @State() isAuthenticated = false;
+  /** The member's own workout, while it is one. */
+  @State() ownWorkout: object | undefined;
   @State() workout?: Recommending;
   @State() clickedLevel: Level | null = null;
   @State() showLongLoadingPrompt = false;
@@ -68,10 +71,11 @@ export class KvTimeSelectPage {
   private slowLoading?: ReturnType<typeof setTimeout>;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth, workoutPlayer }) => ({
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, customWorkouts, workoutPlayer }) => ({
       isAuthenticated: auth.isAuthenticated,
+      ownWorkout: customWorkouts.customEditWorkoutsById[this.workoutSlug],
       // The page waits under the player, and need not be drawn anew every second there.
-      workoutPlayer: (workoutPlayer.isPlaying && this.workoutPlayer) || workoutPlayer,
+      workoutPlayer: (!this.isModal && workoutPlayer.isPlaying && this.workoutPlayer) || workoutPlayer,
     }));
     appStore.mapDispatchToProps(this, { loadWorkout, setWorkoutLength, setPoseLength, updateUserWorkoutSettings });
     this.lookUpWorkout();
@@ -108,6 +112,18 @@ export class KvTimeSelectPage {
   showOtherWorkout() {
     this.lookUpWorkout();
     this.load();
+  }
+
+  /** On another device, where its length may now be counted in something else. */
+  @Watch('ownWorkout')
+  takeChangedWorkout(now?: object, before?: object) {
+    if (before && !deepEqual(now, before) && isPageShown(this.el)) this.showOtherWorkout();
+  }
+
+  /** From the watch, for example: the length is settled then. */
+  @Watch('workoutPlayer')
+  makeWay({ workoutStarted }: WorkoutPlayerSliceState) {
+    if (this.isModal && workoutStarted) void closeModal(this.el);
   }
 
   /** Another length or setting draws other warm-ups: without their files the download would never be complete. */
@@ -164,7 +180,7 @@ export class KvTimeSelectPage {
   private setAndSaveWorkoutLength(length: number, level: Level | null = null) {
     this.clickedLevel = level;
     void this.setWorkoutLength(length);
-    void this.updateUserWorkoutSettings({ [lengthSetting(this.workoutPlayer)]: length });
+    void this.updateUserWorkoutSettings({ [lengthKind(this.workoutPlayer.workoutTimingStyle).setting]: length });
   }
 
   private selectWorkout = () => {
@@ -223,7 +239,7 @@ export class KvTimeSelectPage {
 
   private renderDial() {
     const { isReady, length } = this;
-    const unit = lengthUnit(this.workoutPlayer);
+    const unit = lengthUnit(this.workoutPlayer.workoutTimingStyle);
     const label = unit === ROUNDS ? translate('ROUND', length) : translate('MINUTE', length);
     return (
       <div class="dial">
@@ -245,7 +261,7 @@ export class KvTimeSelectPage {
 
   private renderBeginBlock() {
     const { isReady, length } = this;
-    const isRounds = lengthUnit(this.workoutPlayer) === ROUNDS;
+    const isRounds = lengthUnit(this.workoutPlayer.workoutTimingStyle) === ROUNDS;
     const text = isRounds ? translate('SELECT_ROUNDS', length) : translate('SELECT_MINUTES', length);
     return [
       isReady && renderRoundTiming(this.options),

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { lengthSetting, lengthUnit, longer, MINUTES, ROUNDS, recommendations, shorter } from './workout-length';
+import { longer, MINUTES, ROUNDS, recommendations, shorter } from './workout-length';
 
 it.each([
   [1, MINUTES, 1, 2],
@@ -14,24 +14,14 @@ it.each([
   expect([shorter(length, unit), longer(length, unit)]).toEqual([less, more]);
 });
 
-it.each([
-  ['standard', 'minutes', 'userWorkoutLength'],
-  ['circuit', 'rounds', 'userCircuitRounds'],
-  ['seven', 'rounds', 'userCircuitRounds'],
-  ['yoga', 'rounds', 'userYogaRounds'],
-] as const)('the style %s counts %s and stores them as %s', (workoutTimingStyle, unit, setting) => {
-  const timing = { workoutTimingStyle, isYoga: workoutTimingStyle === 'yoga' };
-  expect([lengthUnit(timing).name, lengthSetting(timing)]).toEqual([unit, setting]);
-});
-
 it("recommends in the workout's own unit, and no level that has no value", () => {
   const lengths = { recommendedWorkoutLengths: { advanced: 20, beginner: 10 }, recommendedCircuits: { beginner: 2 } };
   expect(recommendations({ ...lengths, timingStyle: 'standard' })).toEqual([
     { level: 'beginner', length: 10, unit: MINUTES },
     { level: 'advanced', length: 20, unit: MINUTES },
   ]);
-  expect(recommendations({ ...lengths, timingStyle: 'yoga' })).toEqual([
-    { level: 'beginner', length: 2, unit: ROUNDS },
-  ]);
+  for (const workout of [{ timingStyle: 'yoga' }, { timingStyle: 'standard', category: 'yoga' }]) {
+    expect(recommendations({ ...lengths, ...workout })).toEqual([{ level: 'beginner', length: 2, unit: ROUNDS }]);
+  }
   expect(recommendations(undefined)).toEqual([]);
 });

@@ -1,5 +1,5 @@
 import type { ContentWorkout } from '../../../packages/kv-api';
-import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
+import { getTimingStyle, LONGEST, lengthKind } from '../../../packages/workout-engine';
 
 /** What a workout's length is counted in. */
 export interface LengthUnit {
@@ -8,20 +8,12 @@ export interface LengthUnit {
   step: number;
 }
 
-export const MINUTES: LengthUnit = { name: 'minutes', maximum: 60, step: 5 };
-export const ROUNDS: LengthUnit = { name: 'rounds', maximum: 12, step: 1 };
+export const MINUTES: LengthUnit = { name: 'minutes', maximum: LONGEST.minutes, step: 5 };
+export const ROUNDS: LengthUnit = { name: 'rounds', maximum: LONGEST.rounds, step: 1 };
 
-type Timing = Pick<WorkoutPlayerSliceState, 'workoutTimingStyle' | 'isYoga'>;
-
-const isCircuit = ({ workoutTimingStyle: style }: Timing) => style === 'circuit' || style === 'seven';
-
-export const lengthUnit = (timing: Timing): LengthUnit => (isCircuit(timing) || timing.isYoga ? ROUNDS : MINUTES);
-
-/** The member has a usual length for each kind of workout. */
-export function lengthSetting(timing: Timing) {
-  if (timing.workoutTimingStyle === 'yoga') return 'userYogaRounds';
-  return isCircuit(timing) ? 'userCircuitRounds' : 'userWorkoutLength';
-}
+/** Of the style that a workout plays in. */
+export const lengthUnit = (timingStyle: string | null | undefined): LengthUnit =>
+  lengthKind(timingStyle).unit === 'rounds' ? ROUNDS : MINUTES;
 
 /** Short lengths grow one by one, so that each of them can be reached. */
 export const longer = (length: number, { maximum, step }: LengthUnit): number =>
@@ -41,12 +33,12 @@ export interface Recommendation {
 }
 
 export type Recommending = Partial<
-  Pick<ContentWorkout, 'timingStyle' | 'recommendedWorkoutLengths' | 'recommendedCircuits'>
+  Pick<ContentWorkout, 'slug' | 'category' | 'timingStyle' | 'recommendedWorkoutLengths' | 'recommendedCircuits'>
 >;
 
 /** The lengths that the trainers recommend, from the easiest on. */
 export function recommendations(workout: Recommending = {}): Recommendation[] {
-  const unit = workout.timingStyle === 'standard' ? MINUTES : ROUNDS;
+  const unit = lengthUnit(getTimingStyle(workout));
   const lengths = unit === MINUTES ? workout.recommendedWorkoutLengths : workout.recommendedCircuits;
   return LEVELS.flatMap((level) => (lengths?.[level] ? { level, length: lengths[level], unit } : []));
 }

@@ -1,8 +1,8 @@
 import { expect, h, it, render } from '@stencil/vitest';
 import { afterEach, vi } from 'vitest';
-import { WORKOUT_SETTINGS_FORM_DEFAULTS, type WorkoutSettings } from '../../../packages/workout-engine';
+import type { WorkoutSettings } from '../../../packages/workout-engine';
 import { startTestStore } from '../../../stores/testing/test-store';
-import { ANY_WORKOUT, type OpenWorkout, TABATA } from './settings-form';
+import { ANY_WORKOUT, type OpenWorkout, resetTiming, TABATA } from './settings-form';
 import './kv-workout-settings';
 
 const { kvApi, saved, voice } = vi.hoisted(() => ({
@@ -24,8 +24,8 @@ afterEach(() => {
   vi.clearAllMocks();
 });
 
-async function open(workout?: OpenWorkout, workoutSettings: Partial<WorkoutSettings> = {}, userLoaded = true) {
-  const store = startTestStore({ user: { workoutSettings, userLoaded } });
+async function open(workout?: OpenWorkout, workoutSettings: Partial<WorkoutSettings> = {}) {
+  const store = startTestStore({ user: { workoutSettings } });
   const { root, waitForChanges } = await render(
     <kv-workout-settings workoutPlayer={workout && { ...ANY_WORKOUT, ...workout }} />,
     { waitForReady: false },
@@ -66,15 +66,15 @@ it("shows the workout's own pose length without storing it", async () => {
   const { root, tap } = await open({ isYoga: true, workoutSettings: { poseLength: 47 } }, { poseLength: 25 });
   expect(root.textContent).toContain('47');
   await tap('SAVE');
-  expect(saved).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ poseLength: 25 }));
+  expect(saved).toHaveBeenCalledExactlyOnceWith({});
 });
 
-it('saves its own fields only, and what a workout shows as off stays as it is stored', async () => {
+it('shows as off what a workout doesn’t allow, and leaves it as it is stored', async () => {
   const { labels, tap } = await open({ isYoga: true, allowWarmup: false }, { poseLength: 45, userWorkoutLength: 20 });
   expect(labels('.tab:not([hidden]) ion-toggle[checked]')).toEqual([]);
   expect(labels('ion-item')).toContain('POSE_LENGTH');
   await tap('SAVE');
-  expect(saved).toHaveBeenCalledExactlyOnceWith({ ...WORKOUT_SETTINGS_FORM_DEFAULTS, poseLength: 45 });
+  expect(saved).toHaveBeenCalledExactlyOnceWith({});
 });
 
 it('marks the preset that the form holds, and resets the timing alone', async () => {
@@ -86,11 +86,13 @@ it('marks the preset that the form holds, and resets the timing alone', async ()
   expect(labels('[disabled]')).toEqual(['REST_BREAK', 'LENGTH_REST']);
   await tap('RESET');
   await tap('SAVE');
-  expect(saved).toHaveBeenCalledExactlyOnceWith({ ...WORKOUT_SETTINGS_FORM_DEFAULTS, ...kept });
+  const written = saved.mock.lastCall?.[0];
+  expect(Object.keys(written).filter((field) => field in kept)).toEqual([]);
+  expect(written).toEqual(expect.objectContaining(resetTiming(ANY_WORKOUT)));
 });
 
-it("writes only what was changed while the member's document is still on its way", async () => {
-  const { tap } = await open(undefined, {}, false);
+it('writes only what was changed, and so undoes nothing that another device has chosen', async () => {
+  const { tap } = await open(undefined, { breakLength: 60 });
   await tap('TABATA');
   await tap('SAVE');
   expect(saved).toHaveBeenCalledExactlyOnceWith(TABATA);

@@ -12,7 +12,7 @@ import { renderAudioTab } from './audio-tab';
 import { ANY_WORKOUT, type FormAccess, fillForm, type OpenWorkout } from './settings-form';
 import { renderTimingTab } from './timing-tab';
 
-/** The member's timing and audio preferences: a copy is edited, and written in one go. */
+/** The member's timing and audio preferences. What was changed is written in one go. */
 @Component({
   tag: 'kv-workout-settings',
   styleUrls: ['kv-workout-settings.css', '../../shared/inputs/setting-switch/setting-switch.css'],
@@ -25,7 +25,6 @@ export class KvWorkoutSettings {
 
   /** As the member's document has them, or the usual ones until it is there. */
   @State() stored!: Partial<WorkoutSettingsForm>;
-  @State() isStoredKnown = false;
   /** What the member has chosen here. A document that arrives later doesn't undo it. */
   @State() edits: Partial<WorkoutSettingsForm> = {};
   @State() activeSegment: 'timing' | 'audio' = 'timing';
@@ -42,7 +41,6 @@ export class KvWorkoutSettings {
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ localSettings, user }) => ({
       stored: user.workoutSettings,
-      isStoredKnown: user.userLoaded,
       duckBackgroundAudio: localSettings.duckBackgroundAudio,
       voiceCommandsEnabled: localSettings.voiceCommandsEnabled,
     }));
@@ -64,8 +62,7 @@ export class KvWorkoutSettings {
 
   private save = () => {
     if (this.edits.poseLength) this.setPoseLength(this.edits.poseLength);
-    // What isn't known yet must not be replaced with what the form shows in its place.
-    void this.updateUserWorkoutSettings({ ...(this.isStoredKnown && fillForm(this.stored)), ...this.edits });
+    void this.updateUserWorkoutSettings(this.edits);
     void trackEvent('changed_workout_settings');
     void closeModal(this.el);
   };

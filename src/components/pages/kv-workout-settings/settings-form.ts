@@ -22,7 +22,6 @@ export interface FormAccess {
   change: (fields: Partial<WorkoutSettingsForm>) => void;
 }
 
-/** Only the form's own fields: saving it must not write back a length that has changed elsewhere. */
 export function fillForm(stored: Partial<WorkoutSettingsForm> = {}): WorkoutSettingsForm {
   const fields = Object.keys(WORKOUT_SETTINGS_FORM_DEFAULTS) as (keyof WorkoutSettingsForm)[];
   const entries = fields.map((field) => [field, stored[field] ?? WORKOUT_SETTINGS_FORM_DEFAULTS[field]]);

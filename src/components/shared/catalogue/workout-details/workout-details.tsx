@@ -3,6 +3,7 @@ import { bodyFocusLabel, equipmentLabel, goalLabel } from '../../../../global/tr
 import { translate } from '../../../../global/translations/translate';
 import { collectEquipment, workoutDifficulty } from '../../../../global/workouts/workout-facts';
 import type { ContentWorkout, StudioWorkout } from '../../../../packages/kv-api';
+import { getTimingStyle, lengthKind } from '../../../../packages/workout-engine';
 import { DetailCard, DifficultyCard, renderEquipmentIcons, toFetch } from '../kv-detail-cards/detail-card';
 
 type Workout = Partial<ContentWorkout & StudioWorkout>;
@@ -55,7 +56,8 @@ export const EquipmentDetailsCard: FunctionalComponent<EquipmentProps> = ({ equi
   );
 };
 
-function renderTiming({ dataType, length, timingStyle, recommendedWorkoutLengths, recommendedCircuits }: Workout) {
+function renderTiming(workout: Workout) {
+  const { dataType, length, recommendedWorkoutLengths, recommendedCircuits } = workout;
   if (dataType === 'studioWorkouts') {
     if (!length) return null;
     return (
@@ -65,8 +67,9 @@ function renderTiming({ dataType, length, timingStyle, recommendedWorkoutLengths
     );
   }
 
+  const { unit: countedIn } = lengthKind(getTimingStyle(workout));
   const [amounts, unit] =
-    timingStyle === 'standard' ? [recommendedWorkoutLengths, 'MINUTES'] : [recommendedCircuits, 'ROUND'];
+    countedIn === 'minutes' ? [recommendedWorkoutLengths, 'MINUTES'] : [recommendedCircuits, 'ROUND'];
   if (!amounts) return null;
   return (
     <DetailCard heading={translate('RECOMMENDED_TIMING')} class="full-width lines">
