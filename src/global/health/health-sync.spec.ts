@@ -12,7 +12,7 @@ import {
 
 const currentUser = vi.hoisted(() => ({ uid: 'anna' }));
 const plugin = vi.hoisted(() => ({
-  healthStore: vi.fn(async (_log: { id?: string | null; integration: string }) => {}),
+  healthStore: vi.fn(async (_log: { id?: string | null; integration: string; endTime: string }) => {}),
   healthRead: vi.fn(),
   isHealthAvailable: async () => ({ available: true }),
 }));
@@ -52,6 +52,19 @@ describe('writing to the health platforms', () => {
     expect(documents.get('users/anna/workoutLogs/new')).toEqual({ savedToHealthIntegrations: ['health-connect'] });
   });
 
+  it('puts what was logged for a day into that day', async () => {
+    const day = new Date(2025, 11, 20);
+    const moment = +new Date(2025, 11, 20, 18);
+    healthIntegrationsStore.writeEnabledIntegrations = ['apple-health'];
+    const log = { shouldSaveToHealth: true, minutesCompleted: 20 };
+    await writeRecentLogsToHealth([
+      { ...log, timestampMillis: +day },
+      { ...log, timestampMillis: moment },
+    ]);
+    const ends = plugin.healthStore.mock.calls.map(([{ endTime }]) => Number(endTime));
+    expect(ends).toEqual([+new Date(2025, 11, 20, 0, 20), moment]);
+  });
+
   it('passes over a platform that was switched off on the device', async () => {
     healthIntegrationsStore.availableIntegrations = ['health-connect'];
     expect(await writeRecentLogsToHealth(logs)).toBe(true);
@@ -84,13 +97,16 @@ it('imports each new workout of the platform once, from the last import on', asy
     { id: 'own', logType: 'kvworkout', timestampMillis: 3000 },
     { id: 'run-1', externalUuid: 'run-1', logType: 'health-connect', timestampMillis: 2000 },
   ];
-  const run = { logType: 'health-connect', activityKey: 'running', minutesCompleted: 30 };
+  const timestampMillis = +new Date(2025, 11, 31, 17);
+  const run = { logType: 'health-connect', activityKey: 'running', minutesCompleted: 30, timestampMillis };
   plugin.healthRead.mockResolvedValue({
     workoutLogs: ['run-1', 'run-2', 'run-2', undefined].map((externalUuid) => ({ ...run, externalUuid })),
   });
   await importWorkoutsFromHealth({});
   expect(plugin.healthRead).toHaveBeenCalledWith({ startTime: new Date(2000), integration: 'health-connect' });
   expect([...documents.keys()]).toEqual(['users/anna/workoutLogs/run-2']);
+  // By this the backend files it under its month.
+  expect(documents.get('users/anna/workoutLogs/run-2')).toMatchObject({ createdOn: '2025-12-31 17:00:00' });
 
   // The member deletes both logs, and the window goes back to before them.
   documents.clear();

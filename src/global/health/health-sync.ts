@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core';
-import { subMonths } from 'date-fns';
+import { startOfDay, subMonths } from 'date-fns';
 import { arrayUnion } from 'firebase/firestore';
 import {
   addHealthIntegration,
@@ -10,7 +10,7 @@ import {
   removeHealthIntegration,
 } from '../../stores/health-integrations';
 import { recentWorkoutLogsStore } from '../../stores/recent-workout-logs';
-import { today } from '../clock/clock';
+import { now, today } from '../clock/clock';
 import { getCurrentUid } from '../cloud/current-uid';
 import { QUIETLY } from '../cloud/settle-write';
 import { healthPlatformName } from '../environment/device';
@@ -19,6 +19,8 @@ import { KavoraMobile } from '../native/kavora-mobile';
 import { showToast } from '../toast/toast';
 import { translate } from '../translations/translate';
 import type { UserDoc } from '../user-doc/user-doc';
+import { countable } from '../utils/numbers';
+import { formatLogDateTime, formatUtcLogDateTime } from '../workout-logs/log-times';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { saveWorkoutLog, updateWorkoutLog } from '../workout-logs/workout-log-store';
 
@@ -68,7 +70,7 @@ export async function writeLogToHealth(log: WorkoutLog, integration?: string): P
 async function storeInHealth(log: WorkoutLog, integration: string) {
   await KavoraMobile.healthStore({
     ...log,
-    endTime: String(log.timestampMillis),
+    endTime: String(endInHealth(log)),
     minutes: String(log.minutesCompleted),
     integration,
   });
@@ -76,6 +78,15 @@ async function storeInHealth(log: WorkoutLog, integration: string) {
     await updateWorkoutLog(log.id, { savedToHealthIntegrations: arrayUnion(integration) }, QUIETLY);
   }
   await showToast({ message: translate('HEALTH_SYNCED'), position: 'top', duration: 3000, color: 'dark' });
+}
+
+/**
+ * What is logged for a day stands at its very start, from where the platform would count the minutes back into the day
+ * before.
+ */
+function endInHealth({ timestampMillis = now(), minutesCompleted }: WorkoutLog): number {
+  const isForDay = timestampMillis === +startOfDay(timestampMillis);
+  return isForDay ? timestampMillis + countable(minutesCompleted) * 60_000 : timestampMillis;
 }
 
 /**
@@ -131,7 +142,15 @@ function rememberImports(logs: WorkoutLog[]) {
 
 async function saveImportedHealthLog(workout: WorkoutLog, user: Partial<UserDoc>): Promise<boolean> {
   try {
-    const log = { ...workout, appVersion: appVersionWithBuild, name: translate(workout.activityKey ?? '') };
+    const end = new Date(workout.timestampMillis ?? now());
+    const log = {
+      ...workout,
+      // Without its day on this clock the backend would file it by its own.
+      createdOn: workout.createdOn || formatLogDateTime(end),
+      utcCreated: workout.utcCreated || formatUtcLogDateTime(end),
+      appVersion: appVersionWithBuild,
+      name: translate(workout.activityKey ?? ''),
+    };
     return (await saveWorkoutLog(log, user, QUIETLY)) !== 'failed';
   } catch (error) {
     console.error('error syncing from health', error);

@@ -2,15 +2,15 @@ import { collection, getCountFromServer } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { readFromCloud } from '../cloud/read';
 import type { MonthlyStatsDoc } from '../statistics/member-months';
-import { sumSteps } from '../steps/step-log';
+import { type StepTotals, sumSteps } from '../steps/step-log';
 import { sumOf } from '../utils/numbers';
-import type { PeriodTotals } from './period-totals';
 import { dayOf } from './tally';
 
-export interface AllTimeTotals extends PeriodTotals {
+export interface AllTimeTotals extends StepTotals {
   /** Days with a workout. */
   activeDays: number;
   workoutCount: number;
+  workoutMinutes: number;
 }
 
 /** From the member's months. Their own document has these totals ready, but also what no employer may read. */

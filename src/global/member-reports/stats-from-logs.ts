@@ -27,6 +27,21 @@ export function aggregateStatsByUser(logs: (WorkoutLog & { uid: string })[]): St
   return statsByUser;
 }
 
+/**
+ * One member with the figures of a period for the summary card and the charts; nobody when there was nothing. Articles are
+ * in the charts alone: the card counts their days and minutes as little as the all-time figures do.
+ */
+export function membersOfReport(
+  uid: string,
+  workoutLogs: WorkoutLog[],
+  learningLibraryLogs: LearningLibraryLog[],
+): MemberFromLogs[] {
+  if (!workoutLogs.length && !learningLibraryLogs.length) return [];
+  const { activeDaysCount = 0, workoutCount = 0, activeMinutes = 0 } = buildMemberFromLogs(uid, workoutLogs, []);
+  const withArticles = buildMemberFromLogs(uid, workoutLogs, learningLibraryLogs);
+  return [{ ...withArticles, activeDaysCount, workoutCount, activeMinutes }];
+}
+
 export function buildMemberFromLogs(
   uid: string,
   workoutLogs: WorkoutLog[],

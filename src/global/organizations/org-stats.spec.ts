@@ -45,9 +45,9 @@ it('reads the months that are over once for each organisation, and the running o
   await minutesSince('b', '2025-02-01');
   expect(asked).toEqual([
     'a 2025-02 2025-03',
-    'a 2025-03 2025-03',
     'a 2025-01 2025-03',
-    'b 2025-02 2025-03',
-    'b 2025-02 2025-03',
+    'a 2024-12 2025-03',
+    'b 2025-01 2025-03',
+    'b 2025-01 2025-03',
   ]);
 });

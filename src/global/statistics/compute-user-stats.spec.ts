@@ -57,12 +57,17 @@ it('counts a log at the first moment of a period in that period, and a duration 
 
 it.each([
   [['yoga', 'cardio', 'cardio', 'yoga'], 'cardio'],
-  [['studio', 'strength', 'studio', 'assessment'], 'studio'],
-  [['assessment', 'pilates', 'pilates', 'pilates'], 'strength'],
+  [['strength', 'pilates', 'pilates'], 'pilates'],
+  [['running', 'running', 'strength'], 'cardio'],
+  [[''], undefined],
 ])('names the favourite of a year of %j: a tie goes to the first workout and the earlier type', async (types, type) => {
   const timestampMillis = new Date(2023, 5).getTime();
   vi.mocked(workoutLogsBetween).mockResolvedValue(
-    types.map((type, index) => ({ timestampMillis, type, slug: index % 2 ? 'arms' : 'legs' })),
+    types.map((type, index) => ({
+      timestampMillis,
+      ...(type === 'running' ? { activityKey: 'running.jogging' } : { type }),
+      slug: index % 2 ? 'arms' : 'legs',
+    })),
   );
   expect(await computeYearStats('2023')).toMatchObject({
     mostPopularType: type,

@@ -14,6 +14,7 @@ import {
 import { today } from '../clock/clock';
 import { toDayKey } from '../clock/days';
 import { kvApi } from '../content/content-client';
+import { getLogCategory } from '../member-reports/stats-from-logs';
 import { countable } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import { workoutLogsBetween } from './member-months';
@@ -28,8 +29,8 @@ export interface StatsBucket extends PeriodStats {
 
 const DAYS_READ = 730;
 
-/** On a tie the earlier type wins. */
-const COUNTED_TYPES = [
+/** On a tie the earlier category wins, before all others. */
+const MAIN_CATEGORIES = [
   'strength',
   'cardio',
   'yoga',
@@ -77,8 +78,8 @@ function countBetween(logs: WorkoutLog[], start: Date, end: Date): StatsBucket {
     ...sumLogs(counted),
     mostPopularWorkoutSlug: mostFrequent(counted.flatMap(({ slug }) => slug || [])),
     mostPopularType: mostFrequent(
-      counted.flatMap(({ type }) => type || []).filter((type) => COUNTED_TYPES.includes(type)),
-      COUNTED_TYPES,
+      counted.flatMap((log) => getLogCategory(log) || []),
+      MAIN_CATEGORIES,
     ),
   };
 }
@@ -105,13 +106,13 @@ function sumLogs(logs: WorkoutLog[]): PeriodStats {
   return stats;
 }
 
-/** On a tie the first of the candidates wins: by default the value that came first. */
-function mostFrequent(values: string[], candidates: Iterable<string> = new Set(values)): string | undefined {
+/** Nothing without a value. On a tie the one that is preferred wins, else the one that came first. */
+function mostFrequent(values: string[], preferred: string[] = []): string | undefined {
   const counts = new Map<string, number>();
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
   let winner: string | undefined;
-  for (const candidate of candidates) {
-    if (winner === undefined || (counts.get(candidate) ?? 0) > (counts.get(winner) ?? 0)) winner = candidate;
+  for (const candidate of [...preferred, ...counts.keys()]) {
+    if ((counts.get(candidate) ?? 0) > (counts.get(winner ?? '') ?? 0)) winner = candidate;
   }
   return winner;
 }

@@ -1,3 +1,4 @@
+import { addDays, eachMonthOfInterval, subDays } from 'date-fns';
 import { collection, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
 import { toMonthKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
@@ -25,25 +26,38 @@ export type StatsByMonth = Record<string, Partial<MonthlyStatsDoc> | undefined>;
 
 const monthsPath = (uid: string) => `users/${uid}/stats`;
 
-function queryMonths(from: Date, to: Date, uid = getCurrentUid()) {
-  if (!uid || !firestoreDb) return undefined;
+/**
+ * The months, "yyyy-MM", in which the logs of a period may be filed. A log has two days: that of its moment
+ * (`timestampMillis`) on the clock of whoever looks, by which it belongs to a period and stands in lists and in a
+ * member's own figures; and that of the member's clock at the time (`createdOn`), by which it is filed under a month and
+ * fills the days of an employer's reports. They differ after a flight, or for an employer far away, by a day at most.
+ * Steps have only a day: their months are `monthsBetween`.
+ */
+export const monthsOfLogs = (from: Date | number, to: Date | number): string[] =>
+  from <= to ? eachMonthOfInterval({ start: subDays(from, 1), end: addDays(to, 1) }).map(toMonthKey) : [];
+
+function queryMonths([first, ...others]: string[], uid = getCurrentUid()) {
+  if (!uid || !firestoreDb || !first) return undefined;
   return query(
     collection(firestoreDb, monthsPath(uid)),
-    where('monthYear', '>=', toMonthKey(from)),
-    where('monthYear', '<=', toMonthKey(to)),
+    where('monthYear', '>=', first),
+    where('monthYear', '<=', others.at(-1) ?? first),
     orderBy('monthYear', 'desc'),
   );
 }
 
-/** The months from that of one moment to that of the other, newest first: the signed-in member's unless told whose. */
-export async function monthsBetween(from: Date, to: Date, uid?: string): Promise<Partial<MonthlyStatsDoc>[]> {
-  const months = queryMonths(from, to, uid);
-  return months ? readFromCloud<Partial<MonthlyStatsDoc>>(months) : [];
+async function readMonths(months: string[], uid?: string): Promise<Partial<MonthlyStatsDoc>[]> {
+  const found = queryMonths(months, uid);
+  return found ? readFromCloud<Partial<MonthlyStatsDoc>>(found) : [];
 }
+
+/** The signed-in member's months from that of one day to that of the other, newest first. */
+export const monthsBetween = (from: Date, to: Date): Promise<Partial<MonthlyStatsDoc>[]> =>
+  readMonths([toMonthKey(from), toMonthKey(to)]);
 
 /** The logs between two moments, both included, from the months: one document in place of every log. */
 export async function workoutLogsBetween(from: Date, to: Date, uid?: string): Promise<WorkoutLog[]> {
-  return (await monthsBetween(from, to, uid))
+  return (await readMonths(monthsOfLogs(from, to), uid))
     .flatMap(({ workoutLogs }) => Object.values(workoutLogs ?? {}))
     .filter(({ timestampMillis }) => timestampMillis && timestampMillis >= +from && timestampMillis <= +to);
 }
@@ -57,7 +71,7 @@ export function listenMonthlyStats(
 ): Unsubscribe | undefined {
   return listenToAll<MonthlyStatsDoc>(
     monthsPath(getCurrentUid() ?? ''),
-    queryMonths(from, to),
+    queryMonths(monthsOfLogs(from, to)),
     (found) => callback(Object.fromEntries(found.map(({ id, ...month }) => [id, month]))),
     failed,
   );

@@ -172,7 +172,7 @@ export class KvMyWorkoutsSummaryPage {
         <ReportCard title={logPageTitle(0)}>{renderLogPlaceholders()}</ReportCard>,
       ];
     }
-    const { members, totals } = this.summary;
+    const { members, walked } = this.summary;
     if (!members.length) {
       return (
         <kv-zero-state labelText={translate('NO_WORKOUTS_MATCH')} labelSubtext={formatDateRangeTitle(this.dateRange)}>
@@ -185,7 +185,7 @@ export class KvMyWorkoutsSummaryPage {
     }
     return [
       <section key="cards" class="cards-wrapper" tabindex="0" aria-label={translate('SUMMARY_CARDS_LABEL')}>
-        <kv-my-workouts-summary-cards dateRange={this.dateRange} members={members} totals={totals} />
+        <kv-my-workouts-summary-cards dateRange={this.dateRange} members={members} walked={walked} />
       </section>,
       this.logPages.map(renderLogPage),
     ];

@@ -1,7 +1,9 @@
+import { toDayKey } from '../../../global/clock/days';
 import type { ReportDateRange } from '../../../global/date-range/date-range';
 import { getMemberLearningLibraryLogs, getMemberWorkoutLogs } from '../../../global/member-reports/member-logs';
-import { type PeriodTotals, readPeriodTotals } from '../../../global/member-reports/period-totals';
-import { buildMemberFromLogs, type MemberFromLogs } from '../../../global/member-reports/stats-from-logs';
+import { type MemberFromLogs, membersOfReport } from '../../../global/member-reports/stats-from-logs';
+import type { StepTotals } from '../../../global/steps/step-log';
+import { sumStepsInRange } from '../../../global/steps/step-log-queries';
 import { translate } from '../../../global/translations/translate';
 import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
 
@@ -11,20 +13,23 @@ const LOGS_PER_PAGE = 20;
 export interface Summary {
   /** The member, or nobody when they did nothing. */
   members: MemberFromLogs[];
-  totals: PeriodTotals;
+  walked: StepTotals;
   /** The workouts, newest first. Articles count in the figures but aren't listed. */
   logPages: WorkoutLog[][];
 }
 
+/** The day of its moment, under which the rows stand too. */
+const onOwnCalendar = (log: WorkoutLog): WorkoutLog => ({ ...log, createdOn: undefined });
+
 export async function readSummary(uid: string, range: ReportDateRange): Promise<Summary> {
-  const [workouts, articles, totals] = await Promise.all([
+  const [workouts, articles, walked] = await Promise.all([
     getMemberWorkoutLogs(uid, +range.startDate, +range.endDate),
     getMemberLearningLibraryLogs(uid, +range.startDate, +range.endDate),
-    readPeriodTotals(uid, range),
+    sumStepsInRange(toDayKey(range.startDate), toDayKey(range.endDate), uid),
   ]);
   return {
-    members: workouts.length || articles.length ? [buildMemberFromLogs(uid, workouts, articles)] : [],
-    totals,
+    members: membersOfReport(uid, workouts.map(onOwnCalendar), articles.map(onOwnCalendar)),
+    walked,
     logPages: Array.from({ length: Math.ceil(workouts.length / LOGS_PER_PAGE) }, (_, page) =>
       workouts.slice(page * LOGS_PER_PAGE, (page + 1) * LOGS_PER_PAGE),
     ),

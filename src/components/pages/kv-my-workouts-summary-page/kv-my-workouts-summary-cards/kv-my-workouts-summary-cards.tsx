@@ -1,10 +1,11 @@
 import { Component, Host, h, Prop, State } from '@stencil/core';
 import type { ReportDateRange } from '../../../../global/date-range/date-range';
 import { sumMemberStats } from '../../../../global/member-reports/member-stats-totals';
-import type { PeriodTotals } from '../../../../global/member-reports/period-totals';
 import type { MemberStats } from '../../../../global/member-reports/report-figures';
 import { distanceUnitKey, metersToUnit } from '../../../../global/steps/distances';
+import type { StepTotals } from '../../../../global/steps/step-log';
 import { translate } from '../../../../global/translations/translate';
+import { sumOf } from '../../../../global/utils/numbers';
 import { appStore } from '../../../../stores/app-store';
 import { uiPreferencesStore } from '../../../../stores/ui-preferences';
 import { renderUsageCharts } from '../../../shared/reports/report-card/report-card';
@@ -20,8 +21,8 @@ export class KvMyWorkoutsSummaryCards {
   /** The one member, with the figures of their logs. */
   @Prop() members: Partial<MemberStats>[] = [];
 
-  /** The member's steps and minutes in the period. */
-  @Prop() totals!: PeriodTotals;
+  /** What the member walked in the period. */
+  @Prop() walked!: StepTotals;
 
   @State() distanceUnit: string | null | undefined;
 
@@ -44,10 +45,10 @@ export class KvMyWorkoutsSummaryCards {
           cardTitle={translate('MY_WORKOUTS_SUMMARY')}
           activeDays={totalUniqueMemberActiveDays}
           workoutCount={totalWorkouts}
-          minutes={Math.round(this.totals.workoutMinutes)}
-          distance={metersToUnit(this.totals.distanceMeters, this.distanceUnit)}
+          minutes={Math.round(sumOf(this.members, (member) => member.activeMinutes))}
+          distance={metersToUnit(this.walked.distanceMeters, this.distanceUnit)}
           distanceUnit={translate(distanceUnitKey(this.distanceUnit))}
-          steps={this.totals.stepCount}
+          steps={this.walked.stepCount}
         />
         {renderUsageCharts(this.members, this.dateRange)}
       </Host>

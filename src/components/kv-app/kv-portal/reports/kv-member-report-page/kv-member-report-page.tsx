@@ -3,7 +3,7 @@ import { chooseReportDateRange } from '../../../../../global/date-range/choose-d
 import { type ReportDateRange, thisMonthRange } from '../../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../../global/date-range/format-date-range';
 import { getMemberLearningLibraryLogs, getMemberWorkoutLogs } from '../../../../../global/member-reports/member-logs';
-import { buildMemberFromLogs, type MemberFromLogs } from '../../../../../global/member-reports/stats-from-logs';
+import { type MemberFromLogs, membersOfReport } from '../../../../../global/member-reports/stats-from-logs';
 import { memberName } from '../../../../../global/organizations/member-lists';
 import { getOrgMember, type OrgMember } from '../../../../../global/organizations/org-members';
 import { translate } from '../../../../../global/translations/translate';
@@ -27,11 +27,7 @@ async function readReport(member: OrgMember | undefined, { startDate, endDate }:
     getMemberWorkoutLogs(member.uid, +startDate, +endDate),
     getMemberLearningLibraryLogs(member.uid, +startDate, +endDate),
   ]);
-  const hasLogs = workoutLogs.length + learningLibraryLogs.length > 0;
-  // Articles are in the charts alone: the all-time figures beside these count them neither as workouts nor as active days.
-  const { activeDaysCount = 0, workoutCount = 0 } = buildMemberFromLogs(member.uid, workoutLogs, []);
-  const figures = buildMemberFromLogs(member.uid, workoutLogs, learningLibraryLogs);
-  return { member, workoutLogs, membersWithStats: hasLogs ? [{ ...figures, activeDaysCount, workoutCount }] : [] };
+  return { member, workoutLogs, membersWithStats: membersOfReport(member.uid, workoutLogs, learningLibraryLogs) };
 }
 
 /** One member's figures and workouts over a period. */

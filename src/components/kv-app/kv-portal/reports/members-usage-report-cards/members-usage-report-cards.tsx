@@ -1,4 +1,5 @@
 import { Component, Host, h, Prop, State, Watch } from '@stencil/core';
+import { toDayKey } from '../../../../../global/clock/days';
 import type { ReportDateRange } from '../../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../../global/date-range/format-date-range';
 import { type AllTimeTotals, readAllTimeTotals } from '../../../../../global/member-reports/all-time-totals';
@@ -7,13 +8,14 @@ import {
   minutesPerActiveMember,
   sumMemberStats,
 } from '../../../../../global/member-reports/member-stats-totals';
-import { type PeriodTotals, readPeriodTotals } from '../../../../../global/member-reports/period-totals';
 import type { MemberStats } from '../../../../../global/member-reports/report-figures';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { distanceUnitKey, metersToUnit } from '../../../../../global/steps/distances';
+import type { StepTotals } from '../../../../../global/steps/step-log';
+import { sumStepsInRange } from '../../../../../global/steps/step-log-queries';
 import { formatNumber } from '../../../../../global/translations/numbers';
 import { translate } from '../../../../../global/translations/translate';
-import { percentOf, roundToTenth } from '../../../../../global/utils/numbers';
+import { percentOf, roundToTenth, sumOf } from '../../../../../global/utils/numbers';
 import { appStore } from '../../../../../stores/app-store';
 import { uiPreferencesStore } from '../../../../../stores/ui-preferences';
 import { ReportCard, renderUsageCharts } from '../../../../shared/reports/report-card/report-card';
@@ -32,7 +34,7 @@ export class MembersUsageReportCards {
   /** Makes it the report on this one member. A group has the group's cards, however small it is. */
   @Prop() uid?: string;
 
-  @State() period?: PeriodTotals;
+  @State() walked?: StepTotals;
   @State() allTime?: AllTimeTotals;
   @State() distanceUnit: string | null | undefined;
 
@@ -52,12 +54,13 @@ export class MembersUsageReportCards {
   @Watch('uid')
   @Watch('dateRange')
   readMember() {
-    const { uid, dateRange } = this;
+    const { uid } = this;
+    const { startDate, endDate } = this.dateRange;
     if (!uid) return;
     void this.reads.once(
       'totals',
-      () => Promise.all([readPeriodTotals(uid, dateRange), readAllTimeTotals(uid)]),
-      (totals) => ([this.period, this.allTime] = totals),
+      () => Promise.all([sumStepsInRange(toDayKey(startDate), toDayKey(endDate), uid), readAllTimeTotals(uid)]),
+      (totals) => ([this.walked, this.allTime] = totals),
     );
   }
 
@@ -77,14 +80,15 @@ export class MembersUsageReportCards {
   }
 
   private renderMemberCards({ totalUniqueMemberActiveDays, totalWorkouts }: MemberStatsTotals) {
+    const minutes = sumOf(this.members, (member) => member.activeMinutes);
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
-    const { period, allTime } = this;
+    const { walked, allTime } = this;
     return [
       this.renderSummary(formatDateRangeTitle(this.dateRange), {
-        ...period,
+        ...walked,
         activeDays: totalUniqueMemberActiveDays,
         workoutCount: totalWorkouts,
-        workoutMinutes: roundToTenth(period?.workoutMinutes ?? 0),
+        workoutMinutes: roundToTenth(minutes),
       }),
       this.renderSummary(translate('ALL_TIME_STATS'), {
         ...allTime,
