@@ -1,4 +1,5 @@
 import { challengeSegmentState } from '../../stores/challenge-segment';
+import { showToast } from '../toast/toast';
 import { translate } from '../translations/translate';
 import { confirmAction } from '../ui/alert';
 import { whileLoading } from '../ui/loading';
@@ -21,7 +22,12 @@ export const editChallenge = (challenge: Challenge = getBlankDraft()): Promise<v
 
 export async function saveAndEditChallenge(challenge: Challenge): Promise<void> {
   const saved = await whileLoading(() => saveChallenge(challenge));
-  if (saved) await editChallenge(saved);
+  if (!saved) return;
+  // Published like this, everybody would join without a team.
+  if (saved.participantManagementType === 'TEAM_VS_TEAM') {
+    void showToast({ message: translate('COPY_HAS_NO_TEAMS'), color: 'dark', duration: 6000 });
+  }
+  await editChallenge(saved);
 }
 
 export const copyAndEditChallenge = (challenge: Challenge, org: ChallengeOwner): Promise<void> =>

@@ -1,5 +1,5 @@
 import { addDays, differenceInCalendarDays, subMinutes } from 'date-fns';
-import { now, today } from '../clock/clock';
+import { today } from '../clock/clock';
 import { parseDayEnd, parseDayStart, toDayKey, todayDayKey } from '../clock/days';
 import { formatDate, relativeTimeFromNow } from '../translations/dates';
 import { translate } from '../translations/translate';
@@ -30,7 +30,7 @@ export function getChallengeTimeProgress(challenge?: Dated): number {
   if (!challenge?.challengeStartDate || !challenge.challengeEndDate || challenge.state === 'ended') return 0;
   const start = startOf(challenge.challengeStartDate).getTime();
   const end = subMinutes(addDays(startOf(challenge.challengeEndDate), 1), 1).getTime();
-  return (now() - start) / (end - start);
+  return (today().getTime() - start) / (end - start);
 }
 
 /** Where a challenge stands in time: in its first half it tells of its start, later of its end. */

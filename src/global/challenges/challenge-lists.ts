@@ -1,5 +1,6 @@
 import { and, limit, or, orderBy, query, type Unsubscribe, where, writeBatch } from 'firebase/firestore';
 import type { ChallengeSegment } from '../../stores/challenge-segment';
+import { renewedDaily } from '../clock/clock';
 import { todayDayKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
@@ -38,8 +39,11 @@ export function segmentOf(challenge: Challenge): ChallengeSegment | undefined {
   return state === 'published' && challengeHasEnded(challenge) ? 'ended' : state;
 }
 
-/** Lists an organisation's challenges of one segment. Every listing is released by itself, and is silent from then on. */
-export function listenChallenges(
+/** Lists an organisation's challenges of one segment, anew each day. Every listing is released by itself, and is silent from then on. */
+export const listenChallenges = (...listing: Parameters<typeof listenSegment>): Unsubscribe =>
+  renewedDaily(() => listenSegment(...listing));
+
+function listenSegment(
   segment: ChallengeSegment,
   orgId: string,
   scope: ChallengeScope,
@@ -78,7 +82,7 @@ function listenAllChallenges(segment: ChallengeSegment, orgId: string, callback:
     // A public challenge of the organisation's own keeps its place, with the organisation's figures.
     callback([...new Map([...lists.own, ...lists.offered].map((challenge) => [challenge.id, challenge])).values()]);
   };
-  const stopOwn = listenChallenges(segment, orgId, 'ORGANIZATION_CHALLENGES', hear('own'), failed);
+  const stopOwn = listenSegment(segment, orgId, 'ORGANIZATION_CHALLENGES', hear('own'), failed);
   const stopOffered = listenPublicChallenges(segment, orgId, hear('offered'), failed);
   return () => {
     stopOwn?.();

@@ -2,7 +2,7 @@ import { collectionGroup, limit, query, setDoc, updateDoc, where } from 'firebas
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { newDocId } from '../cloud/firestore-documents';
-import type { Failed } from '../cloud/listen-to';
+import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import type { ChallengeTeam } from './challenge-participants';
@@ -11,11 +11,23 @@ import { type Answered, challengePartDoc, challengePartsWhere, listenToList } fr
 export const liveTeamsOf = (challengeId?: string | null) =>
   challengePartsWhere(challengeId, 'challengeGroups', where('deleted', '==', false));
 
+const byName = (a: ChallengeTeam, b: ChallengeTeam) =>
+  (a.name ?? '').localeCompare(b.name ?? '', undefined, { numeric: true });
+
+/** By their names: their ids are random. */
 export const listenChallengeTeams = (
   challengeId: string | null,
   callback: Answered<ChallengeTeam[]>,
   failed?: Failed,
-) => listenToList(liveTeamsOf(challengeId), callback, failed);
+) =>
+  listenToList<ChallengeTeam>(liveTeamsOf(challengeId), (teams, error) => callback(teams.sort(byName), error), failed);
+
+export const listenChallengeTeam = (
+  challengeId: string | null,
+  id: string,
+  callback: (team: ChallengeTeam | undefined) => void,
+  failed?: Failed,
+) => listenTo<ChallengeTeam>(challengePartDoc(challengeId, 'challengeGroups', id), callback, failed);
 
 /** Finds the team of a link, in whichever challenge. Nothing for a deleted one; rejects offline. */
 export async function getChallengeTeamById(id: string): Promise<(ChallengeTeam & { challengeId: string }) | undefined> {

@@ -3,6 +3,7 @@ import { Component, Element, h, State, Watch } from '@stencil/core';
 import { getActiveChallengeBanner } from '../../../actions/challenge-banner';
 import { exitBeta } from '../../../actions/user';
 import { trackEvent } from '../../../global/analytics/analytics';
+import { onDayChange } from '../../../global/clock/clock';
 import { kvApi } from '../../../global/content/content-client';
 import { deployment } from '../../../global/deployment/deployment';
 import { appVersionWithBuild, isBetaAppUrl } from '../../../global/environment/environment';
@@ -49,9 +50,12 @@ export class KvGym {
   exitBeta!: Dispatched<typeof exitBeta>;
   getActiveChallengeBanner!: Dispatched<typeof getActiveChallengeBanner>;
   private isFitbitReported = false;
+  private stopDays?: () => void;
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { exitBeta, getActiveChallengeBanner });
+    // A challenge is offered from one day to another.
+    this.stopDays = onDayChange(() => this.auth.isAuthenticated && this.getActiveChallengeBanner());
     this.releaseStore = appStore.mapStateToProps(this, ({ plans, ui, subscription, auth, user, userAssignments }) => ({
       activePlanSlug: plans.activePlanSlug,
       toRoute: ui.toRoute,
@@ -80,6 +84,7 @@ export class KvGym {
 
   disconnectedCallback() {
     this.releaseStore?.();
+    this.stopDays?.();
     this.stopMenuSwipe?.();
   }
 

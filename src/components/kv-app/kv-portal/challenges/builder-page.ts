@@ -120,7 +120,7 @@ export class BuilderPage {
     step: 'save' | 'publish',
     leave: (challenge: StoredChallenge, outcome: EditOutcome) => unknown = () => this.leaveRun(),
   ) {
-    if (this.isFinishing || !finishTyping(this.element)) return;
+    if (this.isFinishing || !this.finishTyping()) return;
     this.isFinishing = true;
     try {
       await this.requireName();
@@ -142,8 +142,15 @@ export class BuilderPage {
     this.element.closest('ion-modal') ? closeModal(this.element) : goTo(this.path('/challenges'), 'root');
 
   /** Closes the builder's modal; in the routed builder the page before returns. */
-  dismiss = () =>
-    this.element.closest('ion-modal') ? closeModal(this.element) : leavePage(this.element, this.path('/challenges'));
+  dismiss = () => {
+    this.finishTyping();
+    return this.element.closest('ion-modal')
+      ? closeModal(this.element)
+      : leavePage(this.element, this.path('/challenges'));
+  };
+
+  /** Some fields report when they are left. False while one holds what can't be taken. */
+  finishTyping = () => finishTyping(this.element);
 
   /** Whatever asks for it stands in `render`'s content, where the run has begun. */
   private get edit(): ChallengeEdit {

@@ -11,8 +11,9 @@ const COUNTING_ROWS = 20;
 export const fullName = ({ firstName, lastName }: Pick<ChallengePerson, 'firstName' | 'lastName'>): string =>
   [firstName, lastName].join(' ').trim() || translate('UNNAMED_MEMBER');
 
-export const renderPlace = (index: number) => (
-  <span class={{ place: true, podium: index < 3, winner: index === 0 }}>{index + 1}</span>
+/** Nobody wins a medal for nothing. */
+export const renderPlace = (index: number, amount: number) => (
+  <span class={{ place: true, podium: amount > 0 && index < 3, winner: amount > 0 && index === 0 }}>{index + 1}</span>
 );
 
 export const renderAmount = (amount: number, unitKey: string | undefined, index: number) => (

@@ -45,13 +45,15 @@ export const TextField: FunctionalComponent<TextFieldProps> = ({ onInput, invali
 export interface NumberFieldProps extends Pick<TextFieldProps, 'label' | 'placeholder' | 'maxlength'> {
   value?: number | null;
   /** Hears every number as it grows, and nothing while the field holds none. */
-  onInput: (value: number | undefined) => void;
+  onInput?: (value: number | undefined) => void;
+  /** Hears the number when the field is left, where the "2" of a "200" would do harm. */
+  onFinish?: (value: number | undefined) => void;
 }
 
 /** A number in the member's notation. Its children stand at the row's end. */
-export const NumberField: FunctionalComponent<NumberFieldProps> = ({ onInput, value, ...input }, end) => (
+export const NumberField: FunctionalComponent<NumberFieldProps> = ({ onInput, onFinish, value, ...input }, end) => (
   <ion-item key={input.label} class="kv-field">
-    <ion-input {...input} labelPlacement="floating" {...typingNumber({ value, onType: onInput })} />
+    <ion-input {...input} labelPlacement="floating" {...typingNumber({ value, onType: onInput, onFinish })} />
     {end}
   </ion-item>
 );

@@ -4,12 +4,22 @@
  */
 import { type FunctionalComponent, h } from '@stencil/core';
 import type { Challenge } from '../../../../../global/challenges/challenge';
+import { changesSince, withChanges } from '../../../../../global/cloud/changes';
 import { kvApi } from '../../../../../global/content/content-client';
 import { isSupportedLanguage, type Language } from '../../../../../global/translations/languages';
 import { LinkRow, type LinkRowProps } from '../../../../shared/inputs/form/form';
 import { renderSettingSwitch } from '../../../../shared/inputs/setting-switch/setting-switch';
 
 export type ChallengeChange = Partial<Challenge>;
+
+/**
+ * What a page has made of the fields that it was given, laid over the challenge as it is now: what a colleague has changed
+ * in them meanwhile stays. Lists named as sets keep what either has added.
+ */
+export function broughtBack(now: Challenge, given: ChallengeChange, made: ChallengeChange, sets: string[] = []) {
+  const changed = withChanges<ChallengeChange>(now, changesSince(given, { ...given, ...made }, sets));
+  return Object.fromEntries(Object.keys(made).map((field) => [field, changed[field as keyof Challenge]]));
+}
 
 /** The language in which the administrator writes. */
 export const editingLanguage = (): Language => (isSupportedLanguage(kvApi.language) ? kvApi.language : 'en');

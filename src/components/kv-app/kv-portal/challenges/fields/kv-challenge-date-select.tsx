@@ -3,6 +3,7 @@ import { type Challenge, challengeHasEnded } from '../../../../../global/challen
 import { getDaysInChallenge } from '../../../../../global/challenges/challenge-days';
 import { datesFrom, defaultDates } from '../../../../../global/challenges/planned-days';
 import { translate } from '../../../../../global/translations/translate';
+import { confirmAction } from '../../../../../global/ui/alert';
 import { renderChallengeDatesCaption } from '../../../../shared/challenges/challenge-dates';
 import { DateField } from '../../../../shared/inputs/date-field/date-field';
 import { FormSection, NumberField } from '../../../../shared/inputs/form/form';
@@ -23,6 +24,15 @@ export class KvChallengeDateSelect {
     const dates = defaultDates(this.challenge);
     if (dates) this.challengeChanged.emit(dates);
   }
+
+  /** It moves the end along, and in a running challenge that may be over at once, for everybody. */
+  private chooseStart = async (start: string) => {
+    const dates = datesFrom(start, getDaysInChallenge(this.challenge));
+    const endsIt =
+      this.challenge.state === 'published' && !challengeHasEnded(this.challenge) && challengeHasEnded(dates);
+    const question = { message: translate('START_DATE_ENDS_CHALLENGE'), confirm: translate('END_CHALLENGE') };
+    if (!endsIt || (await confirmAction({ ...question, isDestructive: true }))) this.challengeChanged.emit(dates);
+  };
 
   private typeDuration = (days = 0) => {
     const { state, challengeStartDate } = this.challenge;
@@ -45,11 +55,7 @@ export class KvChallengeDateSelect {
     return (
       <Host class="kv-challenge-fields" onFocusout={this.reportHeldDates}>
         <FormSection>
-          <DateField
-            label={translate('START_DATE')}
-            value={challengeStartDate}
-            onChange={(start) => this.challengeChanged.emit(datesFrom(start, days))}
-          />
+          <DateField label={translate('START_DATE')} value={challengeStartDate} onChange={this.chooseStart} />
           <NumberField
             label={translate('CHALLENGE_DURATION')}
             maxlength={5}

@@ -21,14 +21,16 @@ export class KvChallengeDetailsSelect {
     pushPage(this.el, 'kv-edit-translations-page', {
       field: translate('NAME'),
       translations: this.challenge.title,
-      callback: (title: Challenge['title']) => this.challengeChanged.emit({ title }),
+      callback: (texts: Challenge['title']) =>
+        this.challengeChanged.emit({ title: { ...this.challenge.title, ...texts } }),
     });
 
   private editDescription = () =>
     pushPage(this.el, 'kv-edit-challenge-description-page', {
       field: translate('DESCRIPTION'),
       challenge: this.challenge,
-      callback: (description: Challenge['description']) => this.challengeChanged.emit({ description }),
+      callback: (texts: Challenge['description']) =>
+        this.challengeChanged.emit({ description: { ...this.challenge.description, ...texts } }),
     });
 
   private chooseImage = () =>

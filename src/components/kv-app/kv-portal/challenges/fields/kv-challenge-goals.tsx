@@ -32,13 +32,17 @@ export class KvChallengeGoals {
 
   private renderGoal({ field, title, label, note, unitKey }: Goal) {
     if (!field) return null;
+    const report = (goal = 0) => this.challengeChanged.emit({ [field]: goal });
+    // Members who have done 20 minutes would be congratulated on the "2" of a "200".
+    const isLive = this.challenge.state === 'published';
     return (
       <FormSection title={title}>
         <NumberField
           label={label}
           placeholder="0"
           value={this.challenge[field] || null}
-          onInput={(goal = 0) => this.challengeChanged.emit({ [field]: goal })}
+          onInput={isLive ? undefined : report}
+          onFinish={isLive ? report : undefined}
         >
           <ion-note slot="end">{translate(unitKey, 2)}</ion-note>
         </NumberField>

@@ -3,7 +3,7 @@ import type { Challenge } from '../../../../../global/challenges/challenge';
 import { pushPage } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
 import { FormSection, LinkRow } from '../../../../shared/inputs/form/form';
-import { type ChallengeChange, renderFlag } from './field-parts';
+import { broughtBack, type ChallengeChange, renderFlag } from './field-parts';
 
 const ONLY_FEATURED_WORKOUTS = {
   flag: 'countOnlyFeaturedWorkouts',
@@ -32,12 +32,17 @@ export class KvChallengeKavoraAdmin {
 
   private change = (fields: ChallengeChange) => this.challengeChanged.emit(fields);
 
-  private editTags = () =>
-    pushPage(this.el, 'kv-edit-challenge-intercom-tags-page', {
+  private editTags = () => {
+    let given: ChallengeChange = this.challenge;
+    return pushPage(this.el, 'kv-edit-challenge-intercom-tags-page', {
       challenge: this.challenge,
       kavoraAdmin: this.kavoraAdmin,
-      callback: (intercomTags: string[]) => this.change({ intercomTags }),
+      callback: (intercomTags: string[]) => {
+        this.change(broughtBack(this.challenge, given, { intercomTags }, ['intercomTags']));
+        given = { intercomTags };
+      },
     });
+  };
 
   render() {
     if (!this.kavoraAdmin) return null;

@@ -7,9 +7,10 @@ import {
 } from '../../../../../global/challenges/challenge-types';
 import { pushPage } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
+import { deepEqual } from '../../../../../global/utils/records';
 import { FormSection, SelectField } from '../../../../shared/inputs/form/form';
-import type { ChosenWorkouts } from '../workouts/chosen-workouts';
-import { type ChallengeChange, ChoiceRows, CountRow } from './field-parts';
+import { type ChosenWorkouts, chosenWorkoutsOf } from '../workouts/chosen-workouts';
+import { broughtBack, type ChallengeChange, ChoiceRows, CountRow } from './field-parts';
 
 const OFFERED_TYPES: [ChallengeType, string][] = [
   ['minutes', 'WORKOUT_MINUTES'],
@@ -32,11 +33,18 @@ export class KvChallengeTypeSelect {
   private chooseType = (challengeType: ChallengeType) =>
     this.challengeChanged.emit({ challengeType, challengeFormat: CHALLENGE_TYPES[challengeType].format });
 
-  private editWorkouts = () =>
-    pushPage(this.el, 'kv-edit-challenge-workouts-page', {
+  private editWorkouts = () => {
+    const given = chosenWorkoutsOf(this.challenge);
+    return pushPage(this.el, 'kv-edit-challenge-workouts-page', {
       challenge: this.challenge,
-      callback: (chosen: ChosenWorkouts) => this.challengeChanged.emit(chosen),
+      callback: (chosen: ChosenWorkouts) => {
+        // The order is ours, unless a colleague has chosen others meanwhile.
+        const isOvertaken = !deepEqual(chosenWorkoutsOf(this.challenge).workoutSlugs, given.workoutSlugs);
+        const sets = isOvertaken ? ['workoutSlugs'] : [];
+        this.challengeChanged.emit(broughtBack(this.challenge, given, chosen, sets));
+      },
     });
+  };
 
   render() {
     const { challengeType, challengeDistanceUnit = 'miles', workoutSlugs } = this.challenge;

@@ -20,13 +20,13 @@ export class KvEditChallengeDescriptionPage {
   /** What the text is, for the title. */
   @Prop() field = '';
 
-  /** Gets the texts of all languages when the page is left. */
+  /** Gets what was typed, by language, when the page is left. */
   @Prop() callback?: (description: Partial<TextByLanguage>) => void;
 
   @State() selectLanguage: Language = editingLanguage();
 
   private texts: Partial<TextByLanguage> = {};
-  private isHandedBack = false;
+  private typed: Partial<TextByLanguage> = {};
 
   componentWillLoad() {
     const texts = { ...this.challenge?.description };
@@ -41,13 +41,13 @@ export class KvEditChallengeDescriptionPage {
   }
 
   private handBack() {
-    if (!this.isHandedBack) this.callback?.(this.texts);
-    this.isHandedBack = true;
+    if (Object.keys(this.typed).length) this.callback?.(this.typed);
+    this.typed = {};
   }
 
   private write(language: Language, html: string) {
     this.texts = { ...this.texts, [language]: html };
-    this.isHandedBack = false;
+    this.typed = { ...this.typed, [language]: html };
   }
 
   private save = () => {

@@ -11,9 +11,16 @@ vi.mock('../../../../../global/challenges/manage-participants', () => ({
   addChallengeMembers,
   removeChallengeMembers: vi.fn(),
 }));
+const { teams, answer } = vi.hoisted(() => ({ teams: [] as object[], answer: { isYes: false } }));
+vi.mock('../../../../../global/challenges/challenge-teams', () => ({
+  listenChallengeTeams: (_id: string, report: (teams: object[]) => void) => report(teams),
+}));
+vi.mock('../../../../../global/ui/alert', () => ({ confirmAction: async () => answer.isYes, showAlert: vi.fn() }));
 vi.mock('../../../../../global/organizations/org-members', () => ({ getOrgMembers: async () => [{ uid: 'ann' }] }));
 
 beforeEach(async () => {
+  vi.clearAllMocks();
+  teams.length = 0;
   appStore.setStore(await configureAppStore());
 });
 
@@ -29,4 +36,24 @@ it('says that everybody is still to be added until the cloud has them, however l
   const { onWritten } = addChallengeMembers.mock.calls[0].at(-1) as WriteOptions;
   onWritten?.();
   await expect.poll(() => root.textContent).not.toContain('ALL_MEMBERS_PENDING');
+});
+
+it('empties no team unasked', async () => {
+  teams.push({ id: 'otters', name: 'Otters' });
+  const challenge = { id: 'spring', orgId: 'works', participantManagementType: 'TEAM_VS_TEAM' } as StoredChallenge;
+  const { root } = await render(
+    <kv-challenge-participant-management challenge={challenge} requireStored={async () => challenge} />,
+  );
+  const group = root.querySelector('ion-radio-group')!;
+  const choose = () => {
+    group.value = 'ORGANIZATION';
+    group.dispatchEvent(new CustomEvent('ionChange', { detail: { value: 'ORGANIZATION' } }));
+  };
+  choose();
+  await expect.poll(() => group.value).toBe('TEAM_VS_TEAM');
+  expect(addChallengeMembers).not.toHaveBeenCalled();
+
+  answer.isYes = true;
+  choose();
+  await expect.poll(() => addChallengeMembers.mock.calls.length).toBe(1);
 });

@@ -9,6 +9,7 @@ import { getOrgMembers } from '../../../../../global/organizations/org-members';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { showErrorToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
+import { confirmAction } from '../../../../../global/ui/alert';
 import type { PortalState } from '../../../../../reducers/portal';
 import { appStore } from '../../../../../stores/app-store';
 import { FormSection } from '../../../../shared/inputs/form/form';
@@ -29,6 +30,13 @@ const participantTypes = (hidesMembers: boolean, isAddingLater: boolean) => [
   },
   { value: 'TEAM_VS_TEAM' as const, label: translate('TEAM_VS_TEAM'), note: translate('CREATE_TEAMS_DESC') },
 ];
+
+const confirmLeavingTeams = () =>
+  confirmAction({
+    message: translate('ADD_ALL_MEMBERS_WARNING'),
+    confirm: translate('ADD_ALL_MEMBERS'),
+    isDestructive: true,
+  });
 
 /** Who takes part in a challenge. Its settings are announced like any field's; members are written at once. */
 @Component({ tag: 'kv-challenge-participant-management', styleUrl: '../fields/fields.css' })
@@ -96,6 +104,11 @@ export class KvChallengeParticipantManagement {
 
   private chooseType = async (type: ParticipantManagementType, group: HTMLIonRadioGroupElement) => {
     const addsAll = type === 'ORGANIZATION' && Boolean(this.challenge.orgId) && !this.hidesMembers;
+    // An arrow key is enough to choose it, and nothing puts the members back into their teams.
+    if (addsAll && this.challenge.id && this.teams?.length !== 0 && !(await confirmLeavingTeams())) {
+      group.value = this.type;
+      return;
+    }
     const stored = addsAll ? await this.requireStored() : undefined;
     if (addsAll && !stored) {
       // It would say that everybody takes part, and nobody would.

@@ -28,10 +28,11 @@ export class KvEditChallengeGoalsPage {
     this.builder.close();
   }
 
-  private next = () => {
+  private next = async () => {
+    if (!this.builder.finishTyping()) return;
     this.builder.change(this.goals);
     this.goals = {};
-    return this.builder.saveAndPush('kv-edit-challenge-settings-page');
+    await this.builder.saveAndPush('kv-edit-challenge-settings-page');
   };
 
   render() {

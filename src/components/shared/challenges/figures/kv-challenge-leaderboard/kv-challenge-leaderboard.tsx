@@ -1,4 +1,4 @@
-import { Component, h, Prop, State } from '@stencil/core';
+import { Component, h, Prop, State, Watch } from '@stencil/core';
 import type { Challenge } from '../../../../../global/challenges/challenge';
 import type { ChallengeMember } from '../../../../../global/challenges/challenge-participants';
 import type { ChallengeType } from '../../../../../global/challenges/challenge-types';
@@ -33,6 +33,12 @@ export class KvChallengeLeaderboard {
 
   disconnectedCallback() {
     this.reads.end();
+  }
+
+  /** Its old figures may not even be among the options any more. */
+  @Watch('challenge')
+  challengeChanged({ challengeType }: Challenge, before?: Challenge) {
+    if (challengeType !== before?.challengeType) this.statTypeFilter = challengeType;
   }
 
   render() {

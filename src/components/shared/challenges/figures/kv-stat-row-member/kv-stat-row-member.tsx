@@ -31,17 +31,18 @@ export class KvStatRowMember {
   render() {
     const { challenge, index, memberWithStats: member, statType } = this;
     const unit = challenge.challengeDistanceUnit;
+    const amount = getChallengeCompletedAmount(member, statType, unit);
     const color = getProgressSegmentColor(index);
     const isMine = member.uid === getCurrentUid();
     const hasPacer = this.showPacer && statType === challenge.challengeType;
     return (
       <div class={{ 'kv-stat-row': true, mine: isMine, paced: hasPacer }} style={{ '--row-color': color }}>
-        {renderPlace(index)}
+        {renderPlace(index, amount)}
         <span class="name">
           {this.showColors && <span class="dot" />}
           {isMine ? translate('MY_STATS') : fullName(member)}
         </span>
-        {renderAmount(getChallengeCompletedAmount(member, statType, unit), challengeUnitKey(statType, unit), index)}
+        {renderAmount(amount, challengeUnitKey(statType, unit), index)}
         {hasPacer && renderChallengePacer(challenge, getMemberChallengeStats(challenge, member), color)}
       </div>
     );

@@ -51,7 +51,7 @@ export class KvStatRowTeam {
         style={{ '--row-color': color }}
         onClick={showTeamMembers ? () => openChallengeGroupPage(challenge, team) : undefined}
       >
-        {this.ranked ? renderPlace(index) : <span class="marker" />}
+        {this.ranked ? renderPlace(index, completedAmount) : <span class="marker" />}
         <span>
           <span class="name">{isMine ? `${team.name} (${translate('MY_TEAM')})` : team.name}</span>
           <small>

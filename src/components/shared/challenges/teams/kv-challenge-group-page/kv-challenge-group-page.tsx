@@ -1,11 +1,13 @@
-import { Component, Element, h, Prop, State } from '@stencil/core';
+import { Component, Element, h, Prop, State, Watch } from '@stencil/core';
 import type { Challenge } from '../../../../../global/challenges/challenge';
 import { getChallengeAccentColor } from '../../../../../global/challenges/challenge-colors';
 import { listenChallengeMembers, listenTeamMembers } from '../../../../../global/challenges/challenge-members';
 import type { ChallengeMember, ChallengeTeam } from '../../../../../global/challenges/challenge-participants';
 import { getMemberRings, getTeamRing, rankMembers } from '../../../../../global/challenges/challenge-rankings';
 import { getPerMemberGoal, paceToward } from '../../../../../global/challenges/challenge-stats';
+import { listenChallengeTeam } from '../../../../../global/challenges/challenge-teams';
 import type { ChallengeType } from '../../../../../global/challenges/challenge-types';
+import { listenChallenge } from '../../../../../global/challenges/read-challenge';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { translate } from '../../../../../global/translations/translate';
 import { closeModal } from '../../../../../global/ui/modals';
@@ -21,9 +23,10 @@ const TOO_MANY_FOR_RINGS = 30;
 export class KvChallengeGroupPage {
   @Element() el!: HTMLElement;
 
-  @Prop() challenge!: Challenge;
+  /** Both as they were when the page opened, which then follows them. */
+  @Prop({ mutable: true }) challenge!: Challenge;
 
-  @Prop() challengeGroup!: ChallengeTeam;
+  @Prop({ mutable: true }) challengeGroup!: ChallengeTeam;
 
   @State() members?: ChallengeMember[];
   @State() statTypeFilter?: ChallengeType;
@@ -41,13 +44,28 @@ export class KvChallengeGroupPage {
           : listenTeamMembers(challenge, challengeGroup.id, orgId, report, failed),
       (members) => {
         this.members = members;
-        this.statTypeFilter = challenge.challengeType;
+        this.statTypeFilter = this.challenge.challengeType;
       },
+    );
+    this.reads.live<ChallengeTeam | undefined>(
+      'team',
+      (report, failed) => listenChallengeTeam(challenge.id, challengeGroup.id, report, failed),
+      (team) => (this.challengeGroup = team ?? this.challengeGroup),
+    );
+    this.reads.live<Challenge | null>(
+      'challenge',
+      (report, failed) => (challenge.id ? listenChallenge(challenge.id, report, failed) : undefined),
+      (current) => (this.challenge = current ?? this.challenge),
     );
   }
 
   disconnectedCallback() {
     this.reads.end();
+  }
+
+  @Watch('challenge')
+  challengeChanged({ challengeType }: Challenge, before?: Challenge) {
+    if (challengeType !== before?.challengeType) this.statTypeFilter = challengeType;
   }
 
   private renderBlocks(members: ChallengeMember[]) {
