@@ -1,13 +1,22 @@
+import { within } from '../../kv-api/patience';
 import type { Workout } from '../workout';
 import { WorkoutExercise } from '../workout-exercise';
 
+/** Milliseconds without any file. */
+const PATIENCE = 8000;
+
 /** Loads what the first seconds need. Fails when a file of the current item or of a warm-up can't be had. */
 export async function preloadFirstAssets(workout: Workout, item: WorkoutExercise, online: boolean): Promise<void> {
-  await Promise.all([
+  const loading = Promise.all([
     workout.assets.preloadDefaults(),
     item.preloadAssets(),
     online ? preloadWarmupsAndPreviews(workout) : preloadLater(preloadAllAssets(workout)),
-  ]);
+  ]).then(() => true);
+  // A slow line is waited for. A file that gets no answer holds nobody up: it plays from its remote address.
+  let arrived: number;
+  do {
+    arrived = workout.assets.version;
+  } while (!(await within(PATIENCE, loading)) && workout.assets.version > arrived);
 }
 
 async function preloadWarmupsAndPreviews(workout: Workout) {

@@ -351,6 +351,17 @@ describe('the workout player', () => {
       expect(diary.player.workoutPlayerState).toMatchObject({ preloadError: true, kvWorkoutReady: true });
     });
 
+    it('waits for a slow line, but not for a file that gets no answer', async () => {
+      const arriveLate = (url: string) => new Promise<string>((resolve) => setTimeout(() => resolve(url), 7000));
+      const audio = (url: string) => (url.includes('number-ninety') ? new Promise<never>(() => {}) : arriveLate(url));
+      const diary = new Diary({}, { preload: { audio, video: arriveLate, image: arriveLate } });
+      void diary.load();
+      await vi.advanceTimersByTimeAsync(14_000);
+      expect(diary.player.isReady).toBe(false);
+      await vi.advanceTimersByTimeAsync(20_000);
+      expect(diary.player.workoutPlayerState).toMatchObject({ kvWorkoutReady: true, preloadError: false });
+    });
+
     it('plays by settings that arrive while the files are on their way', async () => {
       const diary = new Diary();
       const loading = diary.load();
