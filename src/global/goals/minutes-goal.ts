@@ -2,7 +2,7 @@ import { translate } from '../translations/translate';
 import { askForNumber } from '../ui/ask-for-number';
 import { updateUserProfile } from '../user-doc/user-doc-writes';
 
-/** Asks for the minutes of a week. */
+/** Asks for the minutes of a week. What is shown may stand in for a record that hasn't come: only another number is saved. */
 export async function showMinutesGoalPrompt(currentMinutes: number, rewardsMember = false): Promise<void> {
   const workoutMinutesGoal = await askForNumber({
     header: translate('CHANGE_MINUTES_GOAL_ALERT'),
@@ -10,5 +10,6 @@ export async function showMinutesGoalPrompt(currentMinutes: number, rewardsMembe
     label: translate('WEEKLY_WORKOUT_MINUTES_GOAL'),
     current: currentMinutes,
   });
-  if (workoutMinutesGoal !== undefined) void updateUserProfile({ workoutMinutesGoal });
+  if (workoutMinutesGoal === undefined || workoutMinutesGoal === currentMinutes) return;
+  void updateUserProfile({ workoutMinutesGoal });
 }

@@ -22,7 +22,7 @@ export function editDailyStepGoal(stepSource: StepSource, currentGoal?: number |
 async function showStepGoalPrompt(current: number): Promise<void> {
   const header = translate('DAILY_STEP_GOAL');
   const dailyStepGoal = await askForNumber({ header, label: header, current });
-  if (dailyStepGoal !== undefined) void updateUserProfile({ dailyStepGoal });
+  if (dailyStepGoal !== undefined && dailyStepGoal !== current) void updateUserProfile({ dailyStepGoal });
 }
 
 /** The icon on a step ring that nothing feeds. */

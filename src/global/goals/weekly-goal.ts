@@ -8,6 +8,10 @@ export const DEFAULT_WEEKLY_GOAL = 3;
 export const WEEKLY_GOALS = [7, 6, 5, 4, 3, 2, 1];
 
 export async function showWeeklyGoalPicker(currentGoal: number): Promise<void> {
+  // The one that is shown may stand in for a record that hasn't come.
+  const save = (weeklyGoal?: number) => {
+    if (weeklyGoal !== currentGoal) void updateUserProfile({ weeklyGoal });
+  };
   await presentAlert({
     header: translate('WEEKLY_GOAL'),
     inputs: WEEKLY_GOALS.map((goal) => ({
@@ -18,7 +22,7 @@ export async function showWeeklyGoalPicker(currentGoal: number): Promise<void> {
     })),
     buttons: [
       { text: translate('CANCEL'), role: 'cancel' },
-      { text: translate('SAVE'), handler: (weeklyGoal?: number) => void updateUserProfile({ weeklyGoal }) },
+      { text: translate('SAVE'), handler: save },
     ],
   });
 }
