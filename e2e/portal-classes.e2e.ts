@@ -57,6 +57,37 @@ it('an administrator makes a group, fills it, claims it and deletes it', async (
   await expect.poll(() => stored(`users/${members[0].uid}`, 'account.groups')).toEqual([]);
 });
 
+it('two administrators look after one group side by side', async () => {
+  const { path, admin, members, groupIds } = await createOrganization({
+    members: [
+      { firstName: 'Olga', lastName: 'Reed', isEditor: true },
+      { firstName: 'Bo', lastName: 'Zander' },
+    ],
+    groups: ['Dock'],
+  });
+  const group = `groups/${groupIds.Dock}`;
+  const [alex, olga] = await Promise.all(
+    [admin, members[0]].map((member) => openPage({ member, path: `${path}/${group}`, viewport })),
+  );
+  for (const page of [alex, olga]) {
+    await press(page, texts.EDIT);
+    await answer(page, texts.ADD_EDIT_OWNERS);
+    await page.locator('edit-owners-modal').getByText('Olga Reed').waitFor();
+  }
+  await alex.locator('edit-owners-modal').getByText('Alex Admin').click();
+  await olga.locator('edit-owners-modal').getByText('Olga Reed').click();
+  for (const page of [alex, olga]) {
+    await expect.poll(() => page.locator('edit-owners-modal :checked').count()).toBe(2);
+    await answer(page, texts.DONE, 'ion-modal');
+  }
+  expect(await stored(group, 'ownerUids')).toEqual(expect.arrayContaining([admin.uid, members[0].uid]));
+
+  await services.firestore.doc(`users/${members[1].uid}`).update({ 'account.groups': [groupIds.Dock] });
+  await olga.locator('members-report-table').getByText('Bo Zander').waitFor();
+  await services.firestore.doc(group).delete();
+  await olga.getByText(texts.GROUP_NOT_FOUND).waitFor();
+});
+
 it('a teacher drafts and assigns, and a workout on the due day counts for student and teacher', async () => {
   const { orgId, path, admin, members, groupIds } = await createOrganization({
     fields: { orgType: 'education' },

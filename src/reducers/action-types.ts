@@ -120,7 +120,8 @@ interface ActionPayloads {
   SET_ORG_ASSIGNMENTS: { assignments: Assignment[] };
   UPDATE_ASSIGNMENT: { updatedAssignment: Assignment };
   GET_USER_ASSIGNMENTS: { userAssignments: Assignment[] };
-  GET_USER_ASSIGNMENT_DATA: { userAssignments: Assignment[] };
+  /** Without a list when it couldn't be had. */
+  GET_USER_ASSIGNMENT_DATA: { userAssignments?: Assignment[] };
   SET_ASSIGNED_MEMBERS: { assignedMembers: unknown[] };
 
   // The application itself

@@ -6,6 +6,8 @@ export interface UserAssignmentsState {
   assignments: Assignment[];
   /** The list has come since the application started: empty now means none. */
   isLoaded: boolean;
+  /** It couldn't be had when last asked for. What came before still stands. */
+  hasFailed?: boolean;
 }
 
 export const initialUserAssignmentsState = (): UserAssignmentsState => ({ assignments: [], isLoaded: false });
@@ -13,7 +15,9 @@ export const initialUserAssignmentsState = (): UserAssignmentsState => ({ assign
 export function userAssignmentsReducer(state = initialUserAssignmentsState(), action: Action): UserAssignmentsState {
   switch (action.type) {
     case ActionType.GET_USER_ASSIGNMENT_DATA:
-      return { ...state, assignments: action.userAssignments, isLoaded: true };
+      return action.userAssignments
+        ? { assignments: action.userAssignments, isLoaded: true }
+        : { ...state, hasFailed: true };
     case ActionType.SIGN_OUT:
       return initialUserAssignmentsState();
     default:

@@ -8,14 +8,13 @@ import {
   where,
   writeBatch,
 } from 'firebase/firestore';
-import { now } from '../clock/clock';
+import { addChanges, type Change } from '../cloud/changes';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
-import { readFromCloud, whenBack } from '../cloud/read';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
-import { collectionAt, database, documentAt, readDocument } from './org-documents';
+import { collectionAt, database, documentAt } from './org-documents';
 import type { OrgMember } from './org-members';
 import type { Assignment } from './organization';
 
@@ -24,18 +23,17 @@ export interface AssignmentMember extends OrgMember {
   assignmentId: string;
   /** Minutes toward the assignment, counted by the backend. */
   progressMinutes?: number;
-  /** Students listen to their own entries only: by this they hear that a draft was assigned, or a date has moved. */
-  savedOn?: number;
 }
 
-/** An assignment as the editor holds it: with its students, and without an id while it is new. */
-export type EditedAssignment = Partial<Omit<Assignment, 'assignedMembers'>> &
-  Pick<Assignment, 'workouts'> & {
-    /** The students who get or keep it. */
-    assignedMembers?: (OrgMember & Partial<AssignmentMember>)[];
-    /** The students whom the teacher took off it. Their entries go, with their minutes. */
-    removedUids?: string[];
-  };
+/** An assignment as the editor holds it, without an id while it is new. */
+export type EditedAssignment = Partial<Assignment> & Pick<Assignment, 'workouts'>;
+
+/** What a teacher has changed of an assignment's students. */
+export interface StudentChanges {
+  added: OrgMember[];
+  /** Their entries go, with their minutes. */
+  removed: OrgMember[];
+}
 
 /** These records name themselves, and are written back as they came: they get no `id`. */
 const listen = <Item>(found: Query, callback: (items: Item[]) => void, failed?: Failed) =>
@@ -48,15 +46,13 @@ export const subscribeOrgAssignments = (
 ): Unsubscribe | undefined =>
   firestoreDb && listen(query(collection(firestoreDb, 'assignments'), where('orgId', '==', orgId)), callback, failed);
 
-export const getAssignment = (assignmentId: string) => readDocument<Assignment>('assignments', assignmentId);
+export const listenAssignmentMembers = (
+  assignmentId: string,
+  callback: (students: AssignmentMember[]) => void,
+  failed?: Failed,
+) => listen(collectionAt('assignments', assignmentId, 'assignmentMembers'), callback, failed);
 
-export const getAssignmentMembers = (assignmentId: string): Promise<AssignmentMember[]> =>
-  readFromCloud(
-    collectionAt('assignments', assignmentId, 'assignmentMembers'),
-    (entry) => entry.data() as AssignmentMember,
-  );
-
-/** Calls back with the assignments of the signed-in student, drafts aside, each with the student's own entry, whenever such an entry changes. */
+/** Calls back with the assignments of the signed-in student, drafts aside, each with the student's own entry. */
 export function listenStudentAssignments(
   callback: (assignments: Assignment[]) => void,
   failed?: Failed,
@@ -65,63 +61,74 @@ export function listenStudentAssignments(
   const uid = getCurrentUid();
   if (!db || !uid) return undefined;
 
-  const readAssignment = async (entry: AssignmentMember): Promise<Assignment[]> => {
-    try {
-      const assignment = await getAssignment(entry.assignmentId);
-      return assignment?.status === 'draft' ? [] : [{ workouts: [], ...entry, ...assignment }];
-    } catch (error) {
-      // Without a network the last list stands. An entry that leads nowhere costs none of the others.
-      if (error instanceof UnknownOffline) throw error;
-      console.warn('assignment left out', entry.assignmentId, error);
-      return [];
-    }
+  let entries: AssignmentMember[] = [];
+  /** By id. An assignment is null where it can't be had, which costs none of the others. */
+  const followed = new Map<string, { stop?: Unsubscribe; assignment?: Assignment | null }>();
+
+  const report = () => {
+    const found = entries.map((entry) => ({ entry, assignment: followed.get(entry.assignmentId)?.assignment }));
+    if (found.some(({ assignment }) => assignment === undefined)) return;
+    callback(
+      found.flatMap(({ entry, assignment }) =>
+        assignment && assignment.status !== 'draft' ? [{ ...entry, ...assignment }] : [],
+      ),
+    );
   };
-  let newest: AssignmentMember[] = [];
-  let stopWaiting: Unsubscribe | undefined;
-  const hear = async (entries: AssignmentMember[]) => {
-    newest = entries;
-    stopWaiting?.();
-    try {
-      const assignments = (await Promise.all(entries.map(readAssignment))).flat();
-      // A slow read may end after that of a later change, or after the listener.
-      if (newest === entries) callback(assignments);
-    } catch (error) {
-      if (newest !== entries) return;
-      if (error instanceof UnknownOffline) stopWaiting = whenBack(error, () => hear(entries));
-      // This listener goes on by itself, and there is nothing else to wait for.
-      failed?.(new UnknownOffline());
-    }
+  const follow = (assignmentId: string) => {
+    const hear = (assignment: Assignment | null) => {
+      followed.set(assignmentId, { ...followed.get(assignmentId), assignment });
+      report();
+    };
+    const stop = listenTo<Assignment>(
+      documentAt('assignments', assignmentId),
+      (assignment) => hear(assignment ? { ...assignment, workouts: assignment.workouts ?? [] } : null),
+      (error) => {
+        if (error instanceof UnknownOffline) return failed?.(error);
+        console.warn('assignment left out', assignmentId, error);
+        hear(null);
+      },
+    );
+    followed.set(assignmentId, { stop });
   };
-  const stop = listen(query(collectionGroup(db, 'assignmentMembers'), where('uid', '==', uid)), hear, failed);
+  const hearEntries = (newest: AssignmentMember[]) => {
+    entries = newest;
+    const ids = new Set(entries.map(({ assignmentId }) => assignmentId));
+    for (const [id, { stop }] of followed) {
+      if (ids.has(id)) continue;
+      stop?.();
+      followed.delete(id);
+    }
+    for (const id of ids) if (!followed.has(id)) follow(id);
+    report();
+  };
+  const stopEntries = listen(
+    query(collectionGroup(db, 'assignmentMembers'), where('uid', '==', uid)),
+    hearEntries,
+    failed,
+  );
   return () => {
-    newest = [];
-    stopWaiting?.();
-    stop?.();
+    stopEntries?.();
+    for (const { stop } of followed.values()) stop?.();
   };
 }
 
-/**
- * Saves the assignment and its students, all or nothing, and answers the record without them, under its id. The minutes
- * are the backend's: those that the editor read when it opened are not written back.
- */
-export async function saveAssignment({
-  assignedMembers = [],
-  removedUids = [],
-  ...fields
-}: EditedAssignment): Promise<{ assignment: Assignment; outcome: WriteOutcome }> {
-  const reference = fields.assignmentId
-    ? documentAt('assignments', fields.assignmentId)
-    : doc(collectionAt('assignments'));
+/** Saves an assignment and its students, all or nothing: a new one whole, and of a stored one the changes alone. */
+export function saveAssignment(
+  assignment: EditedAssignment,
+  changes: Change[],
+  { added, removed }: StudentChanges,
+): Promise<WriteOutcome> {
+  const { assignmentId: storedId } = assignment;
+  const reference = storedId ? documentAt('assignments', storedId) : doc(collectionAt('assignments'));
   const assignmentId = reference.id;
-  const assignment = removeUndefinedDeep({ ...fields, assignmentId });
-  const entryOf = (uid: string) => doc(reference, 'assignmentMembers', uid);
+  const entryOf = ({ uid }: OrgMember) => doc(reference, 'assignmentMembers', uid);
+  const batch = writeBatch(database());
 
-  const batch = writeBatch(database()).set(reference, assignment, { merge: true });
-  for (const uid of removedUids) {
-    if (!assignedMembers.some((member) => member.uid === uid)) batch.delete(entryOf(uid));
+  if (storedId) addChanges(batch, reference, changes);
+  else batch.set(reference, removeUndefinedDeep({ ...assignment, assignmentId }));
+  for (const student of removed) batch.delete(entryOf(student));
+  for (const student of added) {
+    batch.set(entryOf(student), removeUndefinedDeep({ ...student, assignmentId }), { merge: true });
   }
-  for (const { progressMinutes: _counted, ...member } of assignedMembers) {
-    batch.set(entryOf(member.uid), removeUndefinedDeep({ ...member, assignmentId, savedOn: now() }), { merge: true });
-  }
-  return { assignment, outcome: await settleWrite(batch.commit()) };
+  return settleWrite(batch.commit());
 }

@@ -1,8 +1,7 @@
-import { Component, Host, h, Listen, State } from '@stencil/core';
-import { refreshUserAssignments } from '../../../actions/assignments';
+import { Component, Host, h, State } from '@stencil/core';
+import { setUserAssignments } from '../../../actions/assignments';
 import { isCurrentAssignment } from '../../../global/organizations/assignment-dates';
 import type { Assignment } from '../../../global/organizations/organization';
-import { PageReads } from '../../../global/pages/page-reads';
 import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
 import { presentStackModal } from '../../../global/ui/modals';
@@ -18,40 +17,29 @@ import { renderMenuHeader } from '../../shared/page-frames/menu-header/menu-head
 export class KvUserAssignmentsPage {
   @State() assignments: Assignment[] = [];
   @State() isLoaded = false;
+  @State() hasFailed = false;
 
   private releaseStore?: () => void;
-  private reads = new PageReads(this);
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ userAssignments }) => ({
       assignments: userAssignments.assignments,
       isLoaded: userAssignments.isLoaded,
+      hasFailed: Boolean(userAssignments.hasFailed),
     }));
   }
 
   disconnectedCallback() {
     this.releaseStore?.();
-    this.reads.end();
-  }
-
-  /** The list stays in the store, whose listener outlives the page. */
-  @Listen('ionViewWillEnter')
-  readAgain() {
-    this.reads.forMember(() =>
-      this.reads.live<void>(
-        'assignments',
-        (heard, notHeard) => void appStore.getStore()?.dispatch(refreshUserAssignments(heard, notHeard)),
-        () => {},
-      ),
-    );
   }
 
   private renderWaiting() {
-    return this.reads.hasFailed() ? <kv-load-failed onRetry={this.reads.retry} /> : <kv-loading-items />;
+    const retry = () => appStore.getStore()?.dispatch(setUserAssignments());
+    return this.hasFailed ? <kv-load-failed onRetry={retry} /> : <kv-loading-items />;
   }
 
   render() {
-    const assignments = this.assignments.filter(({ status }) => status);
+    const { assignments } = this;
     const current = assignments.filter(isCurrentAssignment);
     const past = assignments.filter((assignment) => !isCurrentAssignment(assignment));
     return (

@@ -1,25 +1,39 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
 import { today } from '../../../../global/clock/clock';
-import type { WriteOutcome } from '../../../../global/cloud/settle-write';
-import { type EditedAssignment, getAssignmentMembers } from '../../../../global/organizations/assignments';
+import { type Change, changesSince, isOvertaken } from '../../../../global/cloud/changes';
+import {
+  type AssignmentMember,
+  type EditedAssignment,
+  listenAssignmentMembers,
+  type StudentChanges,
+  saveAssignment,
+} from '../../../../global/organizations/assignments';
 import type { Group } from '../../../../global/organizations/groups';
 import { memberName } from '../../../../global/organizations/member-lists';
 import { getOrgMembers, type OrgMember } from '../../../../global/organizations/org-members';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
-import { showAlert } from '../../../../global/ui/alert';
+import { confirmAction, showAlert } from '../../../../global/ui/alert';
+import { askBeforeDiscarding } from '../../../../global/ui/ask-before-discarding';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal, presentModal } from '../../../../global/ui/modals';
+import { deepEqual } from '../../../../global/utils/records';
+import { appStore } from '../../../../stores/app-store';
 import { DateField } from '../../../shared/inputs/date-field/date-field';
 import { finishTyping } from '../../../shared/inputs/form/finish-typing';
 import { FormSection, LinkRow, NumberField, submitting, TextField } from '../../../shared/inputs/form/form';
 import { renderRemoveButton } from '../../../shared/lists/reorder-list/reorder-list';
 import { renderWithInfo } from '../portal-page/info-heading';
-import { assignWarnings, progressColor, type Student, withStudents } from './assignment-rules';
+import { assignWarnings, progressColor, type Student, studentsAfter, withChosen } from './assignment-rules';
 import { AssignmentWorkouts } from './assignment-workouts';
 
-/** A teacher's editor of one assignment, the root of a modal's stack. Nothing changes before it is saved. */
+const NO_CHANGES: StudentChanges = { added: [], removed: [] };
+
+/**
+ * A teacher's editor of one assignment, the root of a modal's stack. Nothing changes before it is saved. Closes with the
+ * status that was saved.
+ */
 @Component({ tag: 'assignment-modal', styleUrls: ['../../../shared/inputs/form/form.css', 'assignment-modal.css'] })
 export class AssignmentModal {
   @Element() el!: HTMLElement;
@@ -29,29 +43,36 @@ export class AssignmentModal {
   /** The class. */
   @Prop() group!: Group;
 
-  /** Stores the edited record. The editor stays open when that fails. */
-  @Prop() save!: (edited: EditedAssignment) => Promise<WriteOutcome> | undefined;
-
   @State() editAssignment!: EditedAssignment;
 
-  /** Undefined until they are read. */
-  @State() students?: Student[];
+  /** Those whom the assignment has, also by a colleague's doing. Undefined until they are read. */
+  @State() storedStudents?: Student[];
+  @State() studentChanges = NO_CHANGES;
+  @State() orgMembers?: OrgMember[];
 
-  private orgMembers: OrgMember[] = [];
-  private storedStudents: Student[] = [];
+  /** What the teacher's changes are told by. */
+  private opened!: EditedAssignment;
   private reads = new PageReads(this);
 
   componentWillLoad() {
     const { assignmentId, assignDate } = this.assignment;
-    this.editAssignment = { ...this.assignment, assignDate: assignDate || today().toISOString() };
+    this.opened = { ...this.assignment, assignDate: assignDate || today().toISOString() };
+    this.editAssignment = this.opened;
     void this.reads.once(
-      'students',
-      () => Promise.all([getOrgMembers(this.group.orgId), assignmentId ? getAssignmentMembers(assignmentId) : []]),
-      ([members, students]) => {
-        this.orgMembers = members;
-        this.storedStudents = students;
-        this.students = students;
-      },
+      'members',
+      () => getOrgMembers(this.group.orgId),
+      (members) => (this.orgMembers = members),
+    );
+    if (!assignmentId) this.storedStudents = [];
+    else
+      this.reads.live<AssignmentMember[]>(
+        'students',
+        (...ears) => listenAssignmentMembers(assignmentId, ...ears),
+        (students) => (this.storedStudents = students),
+      );
+    askBeforeDiscarding(
+      this.el,
+      () => !deepEqual(this.editAssignment, this.opened) || this.studentChanges !== NO_CHANGES,
     );
   }
 
@@ -63,20 +84,57 @@ export class AssignmentModal {
     this.editAssignment = { ...this.editAssignment, ...fields };
   }
 
+  private get students() {
+    return this.storedStudents && studentsAfter(this.storedStudents, this.studentChanges);
+  }
+
+  private chooseStudents(shown: Student[], chosen: Student[]) {
+    this.studentChanges = withChosen(this.studentChanges, shown, chosen);
+  }
+
   private async saveAs(status: 'draft' | 'published') {
-    if (!this.students || !finishTyping(this.el)) return;
-    const edited = withStudents({ ...this.editAssignment, status }, this.students, this.storedStudents);
-    const warnings = status === 'published' ? assignWarnings(edited) : [];
+    const { students, studentChanges } = this;
+    if (!students || !finishTyping(this.el)) return;
+    const edited = { ...this.editAssignment, status };
+    const warnings = status === 'published' ? assignWarnings(edited, students) : [];
     for (const warning of warnings) await showAlert(translate('ASSIGNMENT_WARNING'), warning);
-    if (!warnings.length && (await whileLoading(() => this.save(edited))) !== 'failed') await closeModal(this.el);
+    if (warnings.length) return;
+
+    const changes = changesSince(this.opened, edited);
+    if (!(await this.mayReplaceWorkouts(changes))) return;
+    // Counted anew whenever it may have changed: a colleague may have added others.
+    const assignedCount = students.length;
+    if (studentChanges !== NO_CHANGES) changes.push({ path: ['assignedCount'], value: assignedCount });
+    const save = () => saveAssignment({ ...edited, assignedCount }, changes, studentChanges);
+    if ((await whileLoading(save)) !== 'failed') await closeModal(this.el, status);
+  }
+
+  /** Their order is the teacher's, so the list is stored whole. Who keeps a colleague's goes on with that one. */
+  private async mayReplaceWorkouts(changes: Change[]): Promise<boolean> {
+    const { assignmentId } = this.assignment;
+    const stored = appStore.getState()?.portal.assignments.find((other) => other.assignmentId === assignmentId);
+    if (!assignmentId || !stored || !changes.some((change) => isOvertaken(change, stored))) return true;
+    const { workouts } = stored;
+    const isWanted = await confirmAction({
+      header: translate('WORKOUTS_CHANGED_MEANWHILE'),
+      message: translate('WORKOUTS_CHANGED_MEANWHILE_DESC'),
+      confirm: translate('REPLACE'),
+      cancel: translate('KEEP_THEIRS'),
+      isDestructive: true,
+    });
+    // It is asked once.
+    this.opened = { ...this.opened, workouts };
+    if (!isWanted) this.edit({ workouts });
+    return isWanted;
   }
 
   private saveDraft = submitting(() => this.saveAs('draft'));
   private assign = submitting(() => this.saveAs('published'));
 
   private editMembers = async () => {
-    const { orgMembers, group } = this;
-    const uids = new Set(this.students?.map(({ uid }) => uid));
+    const { orgMembers = [], students = [], group } = this;
+    const uids = new Set(students.map(({ uid }) => uid));
+    const selectedMembers = orgMembers.filter(({ uid }) => uids.has(uid));
     const picked = await presentModal<{ selectedMembers: OrgMember[] }>(
       'kv-select-members-page',
       {
@@ -84,17 +142,13 @@ export class AssignmentModal {
         headerTitle: translate('ADD_EDIT_MEMBERS'),
         orgMembers,
         orgId: group.orgId,
-        selectedMembers: orgMembers.filter(({ uid }) => uids.has(uid)),
+        selectedMembers,
         filterGroupId: group.id,
       },
       { cssClass: 'kv-large-modal' },
     );
-    if (!picked) return;
-    // Who had the assignment already keeps the minutes that are shown.
-    this.students = picked.selectedMembers.map((member) => ({
-      ...this.storedStudents.find(({ uid }) => uid === member.uid),
-      ...member,
-    }));
+    // Who has left the school isn't offered there, and stays.
+    if (picked) this.chooseStudents(selectedMembers, picked.selectedMembers);
   };
 
   private renderSaveButtons() {
@@ -153,7 +207,7 @@ export class AssignmentModal {
     const color = progressColor(this.editAssignment, student);
     return (
       <ion-item key={student.uid}>
-        {renderRemoveButton(name, () => (this.students = this.students?.filter(({ uid }) => uid !== student.uid)))}
+        {renderRemoveButton(name, () => this.chooseStudents([student], []))}
         <ion-label>{name}</ion-label>
         {color && (
           <ion-chip slot="end" color={color}>
@@ -193,7 +247,7 @@ export class AssignmentModal {
               <LinkRow
                 icon="person-add-outline"
                 label={translate('SELECT_STUDENTS')}
-                disabled={!students}
+                disabled={!students || !this.orgMembers}
                 onClick={this.editMembers}
               />
             </FormSection>

@@ -2,7 +2,7 @@ import { afterEach, expect, it } from 'vitest';
 import { setClock } from '../../../../global/clock/clock';
 import type { EditedAssignment } from '../../../../global/organizations/assignments';
 import type { AssignmentStatus } from '../../../../global/organizations/organization';
-import { assignWarnings, progressColor, shownStatus } from './assignment-rules';
+import { assignWarnings, progressColor, shownStatus, studentsAfter, withChosen } from './assignment-rules';
 
 afterEach(() => setClock());
 
@@ -11,7 +11,6 @@ const ready = {
   title: 'Move',
   dueDate: '2024-06-10',
   requiredMinutes: 30,
-  assignedMembers: [{ uid: 'a' }],
 };
 
 it.each<[AssignmentStatus, Date, boolean, AssignmentStatus]>([
@@ -24,16 +23,28 @@ it.each<[AssignmentStatus, Date, boolean, AssignmentStatus]>([
   expect(shownStatus({ ...ready, assignmentId: 'x', status }, keepsDrafts)).toBe(expected);
 });
 
-it.each<[Partial<EditedAssignment>, string[]]>([
-  [{ title: '' }, []],
-  [{ requiredMinutes: 0 }, []],
-  [{ assignedMembers: [] }, ['ASSIGNMENT_NEEDS_STUDENTS']],
+it.each<[Partial<EditedAssignment>, students: string[], warnings: string[]]>([
+  [{ title: '' }, ['a'], []],
+  [{ requiredMinutes: 0 }, ['a'], []],
+  [{}, [], ['ASSIGNMENT_NEEDS_STUDENTS']],
   [
-    { dueDate: '', assignedMembers: [], requiredMinutes: null, title: '' },
+    { dueDate: '', requiredMinutes: null, title: '' },
+    [],
     ['ASSIGNMENT_NEEDS_DUE_DATE', 'ASSIGNMENT_NEEDS_MINUTES', 'ASSIGNMENT_NEEDS_TITLE'],
   ],
-])('assigning with %j warns of %j', (fields, warnings) => {
-  expect(assignWarnings({ ...ready, ...fields })).toEqual(warnings);
+])('assigning with %j to %j warns of %j', (fields, uids, warnings) => {
+  const students = uids.map((uid) => ({ uid }));
+  expect(assignWarnings({ ...ready, ...fields }, students)).toEqual(warnings);
+});
+
+it("lays the teacher's changes over the students whom colleagues add and take off meanwhile", () => {
+  const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((uid) => ({ uid }));
+  const none = { added: [], removed: [] };
+  const changes = withChosen(withChosen(none, [a, b], [b, c]), [c], []);
+  expect(studentsAfter([a, b, d], changes)).toEqual([b, d]);
+  expect(studentsAfter([d], withChosen(none, [a, b], [a, b, c]))).toEqual([d, c]);
+  // Off and on again: the entry and its minutes stay.
+  expect(withChosen(withChosen(none, [a], []), [], [a]).removed).toEqual([]);
 });
 
 it.each<[AssignmentStatus, number | undefined, string | undefined]>([

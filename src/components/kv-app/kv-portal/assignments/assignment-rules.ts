@@ -1,9 +1,11 @@
 import { isPastDue } from '../../../../global/organizations/assignment-dates';
-import type { EditedAssignment } from '../../../../global/organizations/assignments';
+import type { AssignmentMember, EditedAssignment, StudentChanges } from '../../../../global/organizations/assignments';
+import type { OrgMember } from '../../../../global/organizations/org-members';
 import type { Assignment, AssignmentStatus } from '../../../../global/organizations/organization';
 import { translate } from '../../../../global/translations/translate';
 
-export type Student = NonNullable<EditedAssignment['assignedMembers']>[number];
+/** One who was only picked has no minutes yet. */
+export type Student = OrgMember & Partial<AssignmentMember>;
 
 export const newAssignment = (orgId: string, groupId: string): EditedAssignment => ({
   orgId,
@@ -27,10 +29,10 @@ export function shownStatus(assignment: Assignment, keepsDrafts: boolean): Assig
 }
 
 /** Why it can't be assigned; empty when it can. A missing title is only mentioned beside another reason. */
-export function assignWarnings({ dueDate, requiredMinutes, title, assignedMembers = [] }: EditedAssignment): string[] {
+export function assignWarnings({ dueDate, requiredMinutes, title }: EditedAssignment, students: Student[]): string[] {
   const warnings: string[] = [];
   if (!dueDate) warnings.push(translate('ASSIGNMENT_NEEDS_DUE_DATE'));
-  else if (!assignedMembers.length) warnings.push(translate('ASSIGNMENT_NEEDS_STUDENTS'));
+  else if (!students.length) warnings.push(translate('ASSIGNMENT_NEEDS_STUDENTS'));
   if (requiredMinutes === null || requiredMinutes === undefined) warnings.push(translate('ASSIGNMENT_NEEDS_MINUTES'));
   if (warnings.length && !title) warnings.push(translate('ASSIGNMENT_NEEDS_TITLE'));
   return warnings;
@@ -43,14 +45,19 @@ export function progressColor({ status, requiredMinutes }: EditedAssignment, { p
   return status === 'ended' ? 'danger' : 'warning';
 }
 
-/** The record to save: whoever had the assignment and is no longer among its students loses it. */
-export const withStudents = (
-  assignment: EditedAssignment,
-  students: Student[],
-  before: Student[],
-): EditedAssignment => ({
-  ...assignment,
-  assignedMembers: students,
-  assignedCount: students.length,
-  removedUids: before.map(({ uid }) => uid).filter((uid) => !students.some((student) => student.uid === uid)),
-});
+const without = <Member extends Student>(students: Member[], others: Student[]): Member[] => {
+  const uids = new Set(others.map(({ uid }) => uid));
+  return students.filter(({ uid }) => !uids.has(uid));
+};
+
+/** Those whom the assignment has by now, with the teacher's unsaved changes. */
+export const studentsAfter = (stored: Student[], { added, removed }: StudentChanges): Student[] => [
+  ...without(stored, removed),
+  ...without(added, stored),
+];
+
+/** The changes once the teacher has put the chosen ones in the place of those who were shown. */
+export function withChosen({ added, removed }: StudentChanges, shown: Student[], chosen: Student[]): StudentChanges {
+  const [came, left] = [without(chosen, shown), without(shown, chosen)];
+  return { added: [...without(added, left), ...came], removed: [...without(removed, came), ...left] };
+}

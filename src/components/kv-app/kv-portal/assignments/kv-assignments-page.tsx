@@ -1,15 +1,11 @@
 import { Component, h, State } from '@stencil/core';
-import { updateAssignment } from '../../../../actions/assignments';
 import { getOrgAssignments } from '../../../../actions/organizations';
-import type { EditedAssignment } from '../../../../global/organizations/assignments';
-import { type Group, getOrgGroups, groupsOwnedBy } from '../../../../global/organizations/groups';
-import { compareByName } from '../../../../global/organizations/member-lists';
+import { type Group, groupsOwnedBy, listenOrgGroups } from '../../../../global/organizations/groups';
 import type { Assignment, AssignmentStatus } from '../../../../global/organizations/organization';
 import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
 import { presentStackModal } from '../../../../global/ui/modals';
 import { appStore } from '../../../../stores/app-store';
-import { onReturn } from '../portal-page/on-return';
 import { PortalPage } from '../portal-page/portal-page';
 import { newAssignment, shownStatus } from './assignment-rules';
 
@@ -19,50 +15,49 @@ export class KvAssignmentsPage {
   @State() userUid!: string | null;
   @State() assignments: Assignment[] = [];
   @State() groups?: Group[];
+  /** The store's assignments are this organisation's. */
+  @State() isListening = false;
 
   /** Nothing until the teacher has chosen a segment. */
   @State() status?: AssignmentStatus;
 
   private portal = new PortalPage(this);
   private releaseStore?: () => void;
-  private releaseReturn?: () => void;
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ auth, portal }) => ({
       userUid: auth.user.uid,
       assignments: portal.assignments,
     }));
-    this.portal.open(() => {
+    this.portal.open(({ id }) => {
       this.groups = undefined;
-      this.getData();
+      this.isListening = false;
+      this.portal.live<Group[]>(
+        'classes',
+        (...ears) => listenOrgGroups(id, ...ears),
+        (groups) => (this.groups = groups),
+      );
+      const listening = () =>
+        new Promise((resolve, reject) => appStore.getStore()?.dispatch(getOrgAssignments(id, reject)).then(resolve));
+      void this.portal.once('assignments', listening, () => (this.isListening = true));
     });
-    // The teacher may come back with a newly claimed class.
-    this.releaseReturn = onReturn(this, () => this.getData());
   }
 
   disconnectedCallback() {
     this.releaseStore?.();
-    this.releaseReturn?.();
     this.portal.close();
   }
 
-  private getData() {
-    const { org } = this.portal;
-    if (!org) return;
-    const listening = () =>
-      new Promise((resolve, reject) => appStore.getStore()?.dispatch(getOrgAssignments(org.id, reject)).then(resolve));
-    void this.portal.once(
-      'classes',
-      () => Promise.all([getOrgGroups(org.id), listening()]),
-      ([groups]) => (this.groups = groups.sort(compareByName)),
-    );
+  private async createEditAssignment(group: Group, existing?: Assignment) {
+    const assignment = { ...newAssignment(group.orgId, group.id), ...existing };
+    const look = { cssClass: 'kv-large-modal', backdropDismiss: false };
+    const saved = await presentStackModal<AssignmentStatus>('assignment-modal', { assignment, group }, look);
+    // Where it stands now: the list of drafts would look as if it were lost.
+    if (saved && saved !== this.shownSegment) this.status = saved;
   }
 
-  private createEditAssignment(group: Group, existing?: Assignment) {
-    const assignment = { ...newAssignment(group.orgId, group.id), ...existing };
-    const save = (edited: EditedAssignment) => appStore.getStore()?.dispatch(updateAssignment(edited));
-    const look = { cssClass: 'kv-large-modal', backdropDismiss: false };
-    return presentStackModal('assignment-modal', { assignment, group, save }, look);
+  private get shownSegment() {
+    return this.status ?? 'draft';
   }
 
   private renderAssignment(group: Group, assignment: Assignment) {
@@ -88,7 +83,7 @@ export class KvAssignmentsPage {
   private renderClass = (group: Group) => {
     const assignments = this.assignments
       .map((assignment) => ({ ...assignment, status: shownStatus(assignment, !this.status) }))
-      .filter(({ groupId, status }) => groupId === group.id && status === (this.status ?? 'draft'));
+      .filter(({ groupId, status }) => groupId === group.id && status === this.shownSegment);
     return (
       <section key={group.id}>
         <h2 class="kv-section-title">{group.name}</h2>
@@ -119,11 +114,12 @@ export class KvAssignmentsPage {
   }
 
   render() {
-    const classes = groupsOwnedBy(this.groups ?? [], this.userUid);
+    const groups = this.isListening ? this.groups : undefined;
+    const classes = groupsOwnedBy(groups ?? [], this.userUid);
     const toolbars = classes.length > 0 && (
       <ion-toolbar>
         <ion-segment
-          value={this.status ?? 'draft'}
+          value={this.shownSegment}
           onIonChange={({ detail }) => (this.status = detail.value as AssignmentStatus)}
         >
           <ion-segment-button value="draft">{translate('DRAFT', 2)}</ion-segment-button>
@@ -133,8 +129,8 @@ export class KvAssignmentsPage {
       </ion-toolbar>
     );
     return this.portal.render(
-      { title: translate('ASSIGNMENTS'), toolbars, isLoading: !this.groups },
-      () => this.groups && (classes.length ? classes.map(this.renderClass) : this.renderNoClass()),
+      { title: translate('ASSIGNMENTS'), toolbars, isLoading: !groups },
+      () => groups && (classes.length ? classes.map(this.renderClass) : this.renderNoClass()),
     );
   }
 }
