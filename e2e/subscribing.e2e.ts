@@ -3,13 +3,19 @@ import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
-import { createMember, createSubscriber, services } from './support/members';
+import { createMember, createSubscriber, services, type TestMember } from './support/members';
 
 const eventually = <Value>(read: () => Value | Promise<Value>) => expect.poll(read, { timeout: 30_000 });
 
 const shown = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 const button = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true }).first();
 const plans = (page: Page) => page.locator('.kv-payment-plan').filter({ visible: true });
+
+async function signInInModal(page: Page, { email, password }: TestMember) {
+  await page.locator('ion-modal input[name=email]').fill(email);
+  await page.locator('ion-modal input[name=password]').fill(password);
+  await page.locator('ion-modal form > ion-button').click();
+}
 
 it('a member meets the paywall, pays and plays; coming back to the success page is no second purchase', async () => {
   const member = await createMember({ userDoc: { account: { onboardingChoice: 'build-muscle' } } });
@@ -130,6 +136,27 @@ it('a code is refused twice in the paywall, another is applied, and a link repla
   await page.locator('kv-home-page').waitFor();
 });
 
+it.each(['an account', 'a partner’s account, after which the page reloads'])(
+  'a visitor with a code in the paywall signs in with %s, and the code is redeemed',
+  async (account) => {
+    const code = randomUUID().toUpperCase();
+    await services.firestore.doc(`accessCodes/${code}`).set({ sponsor: 'Acme', seats: 1, redeemedBy: [] });
+    const page = await openPage({ path: '/subscribe' });
+    await button(page, texts.I_HAVE_CODE).click();
+    await page.locator('.referral-code-input').fill(code);
+    await page.locator('.referral-code-input').press('Enter');
+    if (account === 'an account') {
+      await signInInModal(page, await createMember());
+    } else {
+      await page.locator('ion-modal').getByText('Personify Health').click();
+      await page.locator('ion-alert input[type=email]').fill(`${randomUUID()}@kavora.example`);
+      await page.locator('ion-alert button.alert-button-role-confirm').click();
+    }
+    await shown(page, code).waitFor();
+    await shown(page, texts.CONGRATULATIONS).waitFor();
+  },
+);
+
 it('a visitor sees the prices of a running promo, signs in and has access already; an ended one sells nothing', async () => {
   const page = await openPage({ path: '/promo/last-season' });
   await shown(page, texts.PROMO_EXPIRED).waitFor();
@@ -143,9 +170,6 @@ it('a visitor sees the prices of a running promo, signs in and has access alread
   await shown(page, '$49.99 $37.49').click();
   await shown(page, texts.SIGN_IN_BEFORE_PURCHASE).waitFor();
 
-  const subscriber = await createSubscriber();
-  await page.locator('ion-modal input[name=email]').fill(subscriber.email);
-  await page.locator('ion-modal input[name=password]').fill(subscriber.password);
-  await page.locator('ion-modal form > ion-button').click();
+  await signInInModal(page, await createSubscriber());
   await shown(page, texts.CONGRATULATIONS).waitFor();
 });

@@ -116,6 +116,7 @@ const idle = () => new Promise((resolve) => setTimeout(resolve));
 beforeEach(async () => {
   const page = Object.assign(new EventTarget(), { location: { reload: () => service.events.push('reload') } });
   vi.stubGlobal('window', Object.assign(page, { parent: page }));
+  vi.stubGlobal('sessionStorage', { removeItem: () => {} });
   vi.stubGlobal('document', { querySelector: () => ({ reset: () => service.events.push('widget') }) });
   vi.spyOn(console, 'error').mockReturnValue();
   service.events.length = 0;

@@ -20,6 +20,7 @@ import { setUserAssignments } from './assignments';
 import { subscribeToCustomEditWorkouts } from './custom-workouts';
 import { subscribeFavorites } from './favorites';
 import { subscribeRecentWorkoutLogs } from './recent-workout-logs';
+import { forgetDetour } from './sign-in-first';
 import { signInUser } from './sign-in-sequence';
 import type { Thunk } from './thunk';
 import { subscribeUserDoc } from './user-doc-listener';
@@ -48,6 +49,7 @@ export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch) => {
       window.location.reload();
     } else if (!member) {
       dispatch({ type: ActionType.SIGN_OUT });
+      forgetDetour();
     } else if (!pageMember) {
       pageMember = member.uid;
       await dispatch(signInUser(member));

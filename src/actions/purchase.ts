@@ -1,14 +1,16 @@
 import { Capacitor } from '@capacitor/core';
 import { trackEvent, trackPixelAddToCart } from '../global/analytics/analytics';
+import { attempt } from '../global/cloud/attempt';
 import { getStoreOfferings, purchaseStorePackage } from '../global/purchases/app-stores';
 import { planOfStorePackage, webPlans } from '../global/purchases/offered-plans';
 import type { PaymentPlan } from '../global/purchases/payment-plan';
-import { startStripeCheckout } from '../global/stripe/checkout';
+import { currentAddress } from '../global/routing/history-entries';
+import { recordCheckoutSessionPurchase, startStripeCheckout } from '../global/stripe/checkout';
 import { getRewardfulReferral } from '../global/stripe/referral';
 import { translate } from '../global/translations/translate';
-import { presentModal } from '../global/ui/modals';
 import { type Action, ActionType } from '../reducers/action-types';
 import type { CouponChoice } from './purchase-stripe';
+import { signInFirst } from './sign-in-first';
 import { checkActiveSubscription } from './subscription';
 import type { Thunk } from './thunk';
 
@@ -38,8 +40,8 @@ export const selectPaymentPlan =
   (plan: PaymentPlan, chooseCoupon?: CouponChoice, promoId?: string): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     if (!getState().auth.isAuthenticated) {
-      const pageTitle = translate('SIGN_IN_BEFORE_PURCHASE');
-      return presentModal('kv-login-modal', { pageTitle }, { backdropDismiss: true });
+      await signInFirst(translate('SIGN_IN_BEFORE_PURCHASE'), currentAddress(), '/subscribe/success');
+      return;
     }
     if (isBuying) return;
     isBuying = true;
@@ -68,13 +70,14 @@ const purchaseStorePlan =
     const purchase = await purchaseStorePackage(productId);
     if (!purchase) return void dispatch({ type: ActionType.SET_PAYMENT_ERROR, message: 'Purchase failed!' });
     const plan = getState().purchase.paymentPlans.find(({ purchaseID }) => purchaseID === purchase.productIdentifier);
-    await dispatch(completePurchase(plan));
+    dispatch({ type: ActionType.SET_PAYMENT_SUCCESS, purchasedProduct: plan });
+    void dispatch(checkActiveSubscription());
   };
 
-const completePurchase =
-  (purchasedProduct?: PaymentPlan): Thunk<Promise<void>> =>
+/** For a member who comes back from the payment page. The backend's record of the purchase may take its time. */
+export const completeCheckout =
+  (sessionId?: string): Thunk<Promise<void>> =>
   async (dispatch) => {
-    // First: the backend may not have heard of the purchase yet, and its answer would take the access away again.
-    await dispatch(checkActiveSubscription());
-    dispatch({ type: ActionType.SET_PAYMENT_SUCCESS, purchasedProduct });
+    const isPaid = await attempt('purchase', () => recordCheckoutSessionPurchase(sessionId));
+    if (isPaid) dispatch({ type: ActionType.SET_PAYMENT_SUCCESS });
   };

@@ -120,8 +120,10 @@ export function subscriptionStateFromStatus(
 
   const { source, expires_date: expires, display_source, subscription_translation_id } = record;
   const hasAccess = statusHasAccess(status);
+  if (state.isJustPaid && !hasAccess) return { subscriptionLoaded: true };
   return {
     hasAccess,
+    isJustPaid: false,
     label: translate(subscription_translation_id),
     description: subscriptionDescription(expires, status, source),
     sourceTranslation: display_source ? translate('SUBSCRIPTION_SOURCE', { source: display_source }) : '',

@@ -112,6 +112,15 @@ it('a user document brings the limit, the access code and the status', () => {
   expect(state).toMatchObject({ freeWorkoutLimit: 4, freeWorkoutsLeft: 4, accessCode: 'SPRING', hasAccess: true });
 });
 
+it('what was paid here outlasts the records from before, and ends with one from after', () => {
+  const before = { subscription_status: 'none' } as const;
+  const paid = subscriptionReducer(newcomer, { type: ActionType.SET_PAYMENT_SUCCESS });
+  const confirmed = withStatus({ subscription_status: 'active' }, withStatus(before, paid));
+  expect(
+    [withStatus(before, paid), confirmed, withStatus(before, confirmed)].map(({ hasAccess }) => hasAccess),
+  ).toEqual([true, true, false]);
+});
+
 it('a purchase opens the workouts at once', () => {
   const usedUp = { ...member, freeWorkoutCount: 1, label: 'Free', shouldShowPaywall: true };
   expect(subscriptionReducer(usedUp, { type: ActionType.SET_PAYMENT_SUCCESS })).toMatchObject({

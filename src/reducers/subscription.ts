@@ -28,6 +28,8 @@ export interface SubscriptionState {
   isAuthenticated: boolean;
   canPlayWorkout: boolean;
   accessCode?: string;
+  /** Paid for or redeemed in this run of the application, and no record has said so yet: those that come are older. */
+  isJustPaid: boolean;
 }
 
 export const initialSubscriptionState = (): SubscriptionState => ({
@@ -47,6 +49,7 @@ export const initialSubscriptionState = (): SubscriptionState => ({
   showExpiringSoon: false,
   isAuthenticated: false,
   canPlayWorkout: false,
+  isJustPaid: false,
 });
 
 export function subscriptionReducer(state = initialSubscriptionState(), action: Action): SubscriptionState {
@@ -65,6 +68,7 @@ export function subscriptionReducer(state = initialSubscriptionState(), action: 
         label: action.purchasedProduct?.title ?? state.label,
         status: 'active',
         hasAccess: true,
+        isJustPaid: true,
         // Whoever just paid goes on to play, often without another page in between.
         ...accessFlags({ ...state, status: 'active', hasAccess: true }),
       };

@@ -27,10 +27,8 @@ const INITIAL_SLICES = {
 
 /** What was true of the last run says nothing of this one: work that was under way then will never report its end. */
 const FLAGS_OF_ONE_RUN = {
-  userLoaded: false,
-  userJustSignedUp: false,
-  userProfilePhotoUploading: false,
-  userStatsUpdating: false,
+  user: { userLoaded: false, userJustSignedUp: false, userProfilePhotoUploading: false, userStatsUpdating: false },
+  subscription: { isJustPaid: false },
 };
 
 /** What the device stores of the state; what old versions stored may lack slices and fields. */
@@ -55,7 +53,7 @@ export function migrateStoredState(stored: StoredState): StoredState {
     if (!PERSISTED_SLICES.includes(slice) || !isRecord(stored[slice])) delete stored[slice];
   }
 
-  const { localSettings, health, user } = stored;
+  const { localSettings, health, user, subscription } = stored;
   if (localSettings) {
     localSettings.myKavora ||= 'calendar';
     localSettings.musicVolume ||= 40;
@@ -72,7 +70,8 @@ export function migrateStoredState(stored: StoredState): StoredState {
     health.healthReadEnabled = false;
   }
 
-  if (user) Object.assign(user, FLAGS_OF_ONE_RUN);
+  if (user) Object.assign(user, FLAGS_OF_ONE_RUN.user);
+  if (subscription) Object.assign(subscription, FLAGS_OF_ONE_RUN.subscription);
   for (const slice of PERSISTED_SLICES) if (stored[slice]) fillIn(stored[slice], INITIAL_SLICES[slice]());
   return stored;
 }

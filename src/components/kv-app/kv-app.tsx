@@ -6,6 +6,7 @@ import { watchAuthState } from '../../actions/auth';
 import { increaseLaunchCount, setInitialAudioDucking } from '../../actions/local-settings';
 import { checkIfMilestoneCompleted } from '../../actions/milestones';
 import { checkNotificationsPermission, resetInactivityReminder } from '../../actions/notifications';
+import { goOnAfterSignIn } from '../../actions/sign-in-first';
 import { initKvWorkout } from '../../actions/workout-player';
 import { showPreloadingError } from '../../actions/workout-player-preloading-error';
 import { identifyUserProperties, initAmplitude, trackAppOpened, trackEvent } from '../../global/analytics/analytics';
@@ -27,6 +28,7 @@ import { loadCookieConsent } from './cookie-consent';
 import { deepLinkPath } from './deep-links';
 import { listenToAppStateChange, syncHealth } from './listeners/app-state';
 import { findBackObstacle } from './listeners/back-obstacle';
+import { closeDialogsByEscape } from './listeners/escape-key';
 import { initExperiments } from './listeners/experiments';
 import { routeChanged } from './listeners/route-changes';
 import { renderRouteTable } from './routes/render-route-table';
@@ -86,6 +88,7 @@ export class KvApp {
 
   private releaseStore?: () => void;
   private isFirstPageShown = false;
+  private isDetourEnding = false;
   private offeredVersion?: ServiceWorker;
 
   async componentWillLoad() {
@@ -101,6 +104,7 @@ export class KvApp {
       startRouting(findBackObstacle);
       setLinkSecretsAside();
       onPageLeave(closePageOverlays);
+      closeDialogsByEscape();
       const { isFramed } = started;
       if (!isFramed) this.getAuth();
       this.initKvWorkout();
@@ -150,6 +154,9 @@ export class KvApp {
   }
 
   componentDidRender() {
+    // From now on there are the routes of a member.
+    if (this.isDetourEnding) void goOnAfterSignIn();
+    this.isDetourEnding = false;
     if (!this.started || this.isFirstPageShown) return;
     this.isFirstPageShown = true;
     this.firstPageShown();
@@ -196,6 +203,7 @@ export class KvApp {
   @Watch('isAuthenticated')
   memberChanged() {
     forgetWaitingPages();
+    this.isDetourEnding = this.isAuthenticated;
   }
 
   @Watch('preloadError')

@@ -56,13 +56,25 @@ export function prepareSignInWindows() {
     .catch((error) => console.debug('sign-in windows not prepared', error));
 }
 
+let partnerSignIns = 0;
+
+/** The member is in, but the page is about to be loaded anew: whatever begins now would be cut off. */
+export const isRestartDue = () => partnerSignIns > 0;
+
 /** Signs in in a window of the provider. Call it in the tap itself. */
 export async function signInInWindow(provider: SignInProvider): Promise<void> {
-  const result = await (isEmulatorPage()
-    ? import('./emulated-provider').then(({ signInWithEmulatedProvider }) => signInWithEmulatedProvider(provider))
-    : signInWithPopup(firebaseAuth!, windowOf(provider), browserPopupRedirectResolver));
-  void trackEvent('sign_in');
-  if (provider === PERSONIFY_HEALTH || provider === VIRGIN_PULSE) await takeOverPartnerAccess(provider, result);
+  const isPartner = provider === PERSONIFY_HEALTH || provider === VIRGIN_PULSE;
+  if (isPartner) partnerSignIns += 1;
+  try {
+    const result = await (isEmulatorPage()
+      ? import('./emulated-provider').then(({ signInWithEmulatedProvider }) => signInWithEmulatedProvider(provider))
+      : signInWithPopup(firebaseAuth!, windowOf(provider), browserPopupRedirectResolver));
+    void trackEvent('sign_in');
+    if (isPartner) await takeOverPartnerAccess(provider, result);
+  } catch (error) {
+    if (isPartner) partnerSignIns -= 1;
+    throw error;
+  }
 }
 
 function windowOf({ id }: SignInProvider) {

@@ -76,9 +76,10 @@ export function stayOnPage(position: number) {
   }
 }
 
-/** For when somebody signs in or out: what waits was made for somebody else. */
+/** For when somebody signs in or out: what waits was made for somebody else. What is shown stays. */
 export function forgetWaitingPages() {
-  pushedPages.clear();
+  const { position } = currentEntry();
+  for (const other of pushedPages.keys()) if (other !== position) pushedPages.delete(other);
   for (const outlet of document.querySelectorAll('ion-router-outlet')) stacks.get(outlet)?.forget();
 }
 

@@ -27,6 +27,7 @@ interface CheckoutRequest {
 }
 
 interface CheckoutSession {
+  payment_status?: string;
   line_items?: { data?: { price?: { id?: string; unit_amount?: number } }[] };
 }
 
@@ -80,10 +81,10 @@ const RECORDED_CHECKOUT = 'recorded-checkout';
 
 /**
  * Tells the analytics services what a finished checkout bought: once, though a reload or the back button brings its
- * address again. Rejects when the session can't be read.
+ * address again. Resolves to whether it was a purchase of now; rejects when the session can't be read.
  */
-export async function recordCheckoutSessionPurchase(sessionId?: string): Promise<void> {
-  if (!sessionId || sessionId === (await getPreference(RECORDED_CHECKOUT))) return;
+export async function recordCheckoutSessionPurchase(sessionId?: string): Promise<boolean> {
+  if (!sessionId || sessionId === (await getPreference(RECORDED_CHECKOUT))) return false;
   const session = await callCloudFunction<CheckoutSession>('stripeGetCheckoutSession', { sessionId });
   for (const item of session?.line_items?.data ?? []) {
     const planId = item.price?.id;
@@ -94,4 +95,5 @@ export async function recordCheckoutSessionPurchase(sessionId?: string): Promise
   }
   kvApi.analytics?.kpi.revenue.purchaseSubscription();
   await setPreference(RECORDED_CHECKOUT, sessionId);
+  return Boolean(session) && session?.payment_status !== 'unpaid';
 }

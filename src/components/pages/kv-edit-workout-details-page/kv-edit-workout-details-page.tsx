@@ -7,8 +7,8 @@ import {
   setEditWorkoutAdvancedTimingAtIndex,
   setEditWorkoutCategory,
 } from '../../../actions/edit-workout';
+import { signInFirst } from '../../../actions/sign-in-first';
 import { getLibraryFacets, getWorkoutLibraryItems } from '../../../global/catalogue/selectors';
-import { getCurrentUid } from '../../../global/cloud/current-uid';
 import { type CustomWorkoutDraft, hasOwnTimings } from '../../../global/custom-workouts/custom-workout';
 import { entryName } from '../../../global/custom-workouts/entry-name';
 import { goTo } from '../../../global/routing/go-to';
@@ -28,13 +28,6 @@ import {
 } from '../../shared/lists/reorder-list/reorder-list';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
 import { renderAllowances, renderCategory, renderTexts, renderTimingStyle } from './workout-fields';
-
-/** A visitor can reach the editor from any workout's page, and signs in without losing the draft. */
-async function ensureSignedIn(): Promise<boolean> {
-  if (getCurrentUid()) return true;
-  await presentModal('kv-login-modal', { pageTitle: translate('SIGN_IN_TO_SAVE_WORKOUT') });
-  return Boolean(getCurrentUid());
-}
 
 /** The editor's second step: what the workout is called, how it is timed, and in which order it plays. */
 @Component({
@@ -94,7 +87,9 @@ export class KvEditWorkoutDetailsPage {
   private save = async () => {
     if (this.isSaving) return;
     this.isSaving = true;
-    if ((await ensureSignedIn()) && (await this.write())) await this.finish();
+    // A visitor can reach the editor from any workout's page. The draft is kept while they sign in.
+    const isSignedIn = await signInFirst(translate('SIGN_IN_TO_SAVE_WORKOUT'));
+    if (isSignedIn && (await this.write())) await this.finish();
     else this.isSaving = false;
   };
 

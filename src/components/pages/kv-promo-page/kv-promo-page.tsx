@@ -40,7 +40,7 @@ export class KvPromoPage {
   @State() signedInAs = '';
   @State() paymentPlans: PaymentPlan[] = [];
   @State() promo?: Promo;
-  @State() paymentPlanLoadingError?: string;
+  @State() isLookedUp = false;
 
   selectPaymentPlan!: Dispatched<typeof selectPaymentPlan>;
   setPaymentPlans!: Dispatched<typeof setPaymentPlans>;
@@ -58,8 +58,7 @@ export class KvPromoPage {
       signedInAs: signedInAs(state),
       paymentPlans: state.purchase.paymentPlans,
     }));
-    const leadOn = () => this.preview || showSuccessPage(this.el);
-    this.stopWatchingAccess = onAccessGained(leadOn, (hasSignedIn) => hasSignedIn && leadOn());
+    this.stopWatchingAccess = onAccessGained(() => this.preview || showSuccessPage(this.el));
   }
 
   componentWillLoad() {
@@ -85,8 +84,8 @@ export class KvPromoPage {
 
   private offer(promo?: Promo) {
     this.promo = promo;
-    this.paymentPlanLoadingError = whyNotSold(promo);
-    if (this.paymentPlanLoadingError || !promo?.paymentPlans) return;
+    this.isLookedUp = true;
+    if (whyNotSold(promo) || !promo?.paymentPlans) return;
     this.setPaymentPlans(promo.paymentPlans.map(planOfPromo));
     this.chooseCoupon = this.offerCoupon(promo.couponId);
   }
@@ -96,9 +95,11 @@ export class KvPromoPage {
 
   private renderOffer() {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
-    if (this.paymentPlanLoadingError) {
+    // Asked anew each time: the page may stand open until after the last day.
+    const refusal = this.isLookedUp && whyNotSold(this.promo);
+    if (refusal) {
       return (
-        <kv-zero-state labelText={this.paymentPlanLoadingError}>
+        <kv-zero-state labelText={refusal}>
           <ion-icon slot="icon" name="warning" aria-hidden="true" />
           <ion-button slot="button" href="/subscribe">
             {translate('VIEW_SUBSCRIPTION_PLANS')}

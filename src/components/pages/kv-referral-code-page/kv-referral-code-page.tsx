@@ -1,15 +1,19 @@
-import { Component, Element, h, Prop, State, Watch } from '@stencil/core';
-import { clearAccessCodeOutcome, submitAccessCode } from '../../../actions/access-code';
+import { Component, Element, h, Prop, State } from '@stencil/core';
+import { accessCodeFailed, clearAccessCodeOutcome, submitAccessCode } from '../../../actions/access-code';
 import { signOut } from '../../../actions/auth';
+import { signInFirst } from '../../../actions/sign-in-first';
 import type { AuthUser } from '../../../global/auth/auth-user';
 import { translate } from '../../../global/translations/translate';
 import { confirmAction } from '../../../global/ui/alert';
-import { presentModal } from '../../../global/ui/modals';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { memberWithin } from '../../../stores/member';
 import { onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
 import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
 import { signedInAs } from '../../shared/buying/signed-in-as';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
+
+/** For the record that says whether there is an organisation to warn of. */
+const RECORD_PATIENCE_MS = 10_000;
 
 const confirmReplacingAccess = () =>
   confirmAction({ header: translate('ATTENTION'), message: translate('ATTENTION_DESC'), confirm: translate('YES') });
@@ -24,38 +28,33 @@ export class KvReferralCodePage {
 
   @State() errorText: string | null = null;
   @State() successText: string | null = null;
-  @State() orgId: string | null = null;
   @State() user!: AuthUser;
   @State() signedInAs = '';
-  @State() userLoaded = false;
   @State() isApplying = false;
 
+  accessCodeFailed!: Dispatched<typeof accessCodeFailed>;
   submitAccessCode!: Dispatched<typeof submitAccessCode>;
   clearAccessCodeOutcome!: Dispatched<typeof clearAccessCodeOutcome>;
   signOut!: Dispatched<typeof signOut>;
 
-  private waitingCode?: string;
   private hasMovedOn = false;
   private releaseStore?: () => void;
   private stopWatchingAccess?: () => void;
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { submitAccessCode, clearAccessCodeOutcome, signOut });
+    appStore.mapDispatchToProps(this, { accessCodeFailed, submitAccessCode, clearAccessCodeOutcome, signOut });
     this.clearAccessCodeOutcome();
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       errorText: state.purchase.referralCodeErrorText,
       successText: state.purchase.referralCodeSuccessText,
-      orgId: state.user.account.orgId,
       user: state.auth.user,
       signedInAs: signedInAs(state),
-      userLoaded: state.user.userLoaded,
     }));
     this.stopWatchingAccess = onAccessGained(() => this.moveOn());
   }
 
   componentDidLoad() {
-    this.waitingCode = this.referralCode;
-    this.applyWaitingCode();
+    if (this.referralCode) void this.apply(this.referralCode);
   }
 
   disconnectedCallback() {
@@ -63,25 +62,28 @@ export class KvReferralCodePage {
     this.stopWatchingAccess?.();
   }
 
-  /** Only the member's document says whether there is an organisation to warn of. */
-  @Watch('userLoaded')
-  applyWaitingCode() {
-    const code = this.waitingCode;
-    if (!code || !this.userLoaded) return;
-    this.waitingCode = undefined;
-    void this.apply(code);
-  }
-
   private async apply(code: string) {
     // The paywall leads visitors here too.
-    if (!this.user.uid) return presentModal('kv-login-modal', { pageTitle: translate('SIGN_IN') });
+    if (!this.user.uid) {
+      await signInFirst(translate('SIGN_IN'), `/redeem/${encodeURIComponent(code)}`);
+      return;
+    }
     if (this.isApplying) return;
     this.isApplying = true;
-    const isWanted = !this.orgId || (await confirmReplacingAccess());
-    const isApplied = isWanted && (await this.submitAccessCode(code));
+    const isApplied = await this.redeem(code);
     this.isApplying = false;
     // For a member who had access before, no status changes.
     if (isApplied) this.moveOn();
+  }
+
+  private async redeem(code: string): Promise<boolean> {
+    const member = await memberWithin(RECORD_PATIENCE_MS);
+    if (!this.el.isConnected) return false;
+    if (!member) {
+      this.accessCodeFailed();
+      return false;
+    }
+    return (!member.account.orgId || (await confirmReplacingAccess())) && this.submitAccessCode(code);
   }
 
   private moveOn() {

@@ -65,10 +65,7 @@ export class KvSubscribePage {
     }));
     this.stopWatchingAccess = onAccessGained(
       () => showSuccessPage(this.el),
-      (hasSignedIn) => {
-        if (hasSignedIn) void showSuccessPage(this.el);
-        else if (this.el.closest('ion-modal')) void closeModal(this.el);
-      },
+      () => this.el.closest('ion-modal') && closeModal(this.el),
     );
   }
 

@@ -1,7 +1,8 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
+import { completeCheckout } from '../../../actions/purchase';
+import { paywallGoesOn } from '../../../global/paywall/paywall';
 import type { CurrentAccountStatus } from '../../../global/purchases/account-status';
 import { goTo } from '../../../global/routing/go-to';
-import { recordCheckoutSessionPurchase } from '../../../global/stripe/checkout';
 import { trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
@@ -42,7 +43,7 @@ export class KvSubscribeSuccessPage {
   }
 
   componentDidLoad() {
-    recordCheckoutSessionPurchase(this.stripeSessionId).catch((error) => console.error('purchase not recorded', error));
+    void appStore.getStore()?.dispatch(completeCheckout(this.stripeSessionId));
     trackSupportEvent('subscribe_successful');
   }
 
@@ -55,6 +56,11 @@ export class KvSubscribeSuccessPage {
     // The page beneath the paywall may be the very one, and then nothing has closed it.
     await closeModal(this.el);
   }
+
+  private leave = () => {
+    if (paywallGoesOn(this.el)) return closeModal(this.el);
+    return this.leaveFor(this.onboardingChoice ? '/' : '/onboarding/profile');
+  };
 
   private renderSubscription() {
     const { is_active_subscriber, subscription_translation_id, display_source } = this.status;
@@ -114,11 +120,7 @@ export class KvSubscribeSuccessPage {
         {/* What was just paid may take a moment to arrive. */}
         {(this.stripeSessionId || !this.isKnownWithoutAccess) && <p>{translate('SUCCESSFUL_SIGN_UP')}</p>}
         {this.renderSubscription()}
-        <ion-button
-          color="warning"
-          expand="block"
-          onClick={() => this.leaveFor(onboardingChoice ? '/' : '/onboarding/profile')}
-        >
+        <ion-button color="warning" expand="block" onClick={this.leave}>
           {onboardingChoice ? translate('EXPLORE_KAVORA') : translate('LETS_GET_STARTED')}
         </ion-button>
         {status.email && <small>{this.signedInAs}</small>}

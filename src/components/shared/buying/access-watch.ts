@@ -1,7 +1,7 @@
 import { pushPage } from '../../../global/routing/go-to';
-import { currentAddress } from '../../../global/routing/history-entries';
 import { accessOf } from '../../../reducers/subscription-rules';
 import { appStore } from '../../../stores/app-store';
+import { memberOf } from '../../../stores/member';
 
 const SUCCESS_PAGE = 'kv-subscribe-success-page';
 
@@ -9,36 +9,28 @@ const SUCCESS_PAGE = 'kv-subscribe-success-page';
 export async function showSuccessPage(page: Element): Promise<void> {
   const stack = page.closest('ion-nav');
   if (!stack) return pushPage(page, SUCCESS_PAGE);
-  // This is no tap that could be repeated, so it waits for a page that is still sliding in.
-  if ((await stack.getActive())?.element === page) await stack.push(SUCCESS_PAGE);
+  // In place of all before it: whoever has access has no use for the prices. This is no tap that could be repeated, so it
+  // waits for a page that is still sliding in.
+  if ((await stack.getActive())?.element === page) await stack.setRoot(SUCCESS_PAGE, null, { animated: true });
 }
 
-/** Where a visitor was last offered something. Signing in may put a new page in the place of the one that offered it. */
-let visitedAddress: string | undefined;
-
 /**
- * Calls back when the member's status changes to one with access. What the member had before is no change, so nothing
- * counts until the cloud has said what that is: if it says so only now, `hadAccess` hears that there is nothing to sell,
- * and whether a visitor has just signed in to that access. Returns the function that ends it.
+ * Calls back when the member gets access: by paying or with a code here, or anywhere else while the page is open. What
+ * the cloud only now says that they had before is no news; `hadAccess` hears that there is nothing to sell. Returns the
+ * function that ends it.
  */
-export function onAccessGained(
-  gained: () => void,
-  hadAccess?: (hasSignedIn: boolean) => void,
-): (() => void) | undefined {
-  let known: string | null | undefined;
-  let isWaiting = false;
+export function onAccessGained(gained: () => void, hadAccess?: () => void): (() => void) | undefined {
   const look = () => {
-    const { auth, user, subscription } = appStore.getState() ?? {};
-    const isVisitor = auth?.authLoaded && !auth.isAuthenticated;
-    if (isVisitor) visitedAddress = currentAddress();
-    if (isVisitor || !user?.userLoaded || !subscription?.subscriptionLoaded) return;
-    const before = known;
-    known = subscription.status;
-    if (before === known || accessOf({ subscription }) !== 'has') return;
-    if (before !== undefined) gained();
-    else if (isWaiting) hadAccess?.(visitedAddress === currentAddress());
+    const state = appStore.getState();
+    if (!state) return 'unknown';
+    return memberOf(state) || state.subscription.isJustPaid ? accessOf(state) : 'unknown';
   };
-  look();
-  isWaiting = true;
-  return appStore.getStore()?.subscribe(look);
+  let known = look();
+  return appStore.getStore()?.subscribe(() => {
+    const before = known;
+    known = look();
+    if (known !== 'has' || before === 'has') return;
+    if (before === 'none' || appStore.getState()?.subscription.isJustPaid) gained();
+    else hadAccess?.();
+  });
 }
