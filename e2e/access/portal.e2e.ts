@@ -94,6 +94,8 @@ it('an administrator keeps to what is theirs to change', async () => {
   ];
   for (const [path, fields] of refused) expect(await editor.canWrite(path, fields), JSON.stringify(fields)).toBe(false);
   expect(await staff.canWrite(`invites/${groupId}`, { role: 'owner' })).toBe(true);
+  // A colleague has cancelled it already.
+  expect(await editor.canDelete(`invites/${randomUUID()}`)).toBe(true);
 });
 
 it('administrators take no more seats than there are, but may always leave one', async () => {

@@ -49,20 +49,56 @@ it.each([
   ['eligibilityFiles', 'applyEligibilityFileAccessToUser', 'eligibilityFileUid'],
   ['insurerMemberships', 'applyZorvanAccessToUser', 'zorvanUid'],
   ['invites', 'consumeInvite', 'inviteId'],
-])('of two who reach for one of the %s, one gets in', async (collection, apply, field) => {
+])('of two who reach for one of the %s, one gets in and may ask again', async (collection, apply, field) => {
   const id = randomUUID();
-  await arrange({ [`${collection}/${id}`]: { orgId: randomUUID(), source: 'pimlow', insurerName: 'Pimlow' } });
+  const giver = collection === 'insurerMemberships' ? { source: 'pimlow', insurerName: 'Pimlow' } : { orgId: id };
+  await arrange({ [`${collection}/${id}`]: giver });
   const rivals = await Promise.all([createMember(), createMember()]);
-  expect(await call(apply, { [field]: id })).toBe('UNAUTHENTICATED');
-  await Promise.all(rivals.map((rival) => call(apply, { [field]: id }, rival)));
-  expect((await Promise.all(rivals.map(hasAccess))).sort()).toEqual([false, true]);
+  const ask = (rival?: TestMember) => call(apply, { [field]: id }, rival);
+  expect(await ask()).toBe('UNAUTHENTICATED');
+  const answers = await Promise.all(rivals.map(ask));
+  const access = await Promise.all(rivals.map(hasAccess));
+  expect([...access].sort()).toEqual([false, true]);
+
+  const winner = access.indexOf(true);
+  expect(await ask(rivals[winner])).toEqual(answers[winner]);
+  expect(await ask(rivals[1 - winner])).toEqual(answers[1 - winner]);
+  // Whoever was removed since doesn't come back by it.
+  await services.firestore
+    .doc(`users/${rivals[winner].uid}`)
+    .update({ 'account.orgId': null, 'currentAccountStatus.is_active_subscriber': false });
+  expect(await ask(rivals[winner])).toEqual(answers[1 - winner]);
+  expect(await hasAccess(rivals[winner])).toBe(false);
+});
+
+it('what was begun before the backend stopped is finished for the same member', async () => {
+  const [id, code, member] = [randomUUID(), randomUUID().toUpperCase(), await createMember()];
+  const begun = { redeemedByUid: member.uid, isUnfinished: true };
+  await arrange({
+    [`eligibilityFiles/${id}`]: { orgId: id, uniqueId: id, lastName: 'Moor', ...begun },
+    [`eligibilityFileOrgs/${id}`]: { orgId: id, eligibilityFileLandingPagePath: id },
+    [`accessCodes/${code}`]: {
+      sponsor: 'Acme',
+      months: 1,
+      seats: 1,
+      redeemedBy: [member.uid],
+      unfinished: [member.uid],
+    },
+  });
+  const look = (who?: TestMember) =>
+    call('verifyEligibilityFileSignup', { bucketSource: id, uniqueIdSearch: id, fullName: 'Moor' }, who);
+  expect((await look()).eligibilityDoc).toHaveProperty('redeemedByUid');
+  expect((await look(member)).eligibilityDoc).not.toHaveProperty('redeemedByUid');
+  expect(await call('applyEligibilityFileAccessToUser', { eligibilityFileUid: id }, member)).toEqual({ success: true });
+  expect(await hasAccess(member)).toBe(true);
+  expect(await call('consumeAccessCode', { accessCode: code }, member)).toEqual({ error: false });
 });
 
 it.each(['editor', 'owner'])('an invite as %s waits for the confirmed address that it was sent to', async (role) => {
   const [inviteId, orgId] = [randomUUID(), randomUUID()];
   const [invited, stranger] = await Promise.all([createMember({ emailVerified: false }), createMember()]);
   await arrange({
-    [`organizations/${orgId}`]: { name: 'Harbour Mills' },
+    [`organizations/${orgId}`]: { name: 'Harbour Mills', adminSeatLimit: 1 },
     [`invites/${inviteId}`]: { orgId, role, email: invited.email.toUpperCase() },
   });
   const accept = (member: TestMember) => call('consumeInvite', { inviteId }, member);
@@ -70,9 +106,13 @@ it.each(['editor', 'owner'])('an invite as %s waits for the confirmed address th
 
   expect(await accept(stranger)).toEqual({ error: true, code: 'INVITE_FOR_OTHER_EMAIL' });
   expect(await accept(invited)).toEqual({ error: true, code: 'INVITE_NEEDS_CONFIRMED_EMAIL' });
-  expect(await organization()).toEqual({ name: 'Harbour Mills' });
+  expect(await organization()).toEqual({ name: 'Harbour Mills', adminSeatLimit: 1 });
 
   await services.auth.updateUser(invited.uid, { emailVerified: true });
+  if (role === 'editor') {
+    expect(await accept(invited)).toEqual({ error: true, code: 'INVITE_WITHOUT_ADMIN_SEAT' });
+    await services.firestore.doc(`organizations/${orgId}`).update({ adminSeatLimit: 2 });
+  }
   expect(await accept(invited)).toEqual({ error: false });
   expect(await organization()).toMatchObject(role === 'owner' ? { owner: invited.uid } : { editors: [invited.uid] });
 });

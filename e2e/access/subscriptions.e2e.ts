@@ -75,6 +75,23 @@ it('a code with a term is no refusal for the member who holds it, and lasts no l
   await close();
 });
 
+it('who was removed from an organisation comes back by its code only where a seat is free', async () => {
+  const member = await createMember();
+  const { call, close } = await openClient(member);
+  const [accessCode, orgId] = [randomUUID().toUpperCase(), randomUUID()];
+  const code = services.firestore.doc(`accessCodes/${accessCode}`);
+  await code.set({ sponsor: 'Acme', orgId, seats: 1, redeemedBy: [] });
+  const redeem = () => call('consumeAccessCode', { accessCode });
+  expect(await redeem()).toEqual({ error: false });
+  await services.firestore
+    .doc(`users/${member.uid}`)
+    .update({ 'account.orgId': null, 'entitlements.allowPremium': null });
+  expect(await redeem()).toEqual({ error: true, code: 'CODE_ALREADY_USED' });
+  await code.update({ seats: 2 });
+  expect(await redeem()).toEqual({ error: false });
+  await close();
+});
+
 it("a code's last seat goes to one member, and a checkout is its buyer's alone", async () => {
   const accessCode = randomUUID().toUpperCase();
   await arrange({ [`accessCodes/${accessCode}`]: { sponsor: 'Acme', seats: 1, redeemedBy: [] } });

@@ -1,7 +1,8 @@
-import { FieldValue } from 'firebase-admin/firestore';
+import { FieldValue, type Firestore } from 'firebase-admin/firestore';
 import { type CurrentAccountStatus, DEFAULT_ACCOUNT_STATUS } from '../../src/global/purchases/account-status';
-import type { UserEntitlements } from '../../src/global/user-doc/user-doc';
+import type { StoredUserDoc, UserEntitlements } from '../../src/global/user-doc/user-doc';
 import type { CloudServices } from '../cloud';
+import { readById } from '../read-by-id';
 
 /** Who gives the access, and whatever else differs from a running premium membership without an end. */
 export type Grant = Pick<CurrentAccountStatus, 'source' | 'display_source'> & Partial<CurrentAccountStatus>;
@@ -36,4 +37,10 @@ export async function grantAccess(
       { currentAccountStatus, entitlements: { allowPremium: allowPremium ?? FieldValue.delete() } },
       { mergeFields: ['currentAccountStatus', 'entitlements.allowPremium'] },
     );
+}
+
+/** Whether the member may play now; with an organisation, also whether they belong to it. */
+export async function hasAccess(firestore: Firestore, uid: string, orgId?: string): Promise<boolean> {
+  const member = await readById<StoredUserDoc>(firestore, 'users', uid);
+  return member?.currentAccountStatus?.is_active_subscriber === true && (!orgId || member.account?.orgId === orgId);
 }

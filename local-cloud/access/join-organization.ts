@@ -1,10 +1,15 @@
 import { FieldValue } from 'firebase-admin/firestore';
 import type { Invite } from '../../src/global/organizations/invite';
+import type { StoredOrganization } from '../../src/global/organizations/organization';
 import type { CloudServices } from '../cloud';
 import { keepAdministrators } from '../effects/keep-administrators';
 import type { Grant } from './grant-access';
 
 type Joining = Pick<Invite, 'orgId' | 'groups' | 'role'> & Partial<Pick<Invite, 'firstName' | 'lastName'>>;
+
+/** As in the access rules: one seat always stays free, the owner's. */
+export const hasSeatsForEditors = ({ editors = [], adminSeatLimit = 0 }: StoredOrganization, count: number): boolean =>
+  editors.length + count < adminSeatLimit;
 
 /** Puts a member into an organisation, its groups and a role there. Answers the access that the organisation gives. */
 export async function joinOrganization(

@@ -9,7 +9,9 @@ export async function sendInviteEmail(firestore: Firestore, inviteId: string): P
   const email = String(invite.get('email'));
   console.log(`Invite for ${JSON.stringify(email)}: ${pageUrl}/invite/${inviteId}`);
   const emailStatus = email.endsWith('.invalid') ? 'failed-permanent' : 'delivered';
-  await invite.ref.update({ emailStatus, lastEmailSent: Date.now() });
+  // Who is invited can't read the organisation yet.
+  const orgName = (await firestore.doc(`organizations/${invite.get('orgId')}`).get()).get('name') ?? null;
+  await invite.ref.update({ emailStatus, lastEmailSent: Date.now(), orgName });
 }
 
 /** Every saving of an invite sends it, unless it comes with the record of an earlier sending. */

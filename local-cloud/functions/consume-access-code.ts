@@ -17,6 +17,8 @@ export interface AccessCode {
   seats: number;
   /** The uids of those who took a seat. */
   redeemedBy: string[];
+  /** Those of them who have yet to get their access: that is under way, or the backend was stopped before. */
+  unfinished?: string[];
   requireEmailVerification?: boolean;
 }
 
@@ -39,6 +41,7 @@ export const consumeAccessCode = callable(async ({ accessCode }, { uid }, cloud)
     { source: 'organization', display_source: sponsor, ...term },
     { code, requireEmailVerification },
   );
+  await cloud.firestore.doc(`accessCodes/${code}`).update({ unfinished: FieldValue.arrayRemove(uid) });
   return { error: false };
 });
 
@@ -53,13 +56,24 @@ async function hasAccessByCode(firestore: Firestore, uid: string, code: string):
 async function takeSeat(firestore: Firestore, id: string, uid: string): Promise<AccessCode | string> {
   if (!isDocumentId(id)) return 'CODE_NOT_FOUND';
   return firestore.runTransaction(async (transaction) => {
-    const stored = await transaction.get(firestore.doc(`accessCodes/${id}`));
+    const [stored, member] = await transaction.getAll(
+      firestore.doc(`accessCodes/${id}`),
+      firestore.doc(`users/${uid}`),
+    );
     const code = stored.data() as AccessCode | undefined;
     if (!code) return 'CODE_NOT_FOUND';
-    // Their own seat is theirs again, unless that would lengthen its term.
-    const isAvailable = code.redeemedBy.includes(uid) ? !code.months : code.redeemedBy.length < code.seats;
-    if (!isAvailable) return 'CODE_ALREADY_USED';
-    transaction.update(stored.ref, { redeemedBy: FieldValue.arrayUnion(uid) });
+    if (!isSeatFree(code, uid, member.get('account.orgId'))) return 'CODE_ALREADY_USED';
+    const mark = FieldValue.arrayUnion(uid);
+    transaction.update(stored.ref, { redeemedBy: mark, unfinished: mark });
     return code;
   });
+}
+
+function isSeatFree({ redeemedBy, unfinished, seats, months, orgId }: AccessCode, uid: string, memberOrgId?: string) {
+  const isAnyFree = redeemedBy.length < seats;
+  if (!redeemedBy.includes(uid)) return isAnyFree;
+  if (unfinished?.includes(uid)) return true;
+  // Their own seat is theirs again, unless that would lengthen its term. Who has left the organisation, or was removed
+  // from it, comes back only where it has room.
+  return !months && (!orgId || orgId === memberOrgId || isAnyFree);
 }

@@ -48,6 +48,7 @@ const invite = (id: string, firstName: string, lastName: string, email: string):
   {
     id,
     orgId: SAMPLE_ORGANIZATION,
+    orgName: 'Riverside Works',
     firstName,
     lastName,
     email,

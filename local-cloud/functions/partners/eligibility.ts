@@ -1,6 +1,6 @@
 import { grantAccess } from '../../access/grant-access';
 import { joinOrganization } from '../../access/join-organization';
-import { isSameText, type Redeemable, redeemOnce } from '../../access/redeem';
+import { isSameText, type Redeemable, redeemAccess, takenBy } from '../../access/redeem';
 import { callable, openCallable } from '../cloud-function';
 
 /** A line of an organisation's eligibility file: eligibilityFiles/{id}. */
@@ -13,7 +13,7 @@ export interface EligibilityEntry extends Redeemable {
 }
 
 /** Finds the entry with this id or address, and this name, in the file of the landing page's organisation. */
-export const verifyEligibilityFileSignup = openCallable(async (data, _caller, { firestore }) => {
+export const verifyEligibilityFileSignup = openCallable(async (data, caller, { firestore }) => {
   const landingPages = await firestore
     .collection('eligibilityFileOrgs')
     .where('eligibilityFileLandingPagePath', '==', String(data.bucketSource))
@@ -33,12 +33,17 @@ export const verifyEligibilityFileSignup = openCallable(async (data, _caller, { 
   });
   if (!match) return {};
   // Colleagues know each other's ids and names. The address is only for the form of a new account.
-  const { email, redeemedByUid } = match.data() as EligibilityEntry;
-  return { eligibilityDoc: redeemedByUid ? { id: match.id, redeemedByUid } : { id: match.id, email } };
+  const entry = match.data() as EligibilityEntry;
+  const redeemedByUid = takenBy(entry, caller?.uid);
+  return { eligibilityDoc: redeemedByUid ? { id: match.id, redeemedByUid } : { id: match.id, email: entry.email } };
 });
 
-export const applyEligibilityFileAccessToUser = callable(async ({ eligibilityFileUid }, { uid }, cloud) => {
-  const entry = await redeemOnce<EligibilityEntry>(cloud.firestore, 'eligibilityFiles', eligibilityFileUid, uid);
-  if (entry) await grantAccess(cloud, uid, await joinOrganization(cloud, uid, entry));
-  return { success: Boolean(entry) };
-});
+export const applyEligibilityFileAccessToUser = callable(async ({ eligibilityFileUid }, { uid }, cloud) => ({
+  success: await redeemAccess<EligibilityEntry>(
+    cloud.firestore,
+    'eligibilityFiles',
+    eligibilityFileUid,
+    uid,
+    async (entry) => grantAccess(cloud, uid, await joinOrganization(cloud, uid, entry)),
+  ),
+}));

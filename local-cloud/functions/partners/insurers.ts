@@ -1,5 +1,5 @@
 import { grantAccess } from '../../access/grant-access';
-import { hasLogin, isSameText, type Redeemable, redeemOnce } from '../../access/redeem';
+import { hasLogin, isSameText, type Redeemable, redeemAccess, takenBy } from '../../access/redeem';
 import { isDocumentId } from '../../read-by-id';
 import { callable, openCallable, Refusal } from '../cloud-function';
 
@@ -20,7 +20,7 @@ export const verifyZorvanSignup = openCallable(async ({ uniqueId, lastName }, ca
   const match = docs.find((membership) => isSameText(lastName, membership.get('lastName')));
   if (!match) return {};
   const subscriptionUid = match.id;
-  const { redeemedByUid } = match.data() as InsurerMembership;
+  const redeemedByUid = takenBy(match.data(), caller?.uid);
   if (redeemedByUid) return { subscriptionUid, redeemedByUid };
 
   const preparedUid = preparedUidOf(subscriptionUid);
@@ -37,7 +37,12 @@ export const applyZorvanAccessToUser = callable(async ({ zorvanUid }, { uid }, c
   if (!isDocumentId(zorvanUid)) throw refusal;
   const preparedUid = preparedUidOf(zorvanUid);
   if (uid !== preparedUid && (await hasLogin(cloud.auth, preparedUid))) throw refusal;
-  const membership = await redeemOnce<InsurerMembership>(cloud.firestore, 'insurerMemberships', zorvanUid, uid);
-  if (!membership) throw refusal;
-  await grantAccess(cloud, uid, { source: membership.source, display_source: membership.insurerName });
+  const hasJoined = await redeemAccess<InsurerMembership>(
+    cloud.firestore,
+    'insurerMemberships',
+    zorvanUid,
+    uid,
+    ({ source, insurerName }) => grantAccess(cloud, uid, { source, display_source: insurerName }),
+  );
+  if (!hasJoined) throw refusal;
 });

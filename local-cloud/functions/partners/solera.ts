@@ -1,6 +1,6 @@
 import type { SoleraAuthResult, SoleraUser } from '../../../src/global/partners/solera';
 import { grantAccess } from '../../access/grant-access';
-import { deleteAccount, ensureAccount, hasLogin, type Redeemable, redeemOnce } from '../../access/redeem';
+import { deleteAccount, ensureAccount, hasLogin, type Redeemable, redeemAccess } from '../../access/redeem';
 import { readById } from '../../read-by-id';
 import { callable, openCallable, Refusal } from '../cloud-function';
 
@@ -33,11 +33,13 @@ export const applySoleraAccessToUser = callable(async ({ soleraUid, lookupKey },
     throw new Refusal('permission-denied', 'This key is not that member’s.');
   const isAnothers = uid !== preparedUid;
   const isTaken = isAnothers && (await hasLogin(auth, preparedUid));
-  if (isTaken || !(await redeemOnce(firestore, 'soleraKeys', lookupKey, uid))) {
+  const giveAccess = async () => {
+    await grantAccess(cloud, uid, SOLERA_ACCESS);
+    if (!isAnothers) return;
+    await deleteAccount(auth, preparedUid);
+    await firestore.doc(`users/${preparedUid}`).delete();
+  };
+  if (isTaken || !(await redeemAccess(firestore, 'soleraKeys', lookupKey, uid, giveAccess))) {
     throw new Refusal('failed-precondition', 'This key is in use.');
   }
-  await grantAccess(cloud, uid, SOLERA_ACCESS);
-  if (!isAnothers) return;
-  await deleteAccount(auth, preparedUid);
-  await firestore.doc(`users/${preparedUid}`).delete();
 });

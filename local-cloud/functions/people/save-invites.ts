@@ -1,7 +1,8 @@
 import type { Invite } from '../../../src/global/organizations/invite';
 import { isInviteAddress, isTemporaryPassword } from '../../../src/global/organizations/invite-checks';
+import type { StoredOrganization } from '../../../src/global/organizations/organization';
 import { grantAccess } from '../../access/grant-access';
-import { joinOrganization } from '../../access/join-organization';
+import { hasSeatsForEditors, joinOrganization } from '../../access/join-organization';
 import type { CloudServices } from '../../cloud';
 import { readById } from '../../read-by-id';
 import { callable, Refusal } from '../cloud-function';
@@ -28,9 +29,12 @@ export const saveInvites = callable(async (data, { isStaff }, cloud) => {
 
 async function checkInvites({ auth, firestore }: CloudServices, invites: Invite[]) {
   const newAccounts = new Set<string>();
-  for (const { orgId, email, temporaryPassword, temporaryPasswordInvite } of invites) {
-    if (!(await readById(firestore, 'organizations', orgId)))
-      throw new Refusal('not-found', 'There is no such organization.');
+  for (const { orgId, email, role, temporaryPassword, temporaryPasswordInvite } of invites) {
+    const org = await readById<StoredOrganization>(firestore, 'organizations', orgId);
+    if (!org) throw new Refusal('not-found', 'There is no such organization.');
+    const newEditors = invites.filter((invite) => invite.orgId === orgId && invite.role === 'editor').length;
+    if (role === 'editor' && !hasSeatsForEditors(org, newEditors))
+      throw new Refusal('failed-precondition', `${org.name} has no seats left for its admins.`);
     if (!isInviteAddress(email)) throw new Refusal('invalid-argument', `"${email}" is no email address.`);
     if (!temporaryPasswordInvite) continue;
 

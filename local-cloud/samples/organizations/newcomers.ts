@@ -10,6 +10,7 @@ function invite(firstName: string, lastName: string, emailStatus: string, fields
   const stored: Invite = {
     id: `sample-${name}`,
     orgId,
+    orgName: 'Riverside Works',
     firstName,
     lastName,
     email: `${name}@riverside.example`,

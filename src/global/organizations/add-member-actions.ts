@@ -2,6 +2,7 @@ import { translate } from '../translations/translate';
 import { presentActionSheet } from '../ui/action-sheet';
 import { anyTag, type ComponentCall } from '../ui/component-call';
 import { presentModal } from '../ui/modals';
+import { hasSeatsForMembers, showLimitAlert } from './admin-seats';
 import type { Invite } from './invite';
 import type { LoadedOrganization } from './organization';
 
@@ -31,6 +32,7 @@ export async function showAddMemberActions(
 ): Promise<AddedTo | undefined> {
   const bucket = org.eligibilityFileGcsBucket;
   const invite = (role?: Invite['role']) => () => openInviteModal(org.id, role && { role }, isStaff);
+  const inviteAdmin = () => (hasSeatsForMembers(org, 1) ? invite('editor')() : showLimitAlert());
   const ways = [
     bucket && {
       text: translate('UPLOAD_ELIGIBILITY_FILE'),
@@ -44,7 +46,7 @@ export async function showAddMemberActions(
       icon: 'search-outline',
       open: () => openAddOrgAdminsModal(org, isStaff),
     },
-    givesRoles && { text: translate('INVITE_ADMIN'), icon: 'key', open: invite('editor') },
+    givesRoles && { text: translate('INVITE_ADMIN'), icon: 'key', open: inviteAdmin },
     { text: translate('INVITE_MEMBER', { smart_count: 1 }), icon: 'person', open: invite() },
     { text: translate('INVITE_MULTIPLE_MEMBERS'), icon: 'people', open: () => openBulkInviteModal(org.id, isStaff) },
   ].filter((way) => typeof way === 'object');

@@ -8,6 +8,8 @@ import { translate } from '../translations/translate';
 export interface Invite {
   id: string;
   orgId: string;
+  /** Written by the backend with the e-mail. */
+  orgName?: string | null;
   firstName: string;
   lastName: string;
   email: string;

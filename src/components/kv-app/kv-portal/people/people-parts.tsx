@@ -2,9 +2,6 @@
 import { h } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
 
-/** Every row of people is this high, which a virtual list relies on. */
-export const ROW_HEIGHT = 56;
-
 export const renderCancelToolbar = (title: string, cancel: () => void) => (
   <ion-toolbar>
     <ion-buttons slot="start">

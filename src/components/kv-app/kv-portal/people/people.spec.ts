@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
+import { hasSeatsForExternalAdmins, hasSeatsForMembers } from '../../../../global/organizations/admin-seats';
 import { DEFAULT_NAME_SORT } from '../../../../global/organizations/member-lists';
 import { toOrganization } from '../../../../global/organizations/organization';
 import { listCandidates } from './add-org-admins-page/admin-candidates';
-import { hasSeatsForExternalAdmins, hasSeatsForMembers } from './admin-seats';
 import { withPicked } from './kv-select-members-page/picking';
 import { sortPeople } from './kv-sort-name-popover/name-sort';
 import {

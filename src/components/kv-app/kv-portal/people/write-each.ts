@@ -8,33 +8,50 @@ import { presentLoading, whileLoading } from '../../../../global/ui/loading';
 /** A busy cloud is longer silent over a longer list, and who closes the tab before all is sent may lose the rest. */
 const patienceWith = (count: number) => Math.min(10_000 + count * 200, 60_000);
 
+/** Covers the page for the time of some work on a list, and says how far it is: the work tells how many are done more. */
+export function whileCounting<Answer>(
+  total: number,
+  work: (done: (count: number) => void) => Promise<Answer>,
+): Promise<Answer> {
+  let count = 0;
+  let isCovered = true;
+  const progress = () => (total > 1 ? { message: translate('COUNT_OF_TOTAL', { count, total }) } : {});
+  const done = (more: number) => {
+    count += more;
+    if (isCovered) void presentLoading(progress());
+  };
+  return whileLoading(() => work(done).finally(() => (isCovered = false)), progress());
+}
+
+interface Many<Item> {
+  nameOf: (item: Item) => string;
+  /** Of those whose write was refused, who still needs it: a colleague may have done it, or its answer was lost. */
+  stillOpen?: (refused: Item[]) => Promise<Item[]>;
+  /** Hears who is done, be it long after the page has gone on. */
+  onWritten?: (written: Item[]) => unknown;
+}
+
 /**
- * Writes for all of them, under a cover that says how far it is. Resolves to the items that were refused; the
- * administrator has been told their names, and is told of those that are refused later.
+ * Writes for all of them. Resolves to the items that were refused; the administrator has been told their names, and is
+ * told of those that are refused later.
  */
 export async function writeEach<Item>(
   items: Item[],
   write: WriteOne<Item>,
-  nameOf: (item: Item) => string,
+  { nameOf, stillOpen = async (refused) => refused, onWritten }: Many<Item>,
 ): Promise<Item[]> {
-  let written = 0;
-  let isCovered = true;
-  const progress = () =>
-    items.length > 1 ? { message: translate('COUNT_OF_TOTAL', { count: written, total: items.length }) } : {};
-  const onWritten = (count: number) => {
-    written += count;
-    if (isCovered) void presentLoading(progress());
-  };
-
   let refused: Item[] = [];
-  const writing = async () => {
-    refused = await writeForAll(database(), items, write, onWritten);
-    if (!refused.length) return;
-    const names = refused.map(nameOf).join(', ');
-    void showAlert(translate('THERE_WAS_AN_ERROR'), translate('NOT_SAVED_FOR', { names }));
-  };
-  const patienceMs = patienceWith(items.length);
-  const settle = () => settleWrite(writing(), { patienceMs }).finally(() => (isCovered = false));
-  const outcome = await whileLoading(settle, progress());
+  const outcome = await whileCounting(items.length, (done) => {
+    const writing = async () => {
+      refused = await writeForAll(database(), items, write, done);
+      if (refused.length) refused = await stillOpen(refused);
+      const written = items.filter((item) => !refused.includes(item));
+      if (written.length) onWritten?.(written);
+      if (!refused.length) return;
+      const names = refused.map((item) => nameOf(item)).join(', ');
+      void showAlert(translate('THERE_WAS_AN_ERROR'), translate('NOT_SAVED_FOR', { names }));
+    };
+    return settleWrite(writing(), { patienceMs: patienceWith(items.length) });
+  });
   return outcome === 'failed' ? items : refused;
 }

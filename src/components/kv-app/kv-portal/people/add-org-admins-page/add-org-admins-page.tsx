@@ -1,4 +1,5 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
+import { hasSeatsForExternalAdmins, showLimitAlert } from '../../../../../global/organizations/admin-seats';
 import { matchesMemberSearch } from '../../../../../global/organizations/member-lists';
 import { getMembersByUid } from '../../../../../global/organizations/org-members';
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
@@ -12,8 +13,7 @@ import { translate } from '../../../../../global/translations/translate';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
 import { THEME_COLOR_NAMES } from '../../../../../global/ui/theme-colors';
-import { hasSeatsForExternalAdmins, showLimitAlert } from '../admin-seats';
-import { ROW_HEIGHT, renderCancelToolbar, renderMemberSearch, renderNobody, renderPickRow } from '../people-parts';
+import { renderCancelToolbar, renderMemberSearch, renderNobody, renderPickRow } from '../people-parts';
 import { withTicks } from '../ticks';
 import { type Candidate, listCandidates } from './admin-candidates';
 
@@ -88,7 +88,6 @@ export class AddOrgAdminsPage {
     }
     return (
       <kv-virtual-scroll
-        approxItemHeight={ROW_HEIGHT}
         items={rows}
         renderItem={(candidate: Candidate) => this.renderCandidate(candidate, found.orgs)}
       />

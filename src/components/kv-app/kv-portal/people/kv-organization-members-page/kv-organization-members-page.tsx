@@ -1,8 +1,9 @@
-import { Component, h, Listen, State } from '@stencil/core';
+import { Component, h, State } from '@stencil/core';
 import { deployment } from '../../../../../global/deployment/deployment';
 import { openInAppBrowser } from '../../../../../global/environment/environment';
 import { showAddMemberActions } from '../../../../../global/organizations/add-member-actions';
-import { countOrgInvites } from '../../../../../global/organizations/org-invites';
+import type { Invite } from '../../../../../global/organizations/invite';
+import { subscribeOrgInvites } from '../../../../../global/organizations/org-invites';
 import { getOrgAdminMembers } from '../../../../../global/organizations/org-members';
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { copyToClipboard } from '../../../../../global/share/copy-to-clipboard';
@@ -23,45 +24,36 @@ function inviteLinkOf({ eligibilityFileLandingPagePath: landingPage, accessCode 
   styleUrls: ['../../../../shared/reports/report-card/report-card.css', 'kv-organization-members-page.css'],
 })
 export class KvOrganizationMembersPage {
-  @State() counts?: { admins: number; invites: number };
+  @State() adminCount?: number;
+  @State() inviteCount?: number;
 
   private portal = new PortalPage(this, 'hideAllMemberData');
-  private wasCovered = false;
 
   connectedCallback() {
-    this.portal.open(() => {
-      this.counts = undefined;
-      this.count();
-    });
+    this.portal.open(
+      (org) => {
+        this.adminCount = this.inviteCount = undefined;
+        this.countAdmins(org);
+        this.portal.live<Invite[]>(
+          'invites',
+          (...ears) => subscribeOrgInvites(org.id, ...ears),
+          ({ length }) => (this.inviteCount = length),
+        );
+      },
+      (org) => this.countAdmins(org),
+    );
   }
 
   disconnectedCallback() {
     this.portal.close();
   }
 
-  @Listen('ionViewWillLeave')
-  cover() {
-    this.wasCovered = true;
-  }
-
-  /** The lists that it leads to change what is counted. */
-  @Listen('ionViewWillEnter')
-  uncover() {
-    if (this.wasCovered) this.count();
-  }
-
-  private count() {
-    const { org } = this.portal;
-    if (!org) return;
+  private countAdmins(org: LoadedOrganization) {
     void this.portal.once(
-      'counts',
-      () => Promise.all([getOrgAdminMembers(org), countOrgInvites(org.id)]),
-      ([admins, invites]) => (this.counts = { admins: admins.length, invites }),
+      'administrators',
+      () => getOrgAdminMembers(org),
+      ({ length }) => (this.adminCount = length),
     );
-  }
-
-  private async invite(org: LoadedOrganization) {
-    if (await showAddMemberActions(org, this.portal)) this.count();
   }
 
   private renderCards(org: LoadedOrganization) {
@@ -80,7 +72,9 @@ export class KvOrganizationMembersPage {
         {link && renderInviteLink(link)}
         <ReportCard title={translate('INVITE_MEMBER', 2)}>
           <p class="kv-quiet">{translate('INVITE_TO_JOIN_ORG')}</p>
-          <ion-button onClick={() => this.invite(org)}>{translate('INVITE_MEMBER', 2)}</ion-button>
+          <ion-button onClick={() => showAddMemberActions(org, this.portal)}>
+            {translate('INVITE_MEMBER', 2)}
+          </ion-button>
         </ReportCard>
       </div>
     );
@@ -98,13 +92,14 @@ export class KvOrganizationMembersPage {
   }
 
   render() {
-    const { counts } = this;
-    return this.portal.render({ title: translate('MANAGE_MEMBERS'), isLoading: !counts }, (org) => [
+    const { adminCount, inviteCount } = this;
+    const isLoading = adminCount === undefined || inviteCount === undefined;
+    return this.portal.render({ title: translate('MANAGE_MEMBERS'), isLoading }, (org) => [
       this.renderCards(org),
       <ion-list class="kv-portal-list">
-        {this.renderLink('admins', translate('ADMINS'), counts?.admins)}
+        {this.renderLink('admins', translate('ADMINS'), adminCount)}
         {this.renderLink('all', translate('ALL_MEMBERS'), org.totalActivatedRedemptions ?? 0)}
-        {this.renderLink('invites', translate('PENDING'), counts?.invites, 'warning')}
+        {this.renderLink('invites', translate('PENDING'), inviteCount, 'warning')}
         {org.eligibilityFileGcsBucket && this.renderLink('eligibility-file', translate('ELIGIBILITY_FILE'))}
       </ion-list>,
     ]);

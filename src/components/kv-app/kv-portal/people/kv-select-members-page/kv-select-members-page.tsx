@@ -11,7 +11,7 @@ import { translate } from '../../../../../global/translations/translate';
 import { closeModal } from '../../../../../global/ui/modals';
 import { SelectField } from '../../../../shared/inputs/form/form';
 import { openSortByNamePopover, sortPeople } from '../kv-sort-name-popover/name-sort';
-import { ROW_HEIGHT, renderCancelToolbar, renderMemberSearch, renderNobody, renderPickRow } from '../people-parts';
+import { renderCancelToolbar, renderMemberSearch, renderNobody, renderPickRow } from '../people-parts';
 import { nobodyFoundText, withPicked } from './picking';
 
 /** A modal for picking members of an organisation. Saving closes it with `{ selectedMembers }`. */
@@ -133,7 +133,6 @@ export class KvSelectMembersPage {
         </ion-button>
       </div>,
       <kv-virtual-scroll
-        approxItemHeight={ROW_HEIGHT}
         items={rows}
         renderItem={(member: OrgMember) =>
           renderPickRow(

@@ -1,10 +1,10 @@
 /** What stands above the lists of people: sorting, filters and the actions on what is ticked. */
 import { h } from '@stencil/core';
+import { hasSeatsForMembers } from '../../../../../global/organizations/admin-seats';
 import type { Group } from '../../../../../global/organizations/groups';
 import type { Invite } from '../../../../../global/organizations/invite';
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { translate } from '../../../../../global/translations/translate';
-import { hasSeatsForMembers } from '../admin-seats';
 import { withTicks } from '../ticks';
 import {
   confirmAddEditors,
@@ -26,6 +26,7 @@ export function memberActions(
   currentOrg: () => LoadedOrganization,
   selected: ListedMember[],
   givesRoles: boolean,
+  onRemoved: (removed: ListedMember[]) => void,
 ): BulkAction[] {
   const org = currentOrg();
   const { removable, admins, nonAdmins } = sortSelection(org, selected, givesRoles);
@@ -37,6 +38,7 @@ export function memberActions(
         confirmRemoveMembers(
           org.id,
           selected.filter(({ uid }) => removable.includes(uid)),
+          onRemoved,
         ),
     },
     nonAdmins.length > 0 &&

@@ -1,27 +1,41 @@
 /** What an administrator does to members and invites. Each asks first, and resolves to whether it was done. */
 
+import { getCurrentUid } from '../../../../../global/cloud/current-uid';
 import { unexplainedFailure } from '../../../../../global/cloud/failure-text';
 import type { WriteOutcome } from '../../../../../global/cloud/settle-write';
 import { deployment } from '../../../../../global/deployment/deployment';
 import { isLocalhost, openInAppBrowser } from '../../../../../global/environment/environment';
+import { hasSeatsForMembers, seatsLeftAfter, showLimitAlert } from '../../../../../global/organizations/admin-seats';
 import type { Invite } from '../../../../../global/organizations/invite';
 import { memberName } from '../../../../../global/organizations/member-lists';
 import { deleteInvite, resendInvites, writeInviteDeletion } from '../../../../../global/organizations/org-invites';
-import { type OrgMember, prepareRemovals } from '../../../../../global/organizations/org-members';
+import { type OrgMember, prepareRemovals, stillMembers } from '../../../../../global/organizations/org-members';
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { addOrgEditors, removeOrgEditors } from '../../../../../global/organizations/organizations';
-import { showErrorToast, showToast } from '../../../../../global/toast/toast';
+import { goTo } from '../../../../../global/routing/go-to';
+import { showErrorToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { presentActionSheet } from '../../../../../global/ui/action-sheet';
 import { confirmAction, type Question } from '../../../../../global/ui/alert';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { presentModal } from '../../../../../global/ui/modals';
-import { hasSeatsForMembers, seatsLeftAfter, showLimitAlert } from '../admin-seats';
+import { appStore } from '../../../../../stores/app-store';
+import { tellOfSentInvites } from '../invites/send-invites';
 import type { MemberNames } from '../kv-edit-member-details/kv-edit-member-details';
-import { writeEach } from '../write-each';
+import { whileCounting, writeEach } from '../write-each';
 
 async function writeIfConfirmed(question: Question, write: () => Promise<WriteOutcome>): Promise<boolean> {
   return (await confirmAction(question)) && (await whileLoading(write)) !== 'failed';
+}
+
+/** Whoever ticks everybody ticks themselves, too. */
+function withWarningForOneself(message: string, uids: string[]): string {
+  return uids.includes(getCurrentUid() ?? '') ? `${message} ${translate('YOU_ARE_AMONG_THEM')}` : message;
+}
+
+/** Who has just taken their own rights away has no business in the portal any more. */
+async function leaveWithoutRights(uids: string[]) {
+  if (uids.includes(getCurrentUid() ?? '') && !appStore.getState()?.auth.kavoraAdmin) await goTo('/', 'root');
 }
 
 const removal = (header: string, message: string, confirm = translate('REMOVE')): Question => ({
@@ -31,15 +45,25 @@ const removal = (header: string, message: string, confirm = translate('REMOVE'))
   isDestructive: true,
 });
 
-export async function confirmRemoveMembers(orgId: string, members: OrgMember[]): Promise<boolean> {
+/** `onRemoved` hears of them before the backend has taken them out of the lists. */
+export async function confirmRemoveMembers(
+  orgId: string,
+  members: OrgMember[],
+  onRemoved: (removed: OrgMember[]) => void,
+): Promise<boolean> {
+  const uids = members.map(({ uid }) => uid);
   const question = removal(
     translate('CONFIRM_REMOVE_MEMBERS', members.length),
-    translate('REMOVE_MEMBERS_DESC', members.length),
+    withWarningForOneself(translate('REMOVE_MEMBERS_DESC', members.length), uids),
   );
   if (!(await confirmAction(question))) return false;
   try {
     const remove = await whileLoading(() => prepareRemovals(orgId));
-    return !(await writeEach(members, remove, memberName)).length;
+    const stillOpen = (refused: OrgMember[]) => stillMembers(orgId, refused);
+    const refused = await writeEach(members, remove, { nameOf: memberName, stillOpen, onWritten: onRemoved });
+    if (refused.length) return false;
+    await leaveWithoutRights(uids);
+    return true;
   } catch (error) {
     console.error('members not removed', error);
     void showErrorToast(unexplainedFailure());
@@ -47,11 +71,13 @@ export async function confirmRemoveMembers(orgId: string, members: OrgMember[]):
   }
 }
 
-export const confirmRemoveEditors = (orgId: string, uids: string[]) =>
-  writeIfConfirmed(
-    removal(translate('REMOVE_PERMISSION_CONFIRM', uids.length), translate('REMOVE_PERMISSION_DESC', uids.length)),
-    () => removeOrgEditors(orgId, uids),
-  );
+export async function confirmRemoveEditors(orgId: string, uids: string[]): Promise<boolean> {
+  const message = withWarningForOneself(translate('REMOVE_PERMISSION_DESC', uids.length), uids);
+  const question = removal(translate('REMOVE_PERMISSION_CONFIRM', uids.length), message);
+  const isDone = await writeIfConfirmed(question, () => removeOrgEditors(orgId, uids));
+  if (isDone) await leaveWithoutRights(uids);
+  return isDone;
+}
 
 /** `currentOrg` is asked again after the question: a colleague may have taken the seats meanwhile. */
 export async function confirmAddEditors(currentOrg: () => LoadedOrganization, uids: string[]): Promise<boolean> {
@@ -71,7 +97,9 @@ export async function confirmAddEditors(currentOrg: () => LoadedOrganization, ui
 
 export async function confirmCancelInvites(invites: Invite[]): Promise<boolean> {
   const question = removal(translate('CONFIRM_REMOVE_INVITES', invites.length), translate('REMOVE_INVITES_DESC'));
-  return (await confirmAction(question)) && !(await writeEach(invites, writeInviteDeletion, memberName)).length;
+  return (
+    (await confirmAction(question)) && !(await writeEach(invites, writeInviteDeletion, { nameOf: memberName })).length
+  );
 }
 
 export async function confirmResendInvites(ids: string[]): Promise<boolean> {
@@ -82,8 +110,8 @@ export async function confirmResendInvites(ids: string[]): Promise<boolean> {
   });
   if (!isConfirmed) return false;
   try {
-    await whileLoading(() => resendInvites(ids));
-    void showToast({ message: translate('INVITES_SENT'), position: 'bottom', duration: 5000, color: 'dark' });
+    await whileCounting(ids.length, (done) => resendInvites(ids, () => done(1)));
+    tellOfSentInvites(ids.length);
     return true;
   } catch (error) {
     console.error('invites not sent', error);

@@ -1,13 +1,10 @@
 import { Component, h, Prop, State, Watch } from '@stencil/core';
+import { changesSince } from '../../../../../global/cloud/changes';
 import { getRootUrl } from '../../../../../global/environment/environment';
 import { showAddMemberActions } from '../../../../../global/organizations/add-member-actions';
-import { type Group, getOrgGroups } from '../../../../../global/organizations/groups';
+import { type Group, listenOrgGroups } from '../../../../../global/organizations/groups';
 import type { Invite } from '../../../../../global/organizations/invite';
-import {
-  compareByName,
-  DEFAULT_NAME_SORT,
-  matchesMemberSearchWithId,
-} from '../../../../../global/organizations/member-lists';
+import { DEFAULT_NAME_SORT, matchesMemberSearchWithId } from '../../../../../global/organizations/member-lists';
 import { getOrgRole } from '../../../../../global/organizations/org-access';
 import { subscribeOrgInvites } from '../../../../../global/organizations/org-invites';
 import {
@@ -23,8 +20,9 @@ import { showToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { renderAddButton } from '../../portal-page/add-button';
 import { PortalPage } from '../../portal-page/portal-page';
+import { asForeseen, type Foreseen, stillForeseen } from '../foreseen';
 import { openSortByNamePopover, sortPeople } from '../kv-sort-name-popover/name-sort';
-import { ROW_HEIGHT, renderMemberSearch, renderNobody } from '../people-parts';
+import { renderMemberSearch, renderNobody } from '../people-parts';
 import { withTicks } from '../ticks';
 import { type BulkAction, inviteActions, memberActions, renderFilters, renderTickAll } from './list-controls';
 import { showInviteActions, showMemberActions } from './people-actions';
@@ -51,6 +49,7 @@ export class PortalMemberManagementPage {
   @Prop({ mutable: true }) activeSegment = 'MEMBERS';
 
   @State() members?: OrgMember[];
+  @State() foreseen: Foreseen = {};
   @State() admins?: OrgMember[];
   @State() invites?: Invite[];
   @State() eligibilityRows?: EligibilityFileRow[];
@@ -85,11 +84,19 @@ export class PortalMemberManagementPage {
     this.eligibilityRows = eligibilityFileGcsBucket ? undefined : [];
     this.ticked = new Set();
     this.choose({ groupIds: new Set() });
-    this.readGroups(id);
+    this.foreseen = {};
+    portal.live<Group[]>(
+      'groups',
+      (...ears) => listenOrgGroups(id, ...ears),
+      (groups) => this.setGroups(groups),
+    );
     portal.live<OrgMember[]>(
       'members',
       (...ears) => subscribeOrgMembers(id, ...ears),
-      (rows) => (this.members = rows),
+      (rows) => {
+        this.members = rows;
+        this.foreseen = stillForeseen(rows, this.foreseen);
+      },
     );
     portal.live<OrgMember[]>(
       'admins',
@@ -109,12 +116,11 @@ export class PortalMemberManagementPage {
     );
   }
 
-  private readGroups(orgId: string) {
-    void this.portal.once(
-      'groups',
-      () => getOrgGroups(orgId),
-      (groups) => (this.groups = groups.sort(compareByName)),
-    );
+  /** The filter for a group that is gone would go on hiding everybody, out of sight. */
+  private setGroups(groups: Group[]) {
+    const ids = new Set(groups.map(({ id }) => id));
+    this.groups = groups;
+    this.choose({ groupIds: new Set([...this.choice.groupIds].filter((id) => ids.has(id))) });
   }
 
   private choose = (choice: Partial<ListChoice>) => {
@@ -139,19 +145,20 @@ export class PortalMemberManagementPage {
     if (!addedTo) return;
     this.activeSegment = addedTo;
     this.choose({ term: '', groupIds: new Set(), onlyAdmins: false });
-    // An import may have made some.
-    this.readGroups(org.id);
   }
 
   private async run({ run }: BulkAction) {
     if (await run()) this.ticked = new Set();
   }
 
-  /** The member's row follows the saved name only once the backend has seen it. */
   private async editMember(member: OrgMember) {
     const names = await showMemberActions(member, this.portal.isStaff);
-    if (names) this.members = this.members?.map((row) => (row.uid === member.uid ? { ...row, ...names } : row));
+    if (names) this.foreseen = { ...this.foreseen, [member.uid]: changesSince(member, { ...member, ...names }) };
   }
+
+  private forget = (removed: OrgMember[]) => {
+    this.foreseen = { ...this.foreseen, ...Object.fromEntries(removed.map(({ uid }) => [uid, null])) };
+  };
 
   private async copy(row: EligibilityFileRow) {
     const text = eligibilityText(row, this.members ?? [], getRootUrl());
@@ -183,7 +190,7 @@ export class PortalMemberManagementPage {
         shownIds: rows.map(({ uid }) => uid),
         ticked: selected.length,
         total: everybody.length,
-        actions: memberActions(() => this.portal.org ?? org, selected, this.portal.givesRoles),
+        actions: memberActions(() => this.portal.org ?? org, selected, this.portal.givesRoles, this.forget),
       },
     };
   }
@@ -209,7 +216,9 @@ export class PortalMemberManagementPage {
   private shownList(org: LoadedOrganization): ShownList | undefined {
     const { members, admins, invites, eligibilityRows, choice } = this;
     if (this.activeSegment === 'INVITES') return invites && this.inviteList(invites);
-    if (this.activeSegment !== 'ELIGIBILITY_FILE') return members && admins && this.memberList(org, members, admins);
+    if (this.activeSegment !== 'ELIGIBILITY_FILE') {
+      return members && admins && this.memberList(org, asForeseen(members, this.foreseen), admins);
+    }
     return (
       eligibilityRows && {
         rows: sortPeople(
@@ -287,14 +296,7 @@ export class PortalMemberManagementPage {
     if (!list) return <kv-loading-items />;
     const { term: search } = this.choice;
     if (!list.rows.length) return renderNobody(search ? translate('NO_MEMBERS_SEARCH', { search }) : list.emptyText);
-    return (
-      <kv-virtual-scroll
-        key={this.activeSegment}
-        approxItemHeight={ROW_HEIGHT}
-        items={list.rows}
-        renderItem={list.renderRow}
-      />
-    );
+    return <kv-virtual-scroll key={this.activeSegment} items={list.rows} renderItem={list.renderRow} />;
   }
 
   render() {

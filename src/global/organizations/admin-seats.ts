@@ -1,7 +1,7 @@
-import { deployment } from '../../../../global/deployment/deployment';
-import type { Organization } from '../../../../global/organizations/organization';
-import { translate } from '../../../../global/translations/translate';
-import { presentAlert } from '../../../../global/ui/alert';
+import { deployment } from '../deployment/deployment';
+import { translate } from '../translations/translate';
+import { presentAlert } from '../ui/alert';
+import type { Organization } from './organization';
 
 type Seats = Partial<Pick<Organization, 'adminSeatLimit' | 'editors'>>;
 
