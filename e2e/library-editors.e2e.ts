@@ -76,7 +76,8 @@ it('staff import a post, translate it, make a video in two languages and deploy'
   await expect.poll(() => languages.getByRole('checkbox', { name: 'German' }).isDisabled()).toBe(true);
   await expect
     .poll(async () => {
-      await page.keyboard.press('Escape');
+      // The next one would close the editor.
+      if (await languages.count()) await page.keyboard.press('Escape');
       return languages.count();
     })
     .toBe(0);

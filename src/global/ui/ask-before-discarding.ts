@@ -3,21 +3,23 @@ import { translate } from '../translations/translate';
 import { confirmAction } from './alert';
 import { closeModal } from './modals';
 
+export const mayDiscard = (): Promise<boolean> =>
+  confirmAction({
+    header: translate('DISCARD_CHANGES'),
+    message: translate('DISCARD_CHANGES_DESC'),
+    confirm: translate('DISCARD'),
+    isDestructive: true,
+  });
+
 /**
- * For a dialog that keeps nothing unless it is saved: a back button, which may be pressed for a step back, asks before it
+ * For a dialog that keeps nothing unless it is saved: a back button, or the Escape key, asks before it
  * throws away what was chosen.
  */
 export function askBeforeDiscarding(page: HTMLElement, hasChanged: () => boolean): void {
   page.addEventListener('kvBack', async (press) => {
     if (!hasChanged()) return;
     press.preventDefault();
-    const isWanted = await confirmAction({
-      header: translate('DISCARD_CHANGES'),
-      message: translate('DISCARD_CHANGES_DESC'),
-      confirm: translate('DISCARD'),
-      isDestructive: true,
-    });
-    if (isWanted) await closeModal(page);
+    if (await mayDiscard()) await closeModal(page);
   });
   // Without a network the question couldn't be asked, and the button would do nothing.
   fetchAhead('ion-alert');

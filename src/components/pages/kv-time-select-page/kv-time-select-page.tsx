@@ -120,6 +120,14 @@ export class KvTimeSelectPage {
     if (before && !deepEqual(now, before) && isPageShown(this.el)) this.showOtherWorkout();
   }
 
+  /** A length holds as soon as it is chosen: nothing is lost by closing. */
+  @Listen('kvBack')
+  closeByKey(press: Event) {
+    if (!this.isModal) return;
+    press.preventDefault();
+    void closeModal(this.el);
+  }
+
   /** From the watch, for example: the length is settled then. */
   @Watch('workoutPlayer')
   makeWay({ workoutStarted }: WorkoutPlayerSliceState) {

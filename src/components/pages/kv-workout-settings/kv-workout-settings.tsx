@@ -5,6 +5,7 @@ import { updateUserWorkoutSettings } from '../../../actions/user';
 import { setPoseLength } from '../../../actions/workout-player';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { translate } from '../../../global/translations/translate';
+import { askBeforeDiscarding } from '../../../global/ui/ask-before-discarding';
 import { closeModal } from '../../../global/ui/modals';
 import type { WorkoutSettingsForm } from '../../../packages/workout-engine';
 import { appStore, type Dispatched } from '../../../stores/app-store';
@@ -45,6 +46,7 @@ export class KvWorkoutSettings {
       voiceCommandsEnabled: localSettings.voiceCommandsEnabled,
     }));
     appStore.mapDispatchToProps(this, { updateUserWorkoutSettings, setPoseLength, setAudioDucking, setVoiceCommands });
+    askBeforeDiscarding(this.el, () => Object.keys(this.edits).length > 0);
   }
 
   disconnectedCallback() {

@@ -4,13 +4,14 @@ const FIELDS = 'input, textarea, select, [contenteditable], [role="radio"], [rol
 /** What the space bar presses. */
 const BUTTONS = 'button, [role="button"], [role="switch"], [role="checkbox"]';
 
-/** Overlays that wait for an answer, which the keys are there to give. */
-const QUESTIONS = ':is(ion-alert, ion-action-sheet, ion-popover):not(.overlay-hidden)';
+/** Whatever is open has the keys, but for the way to the cool-downs, which is a part of the running workout. */
+const DIALOGS =
+  ':is(ion-alert, ion-action-sheet, ion-popover, ion-modal):not(.overlay-hidden, .kv-cooldown-transition)';
 
 /** A key acts once: when it already means something where it is pressed, the player leaves it alone. */
 export function isPlayerShortcut(press: KeyboardEvent): boolean {
   if (press.repeat || press.altKey || press.ctrlKey || press.metaKey) return false;
-  if (document.querySelector(QUESTIONS)) return false;
+  if (document.querySelector(DIALOGS)) return false;
   // The path leads into the UI kit's elements, where the real fields and buttons are.
   const isWithin = (selector: string) =>
     press.composedPath().some((target) => target instanceof Element && target.matches(selector));
