@@ -30,7 +30,7 @@ export class KvChallengeDateSelect {
     const dates = datesFrom(start, getDaysInChallenge(this.challenge));
     const endsIt =
       this.challenge.state === 'published' && !challengeHasEnded(this.challenge) && challengeHasEnded(dates);
-    const question = { message: translate('START_DATE_ENDS_CHALLENGE'), confirm: translate('END_CHALLENGE') };
+    const question = { subHeader: translate('START_DATE_ENDS_CHALLENGE'), confirm: translate('END_CHALLENGE') };
     if (!endsIt || (await confirmAction({ ...question, isDestructive: true }))) this.challengeChanged.emit(dates);
   };
 

@@ -33,7 +33,7 @@ const participantTypes = (hidesMembers: boolean, isAddingLater: boolean) => [
 
 const confirmLeavingTeams = () =>
   confirmAction({
-    message: translate('ADD_ALL_MEMBERS_WARNING'),
+    subHeader: translate('ADD_ALL_MEMBERS_WARNING'),
     confirm: translate('ADD_ALL_MEMBERS'),
     isDestructive: true,
   });
