@@ -121,6 +121,8 @@ describe('dates', () => {
   it.each([
     ['en', 'Mar 5, 2026 | Mar 5th - 12:00 PM | 3/5/26 | 12,500.5'],
     ['de', '5. März 2026 | 5. März, 12:00 | 5.3.26 | 12.500,5'],
+    ['fr', '5 mars 2026 | 5 mars, 12:00 | 05/03/26 | 12\u202f500,5'],
+    ['ja', '2026年3月5日 | 3月5日 12:00 | 26/3/5 | 12,500.5'],
   ])('and figures are written as is the custom in %s', async (language, expected) => {
     await loadDateLocale(language);
     loadTexts(language, {});
