@@ -67,12 +67,34 @@ export function listenTo(
  * have would pass for the whole. Offline it answers where the cloud has given this device all of it before, under the
  * same name: the collection's path, with what tells the query from others there.
  */
-export const listenToAll = <Item>(
+export function listenToAll<Item>(
   name: string,
   query: Query | undefined,
   answered: (items: WithId<Item>[]) => void,
   failed?: Failed,
-): Unsubscribe | undefined => query && listen(query, answered, failed, withId, name);
+): Unsubscribe | undefined;
+export function listenToAll<Item>(
+  name: string,
+  query: Query | undefined,
+  answered: (items: Item[]) => void,
+  failed: Failed | undefined,
+  options: QueryOptions<Item>,
+): Unsubscribe | undefined;
+export function listenToAll(
+  name: string,
+  query: Query | undefined,
+  answered: (items: never) => void,
+  failed?: Failed,
+  { toItem, restMs }: Partial<QueryOptions<unknown>> = {},
+): Unsubscribe | undefined {
+  return query && listen(query, answered, failed, toItem, name, restMs);
+}
+
+interface QueryOptions<Item> {
+  toItem: (found: QueryDocumentSnapshot) => Item;
+  /** After an answer the next one waits so long: for a query of which something changes all the time. */
+  restMs?: number;
+}
 
 function listen(
   source: DocumentReference | Query,
@@ -80,6 +102,7 @@ function listen(
   failed: Failed = logFailure,
   toItem: (found: QueryDocumentSnapshot) => unknown = withId,
   wholeName?: string,
+  restMs = 0,
 ): Unsubscribe {
   const document = source.type === 'document' ? source : undefined;
   /** Under this name the device remembers that it was given all of it. */
@@ -89,6 +112,8 @@ function listen(
   let last: { answer: unknown } | undefined;
   let hasGivenUp = false;
   let patience = setTimeout(giveUp, SILENCE_MS);
+  let rest: ReturnType<typeof setTimeout> | undefined;
+  let next: Snapshot | undefined;
 
   function giveUp() {
     hasGivenUp = true;
@@ -106,11 +131,23 @@ function listen(
       return;
     }
     stopWaiting();
+    if (rest) {
+      next = snapshot;
+      return;
+    }
+    if (restMs) rest = setTimeout(endRest, restMs);
     const answer = 'docs' in snapshot ? snapshot.docs.map(toItem) : snapshot.data();
     if (last && deepEqual(answer, last.answer)) return;
     if (!last && remembered) void rememberWhole(remembered);
     last = { answer };
     answered(answer as never);
+  }
+
+  function endRest() {
+    rest = undefined;
+    const due = next;
+    next = undefined;
+    if (due) receive(due);
   }
 
   function stopWaiting() {
@@ -132,6 +169,7 @@ function listen(
   });
   return () => {
     stopWaiting();
+    clearTimeout(rest);
     stop();
   };
 }

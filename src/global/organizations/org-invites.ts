@@ -1,8 +1,7 @@
-import { deleteDoc, doc, getCountFromServer, type WriteBatch, where } from 'firebase/firestore';
+import { deleteDoc, doc, type WriteBatch, where } from 'firebase/firestore';
 import { now } from '../clock/clock';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { type Failed, listenTo } from '../cloud/listen-to';
-import { readFromCloud } from '../cloud/read';
 import { settleWrite } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
 import type { Invite } from './invite';
@@ -26,21 +25,14 @@ const toPendingMember = ({ id, firstName, lastName, email, groups }: Invite): Pe
   groups,
 });
 
-export const getOrgInvites = (orgId: string) => readFromCloud<Invite>(ofOrganization('invites', orgId));
-
-export const countOrgInvites = async (orgId: string): Promise<number> =>
-  (await getCountFromServer(ofOrganization('invites', orgId))).data().count;
-
-export const getOrgInviteMembers = async (orgId: string) => (await getOrgInvites(orgId)).map(toPendingMember);
-
-export const listenGroupInviteMembers = (
-  orgId: string,
-  groupId: string,
+/** Those invited to the organisation, or to one of its groups. */
+export const listenInvitedMembers = (
+  { orgId, groupId }: { orgId: string; groupId?: string },
   callback: (members: PendingMemberRow[]) => void,
   failed?: Failed,
 ) =>
   listenTo<Invite>(
-    ofOrganization('invites', orgId, where('groups', 'array-contains', groupId)),
+    ofOrganization('invites', orgId, ...(groupId ? [where('groups', 'array-contains', groupId)] : [])),
     (invites) => callback(invites.map(toPendingMember)),
     failed,
   );
@@ -64,6 +56,6 @@ export const deleteInvite = (inviteId: string) => settleWrite(deleteDoc(document
 export const writeInviteDeletion = (batch: WriteBatch, { id }: Invite) => batch.delete(documentAt('invites', id));
 
 /** The first refusal rejects. */
-export async function resendInvites(inviteIds: string[]): Promise<void> {
-  await Promise.all(inviteIds.map((inviteId) => callCloudFunction('resendInviteEmail', { inviteId })));
+export async function resendInvites(inviteIds: string[], onSent?: () => void): Promise<void> {
+  await Promise.all(inviteIds.map((inviteId) => callCloudFunction('resendInviteEmail', { inviteId }).then(onSent)));
 }

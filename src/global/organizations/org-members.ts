@@ -1,5 +1,5 @@
 import { arrayRemove, query, setDoc, where } from 'firebase/firestore';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenTo, listenToAll } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
 import { settleWrite } from '../cloud/settle-write';
 import type { WriteOne } from '../cloud/write-for-all';
@@ -45,6 +45,8 @@ export interface EligibilityFileRow extends Person {
   redeemedByUid?: string;
 }
 
+const ROWS_PATIENCE_MS = 5000;
+
 const membersOf = (orgId: string) => collectionAt('organizations', orgId, 'members');
 
 export const getOrgMembers = (orgId: string): Promise<OrgMember[]> =>
@@ -68,7 +70,7 @@ export async function getMembersByUid(orgIds: string[]): Promise<Record<string, 
 }
 
 export const subscribeOrgMembers = (orgId: string, callback: (members: OrgMember[]) => void, failed?: Failed) =>
-  listenTo(membersOf(orgId), callback, failed, withUid<OrgMember>);
+  listenToAll(`organizations/${orgId}/members`, membersOf(orgId), callback, failed, { toItem: withUid<OrgMember> });
 
 export const subscribeOrgAdmins = (orgId: string, callback: (admins: OrgAdminsDoc[]) => void, failed?: Failed) =>
   listenTo(
@@ -92,6 +94,28 @@ export const subscribeEligibilityFileRows = (
 /** The names are all that an administrator may correct in a member's document, which they can't read. */
 export const mergeUserDoc = (uid: string, { profile }: { profile: Pick<Person, 'firstName' | 'lastName'> }) =>
   settleWrite(setDoc(documentAt('users', uid), { profile: removeUndefinedDeep({ ...profile }) }, { merge: true }));
+
+/** Those of them who are still in the organisation. Its rows follow a removal within a moment, which they are given. */
+export function stillMembers(orgId: string, people: OrgMember[]): Promise<OrgMember[]> {
+  return new Promise((resolve) => {
+    let left = people;
+    const end = () => {
+      clearTimeout(timer);
+      stop?.();
+      resolve(left);
+    };
+    const timer = setTimeout(end, ROWS_PATIENCE_MS);
+    const stop = subscribeOrgMembers(
+      orgId,
+      (members) => {
+        const uids = new Set(members.map(({ uid }) => uid));
+        left = people.filter(({ uid }) => uids.has(uid));
+        if (!left.length) queueMicrotask(end);
+      },
+      end,
+    );
+  });
+}
 
 /**
  * Reads the organisation, and answers the write that takes role, groups and the organisation's access away from one of

@@ -1,53 +1,52 @@
-import { expect, it, vi } from 'vitest';
-import { setClock } from '../clock/clock';
-import { forgetPastMonths, queryOrgStats } from './org-stats';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { doc, resetFirestore, setDoc } from '../cloud/testing/fake-firestore';
+import { monthRange } from '../date-range/date-range';
+import type { StatsByUser } from '../member-reports/report-figures';
+import { getOrgStatsForRange, listenOrgStats } from './org-stats';
 
-type Condition = [field: string, operator: string, value: string];
+vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
+vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'olivia' } } }));
+vi.mock('../../stores/preferences', () => ({ getPreference: async () => undefined, setPreference: async () => {} }));
 
-const asked = vi.hoisted(() => [] as string[]);
-const at = (day: string) => new Date(`${day}T12:00`).getTime();
+const september = monthRange(new Date(2025, 8));
 
-vi.mock('firebase/firestore', () => ({
-  collectionGroup: () => [],
-  orderBy: () => [],
-  where: (...condition: Condition) => condition,
-  query: (_source: unknown, ...conditions: Condition[]) => conditions.map(([, , value]) => value),
-}));
+/** Files a workout under the month of the member's own clock. */
+const train = (uid: string, monthYear: string, moment: Date, minutesCompleted: number) =>
+  setDoc(
+    doc({}, 'users', uid, 'stats', monthYear),
+    {
+      monthYear,
+      orgId: 'works',
+      workoutLogs: { [`${+moment}`]: { timestampMillis: +moment, minutesCompleted, type: 'yoga' } },
+    },
+    { merge: true },
+  );
 
-// Every organisation has one member, who trained for ten minutes on the tenth of each month.
-vi.mock('./org-documents', () => ({ database: () => ({}) }));
-vi.mock('../cloud/read', () => ({
-  readFromCloud: async ([orgId, first, last]: string[], toMonth: (found: unknown) => unknown) => {
-    asked.push(`${orgId} ${first} ${last}`);
-    return ['2025-01', '2025-02', '2025-03']
-      .filter((month) => month >= first && month <= last)
-      .map((monthYear) => ({
-        ref: { path: `users/${orgId}-member/stats/${monthYear}` },
-        data: () => ({
-          monthYear,
-          workoutLogs: { one: { timestampMillis: at(`${monthYear}-10`), minutesCompleted: 10, type: 'yoga' } },
-        }),
-      }))
-      .map(toMonth);
-  },
-}));
+const minutesOf = (stats: StatsByUser) =>
+  Object.values(stats).reduce((sum, { activeMinutes }) => sum + activeMinutes, 0);
 
-it('reads the months that are over once for each organisation, and the running one every time', async () => {
-  setClock(() => at('2025-03-20'));
-  const minutesSince = async (orgId: string, day: string) =>
-    (await queryOrgStats(orgId, at(day), at('2025-03-20')))[`${orgId}-member`].activeMinutes;
+beforeEach(() => {
+  vi.useFakeTimers();
+  resetFirestore();
+});
+afterEach(() => vi.useRealTimers());
 
-  expect(await minutesSince('a', '2025-02-15')).toBe(10);
-  expect(await minutesSince('a', '2025-02-01')).toBe(20);
-  expect(await minutesSince('a', '2025-01-01')).toBe(30);
-  expect(await minutesSince('b', '2025-02-01')).toBe(20);
-  forgetPastMonths();
-  await minutesSince('b', '2025-02-01');
-  expect(asked).toEqual([
-    'a 2025-02 2025-03',
-    'a 2025-01 2025-03',
-    'a 2024-12 2025-03',
-    'b 2025-01 2025-03',
-    'b 2025-01 2025-03',
-  ]);
+it('follows months that are over, and sums a large organisation only so often', async () => {
+  await train('anna', '2025-09', new Date(2025, 8, 10), 10);
+  const sums: number[] = [];
+  const stop = listenOrgStats({ orgId: 'works' }, september, (stats) => sums.push(minutesOf(stats)));
+  await train('ben', '2025-09', new Date(2025, 8, 12), 40);
+  await train('ben', '2025-09', new Date(2025, 8, 13), 4);
+  expect(sums).toEqual([10]);
+  vi.advanceTimersByTime(10_000);
+  expect(sums).toEqual([10, 54]);
+  stop?.();
+});
+
+it('counts a workout once, in whichever month the member’s clock has filed it', async () => {
+  // Late on 30 September in Los Angeles it is October for an administrator in New York.
+  await train('anna', '2025-09', new Date(2025, 9, 1, 0, 30), 44);
+  const minutesIn = async (month: number) =>
+    minutesOf(await getOrgStatsForRange('works', monthRange(new Date(2025, month))));
+  expect([await minutesIn(8), await minutesIn(9)]).toEqual([0, 44]);
 });

@@ -1,6 +1,5 @@
-import { collectionGroup, orderBy, type QueryConstraint, query, where } from 'firebase/firestore';
-import { now } from '../clock/clock';
-import { toMonthKey } from '../clock/days';
+import { collectionGroup, orderBy, type QueryDocumentSnapshot, query, where } from 'firebase/firestore';
+import { type Failed, listenToAll } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
 import type { ReportDateRange } from '../date-range/date-range';
 import type { StatsByUser } from '../member-reports/report-figures';
@@ -8,49 +7,44 @@ import { type StatsSnapshot, statsByUserFromStatsDocs } from '../member-reports/
 import { monthsOfLogs } from '../statistics/member-months';
 import { database } from './org-documents';
 
-/** The months that are over, by organisation and month. They hardly change, and they are most of what a report reads. */
-const pastMonths = new Map<string, StatsSnapshot[]>();
+/** In a large organisation somebody trains every second, and all figures are summed anew for it. */
+const REST_MS = 10_000;
 
-/** The next report reads every month anew. */
-export const forgetPastMonths = () => pastMonths.clear();
-
-async function readMonths(orgId: string, period: string[], ...conditions: QueryConstraint[]) {
-  const [first, last] = [period[0], period[period.length - 1]];
-  const inPeriod = [where('monthYear', '>=', first), where('monthYear', '<=', last), orderBy('monthYear', 'desc')];
-  const months = query(collectionGroup(database(), 'stats'), where('orgId', '==', orgId), ...conditions, ...inPeriod);
-  return readFromCloud(months, (month): StatsSnapshot => {
-    // The library builds the fields anew on every call.
-    const fields = month.data();
-    return { ref: month.ref, data: () => fields };
-  });
+/** The months of an organisation's members, or of a group's: they move with the member from group to group. */
+function monthsOf(orgId: string, { startDate, endDate }: ReportDateRange, groupId?: string) {
+  const months = monthsOfLogs(startDate, endDate);
+  return query(
+    collectionGroup(database(), 'stats'),
+    where('orgId', '==', orgId),
+    ...(groupId ? [where('groups', 'array-contains', groupId)] : []),
+    where('monthYear', '>=', months[0]),
+    where('monthYear', '<=', months[months.length - 1]),
+    orderBy('monthYear', 'desc'),
+  );
 }
 
-/** What each member of the organisation did between two moments, both included. */
-export async function queryOrgStats(orgId: string, fromMs: number, toMs: number): Promise<StatsByUser> {
-  if (!(fromMs <= toMs)) return {};
-  const months = monthsOfLogs(fromMs, toMs);
-  const known = months.map((month) => pastMonths.get(`${orgId}/${month}`));
-  const missing = months.filter((_, index) => !known[index]);
-  const read = missing.length ? await readMonths(orgId, missing) : [];
-
-  const documents = months.flatMap((month, index) => {
-    const ofMonth = known[index] ?? read.filter((document) => document.data()?.monthYear === month);
-    if (month < toMonthKey(now())) pastMonths.set(`${orgId}/${month}`, ofMonth);
-    return ofMonth;
-  });
-  return statsByUserFromStatsDocs(documents, fromMs, toMs);
+function toMonth(found: QueryDocumentSnapshot): StatsSnapshot {
+  // The library builds the fields anew on every call.
+  const fields = found.data();
+  return { ref: { path: found.ref.path }, data: () => fields };
 }
 
-export const getOrgStatsForRange = (orgId: string, { startDate, endDate }: ReportDateRange) =>
-  queryOrgStats(orgId, +startDate, +endDate);
+const figuresOf = (months: StatsSnapshot[], { startDate, endDate }: ReportDateRange): StatsByUser =>
+  statsByUserFromStatsDocs(months, +startDate, +endDate);
 
-/** Always read anew: a member's months move with the member from group to group. */
-export async function getGroupStatsByUser(
-  orgId: string,
-  groupId: string,
-  { startDate, endDate }: ReportDateRange,
-): Promise<StatsByUser> {
-  const inGroup = where('groups', 'array-contains', groupId);
-  const documents = await readMonths(orgId, monthsOfLogs(startDate, endDate), inGroup);
-  return statsByUserFromStatsDocs(documents, +startDate, +endDate);
+/** What each member of the organisation did in the period, for a file. */
+export const getOrgStatsForRange = async (orgId: string, range: ReportDateRange): Promise<StatsByUser> =>
+  figuresOf(await readFromCloud(monthsOf(orgId, range), toMonth), range);
+
+/** The same for a screen, now and whenever it changes: phones deliver workouts late, also into months that are over. */
+export function listenOrgStats(
+  { orgId, groupId }: { orgId: string; groupId?: string },
+  range: ReportDateRange,
+  callback: (stats: StatsByUser) => void,
+  failed?: Failed,
+) {
+  const [first, ...others] = monthsOfLogs(range.startDate, range.endDate);
+  const name = ['stats', orgId, groupId, first, others.at(-1)].join('/');
+  const answered = (months: StatsSnapshot[]) => callback(figuresOf(months, range));
+  return listenToAll(name, monthsOf(orgId, range, groupId), answered, failed, { toItem: toMonth, restMs: REST_MS });
 }

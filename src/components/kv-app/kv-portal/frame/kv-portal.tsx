@@ -8,7 +8,6 @@ import { appVersionWithBuild, openInAppBrowser } from '../../../../global/enviro
 import { hasAssignments, readAssignmentOrgIds } from '../../../../global/organizations/assignment-access';
 import { goToMissingPermission } from '../../../../global/organizations/missing-permission';
 import { accessesOf, portalHomePath } from '../../../../global/organizations/org-access';
-import { forgetPastMonths } from '../../../../global/organizations/org-stats';
 import type { Organization } from '../../../../global/organizations/organization';
 import { isOrgRefused } from '../../../../global/organizations/organizations';
 import { goTo } from '../../../../global/routing/go-to';
@@ -76,7 +75,6 @@ export class KvPortal {
     if (this.isShown) return;
     this.isShown = true;
     if (this.menu) this.menu.swipeGesture = true;
-    forgetPastMonths();
 
     this.hasOpened = false;
     await (this.orgId ? this.openOrg(this.orgId) : attempt('rights', () => this.refreshUserAuth()));

@@ -13,7 +13,7 @@ import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
 import { asForeseen, type Foreseen, stillForeseen } from '../people/foreseen';
 import { sortPeople } from '../people/kv-sort-name-popover/name-sort';
-import { ROW_HEIGHT, renderMemberSearch } from '../people/people-parts';
+import { renderMemberSearch } from '../people/people-parts';
 import { type MembersView, membersInView } from './group-members';
 
 /** A modal that puts the organisation's members into a group and takes them out. Every tap is saved at once. */
@@ -104,7 +104,6 @@ export class KvEditGroupMembersPage {
       ),
       <kv-virtual-scroll
         key={this.activeSegment}
-        approxItemHeight={ROW_HEIGHT}
         items={members.filter((member) => matchesMemberSearch(member, this.searchValue))}
         renderItem={(member: OrgMember) => this.renderItem(member)}
       />,

@@ -15,8 +15,8 @@ import {
   renameGroup,
 } from '../../../../global/organizations/groups';
 import { isOrgReportVisible } from '../../../../global/organizations/org-access';
-import { listenGroupInviteMembers, type PendingMemberRow } from '../../../../global/organizations/org-invites';
-import { getGroupStatsByUser } from '../../../../global/organizations/org-stats';
+import { listenInvitedMembers, type PendingMemberRow } from '../../../../global/organizations/org-invites';
+import { listenOrgStats } from '../../../../global/organizations/org-stats';
 import type { LoadedOrganization } from '../../../../global/organizations/organization';
 import { leavePage } from '../../../../global/pages/leave-page';
 import { translate } from '../../../../global/translations/translate';
@@ -79,31 +79,24 @@ export class KvGroupReportPage {
     portal.live<GroupMemberRow[]>(
       'members',
       (...ears) => listenGroupMembers(groupId, ...ears),
-      (members) => this.setMembers(members),
+      (members) => (this.members = members),
     );
     portal.live<PendingMemberRow[]>(
       'invited',
-      (...ears) => listenGroupInviteMembers(org.id, groupId, ...ears),
+      (...ears) => listenInvitedMembers({ orgId: org.id, groupId }, ...ears),
       (invited) => (this.invited = invited),
     );
+    this.followFigures();
+  }
+
+  private followFigures() {
+    const { groupId, portal } = this;
+    const { org } = portal;
     this.statsByUid = undefined;
-    this.readFigures();
-  }
-
-  /** Who joins brings figures along. Those that are shown stay until the new ones are there. */
-  private setMembers(members: GroupMemberRow[]) {
-    const uids = new Set(this.members?.map(({ uid }) => uid));
-    const hasNewcomers = this.members && members.some(({ uid }) => !uids.has(uid));
-    this.members = members;
-    if (hasNewcomers) this.readFigures();
-  }
-
-  private readFigures() {
-    const { org } = this.portal;
     if (!org) return;
-    void this.portal.once(
+    portal.live<StatsByUser>(
       'figures',
-      () => getGroupStatsByUser(org.id, this.groupId, this.dateRange),
+      (...ears) => listenOrgStats({ orgId: org.id, groupId }, this.dateRange, ...ears),
       (stats) => (this.statsByUid = stats),
     );
   }
@@ -112,8 +105,7 @@ export class KvGroupReportPage {
     const chosen = await chooseReportDateRange(this.dateRange);
     if (chosen === this.dateRange) return;
     this.dateRange = chosen;
-    this.statsByUid = undefined;
-    this.readFigures();
+    this.followFigures();
   };
 
   private showActionSheet = async () => {

@@ -11,11 +11,11 @@ import {
   memberReportName,
 } from '../../../../../global/member-reports/download-member-report';
 import { sumMemberStats } from '../../../../../global/member-reports/member-stats-totals';
-import { mergeMemberStats } from '../../../../../global/member-reports/report-figures';
+import { mergeMemberStats, type StatsByUser } from '../../../../../global/member-reports/report-figures';
 import { getTopTenWorkouts } from '../../../../../global/member-reports/top-workouts';
 import { isOrgReportVisible } from '../../../../../global/organizations/org-access';
-import { getOrgMembers, type OrgMember } from '../../../../../global/organizations/org-members';
-import { getOrgStatsForRange } from '../../../../../global/organizations/org-stats';
+import { type OrgMember, subscribeOrgMembers } from '../../../../../global/organizations/org-members';
+import { listenOrgStats } from '../../../../../global/organizations/org-stats';
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { showDateRangePopover, showExportMemberReportModal } from '../../../../../global/organizations/report-overlays';
 import { translate } from '../../../../../global/translations/translate';
@@ -42,15 +42,24 @@ export class PortalDashboardPage {
   @State() figures?: DashboardFigures;
 
   private portal = new PortalPage(this);
-  /** Kept from one period to the next. */
-  private orgMembers?: OrgMember[];
+  private members?: OrgMember[];
+  /** Always those of `dateRange`. */
+  private statsByUid?: StatsByUser;
   private releaseStore?: () => void;
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ distanceUnit: user.profile.distanceUnit }));
-    this.portal.open((org) => {
-      this.orgMembers = undefined;
-      this.getRecentData(org);
+    this.portal.open(({ id }) => {
+      this.members = undefined;
+      this.portal.live<OrgMember[]>(
+        'members',
+        (...ears) => subscribeOrgMembers(id, ...ears),
+        (members) => {
+          this.members = members;
+          this.sumFigures();
+        },
+      );
+      this.followFigures(id);
     });
   }
 
@@ -65,33 +74,38 @@ export class PortalDashboardPage {
     if (card) void whileLoading(() => saveCardPicture(card, title, this.dateRange));
   }
 
-  private getRecentData(org: LoadedOrganization) {
+  private followFigures(orgId: string) {
     this.figures = undefined;
-    void this.portal.once(
+    this.statsByUid = undefined;
+    this.portal.live<StatsByUser>(
       'figures',
-      () => this.readFigures(org),
-      ({ orgMembers, figures }) => {
-        this.orgMembers = orgMembers;
-        this.figures = figures;
+      (...ears) => listenOrgStats({ orgId }, this.dateRange, ...ears),
+      (stats) => {
+        this.statsByUid = stats;
+        this.sumFigures();
       },
     );
   }
 
-  private async readFigures(org: LoadedOrganization) {
-    const [orgMembers, stats] = await Promise.all([
-      this.orgMembers ?? getOrgMembers(org.id),
-      getOrgStatsForRange(org.id, this.dateRange),
-    ]);
-    const members = mergeMemberStats(stats, orgMembers);
-    // Also while their card is hidden: the organisation may show it any time.
-    const topTenWorkouts = await getTopTenWorkouts(members);
-    return { orgMembers, figures: { members, totals: sumMemberStats(members), topTenWorkouts } };
+  /** What is shown stays until the new figures are complete. */
+  private sumFigures() {
+    if (!this.members || !this.statsByUid) return;
+    const members = mergeMemberStats(this.statsByUid, this.members);
+    void this.portal.once(
+      'top workouts',
+      // Also while their card is hidden: the organisation may show it any time.
+      () => getTopTenWorkouts(members),
+      (topTenWorkouts) => {
+        // Another period may have been chosen meanwhile.
+        if (this.statsByUid) this.figures = { members, totals: sumMemberStats(members), topTenWorkouts };
+      },
+    );
   }
 
   private handleDateRangeChange = (chosen: ReportDateRange) => {
     if (dateRangesEqual(chosen, this.dateRange) || !this.portal.org) return;
     this.dateRange = chosen;
-    this.getRecentData(this.portal.org);
+    this.followFigures(this.portal.org.id);
   };
 
   private downloadMembersReport = () => {

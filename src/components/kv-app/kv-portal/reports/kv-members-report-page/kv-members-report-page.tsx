@@ -4,12 +4,12 @@ import { thisMonthRange } from '../../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../../global/date-range/format-date-range';
 import { mergeMemberStats, type StatsByUser } from '../../../../../global/member-reports/report-figures';
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
-import { type Group, getOrgGroups, groupsOwnedBy } from '../../../../../global/organizations/groups';
+import { type Group, groupsOwnedBy, listenOrgGroups } from '../../../../../global/organizations/groups';
 import { compareByKey } from '../../../../../global/organizations/member-lists';
 import { isOrgReportVisible } from '../../../../../global/organizations/org-access';
-import { getOrgInviteMembers } from '../../../../../global/organizations/org-invites';
-import { getOrgMembers } from '../../../../../global/organizations/org-members';
-import { getOrgStatsForRange } from '../../../../../global/organizations/org-stats';
+import { listenInvitedMembers, type PendingMemberRow } from '../../../../../global/organizations/org-invites';
+import { type OrgMember, subscribeOrgMembers } from '../../../../../global/organizations/org-members';
+import { listenOrgStats } from '../../../../../global/organizations/org-stats';
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { goTo } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
@@ -33,12 +33,13 @@ export class KvMembersReportPage {
   @State() dateRange = thisMonthRange();
   @State() groups: Group[] = [];
 
-  /** The members, and those who are invited. */
-  @State() orgMembers?: ReportMember[];
+  @State() members?: OrgMember[];
+  @State() invited?: PendingMemberRow[];
 
   /** Always those of `dateRange`. */
   @State() statsByUid?: StatsByUser;
 
+  /** The members, and those who are invited. */
   @State() rows: ReportMember[] = [];
   @State() chosenSegment?: ReportSegment;
   @State() searchValue = '';
@@ -52,10 +53,11 @@ export class KvMembersReportPage {
       distanceUnit: user.profile.distanceUnit,
     }));
     this.portal.open((org) => {
-      this.orgMembers = undefined;
+      this.members = undefined;
+      this.invited = undefined;
       this.groups = [];
-      this.readMembers(org);
-      this.readFigures(org);
+      this.followMembers(org);
+      this.followFigures(org);
     });
   }
 
@@ -64,29 +66,39 @@ export class KvMembersReportPage {
     this.portal.close();
   }
 
-  @Watch('orgMembers')
+  @Watch('members')
+  @Watch('invited')
   @Watch('statsByUid')
   mergeRows() {
-    const { orgMembers = [], statsByUid } = this;
-    this.rows = statsByUid ? mergeMemberStats(statsByUid, orgMembers) : orgMembers;
+    const { members, invited, statsByUid } = this;
+    const people: ReportMember[] = members && invited ? [...members, ...invited] : [];
+    people.sort((a, b) => compareByKey(a, b, 'lastName', 'asc'));
+    this.rows = statsByUid ? mergeMemberStats(statsByUid, people) : people;
   }
 
-  private readMembers({ id }: LoadedOrganization) {
-    void this.portal.once(
+  private followMembers({ id: orgId }: LoadedOrganization) {
+    this.portal.live<Group[]>(
+      'groups',
+      (...ears) => listenOrgGroups(orgId, ...ears),
+      (groups) => (this.groups = groups),
+    );
+    this.portal.live<OrgMember[]>(
       'members',
-      () => Promise.all([getOrgGroups(id), getOrgMembers(id), getOrgInviteMembers(id)]),
-      ([groups, members, invited]) => {
-        this.groups = groups;
-        this.orgMembers = [...members, ...invited].sort((a, b) => compareByKey(a, b, 'lastName', 'asc'));
-      },
+      (...ears) => subscribeOrgMembers(orgId, ...ears),
+      (members) => (this.members = members),
+    );
+    this.portal.live<PendingMemberRow[]>(
+      'invited',
+      (...ears) => listenInvitedMembers({ orgId }, ...ears),
+      (invited) => (this.invited = invited),
     );
   }
 
-  private readFigures({ id }: LoadedOrganization) {
+  private followFigures({ id: orgId }: LoadedOrganization) {
     this.statsByUid = undefined;
-    void this.portal.once(
+    this.portal.live<StatsByUser>(
       'figures',
-      () => getOrgStatsForRange(id, this.dateRange),
+      (...ears) => listenOrgStats({ orgId }, this.dateRange, ...ears),
       (stats) => (this.statsByUid = stats),
     );
   }
@@ -95,7 +107,7 @@ export class KvMembersReportPage {
     const chosen = await chooseReportDateRange(this.dateRange);
     if (chosen === this.dateRange || !this.portal.org) return;
     this.dateRange = chosen;
-    this.readFigures(this.portal.org);
+    this.followFigures(this.portal.org);
   };
 
   private async showGroupActionSheet(org: LoadedOrganization, group: Group) {
@@ -110,11 +122,14 @@ export class KvMembersReportPage {
     if (choice === 'report') await goTo(this.portal.path(`/groups/${group.id}`));
     if (choice !== 'members') return;
     await presentModal('kv-edit-group-members-page', { group, orgId: org.id }, { backdropDismiss: false });
-    this.readMembers(org);
+  }
+
+  private get hasMembers() {
+    return Boolean(this.members && this.invited);
   }
 
   private get isLoading() {
-    return !this.orgMembers || !this.statsByUid;
+    return !this.hasMembers || !this.statsByUid;
   }
 
   private get showsGroups() {
@@ -150,7 +165,7 @@ export class KvMembersReportPage {
       <ion-toolbar
         key="segments"
         style={{
-          display: this.showsGroups || !this.orgMembers ? '' : 'none',
+          display: this.showsGroups || !this.hasMembers ? '' : 'none',
           visibility: this.showsGroups ? '' : 'hidden',
         }}
       >
@@ -215,7 +230,7 @@ export class KvMembersReportPage {
     return this.portal.render(look, (org) => {
       const { groups, userUid: viewerUid, searchValue: search } = this;
       const lists = reportLists(this.activeSegment, this.rows, { groups, viewerUid, search });
-      if (this.orgMembers && !lists.length) return renderNoData('people-outline', translate('NO_MEMBERS_FOUND'));
+      if (this.hasMembers && !lists.length) return renderNoData('people-outline', translate('NO_MEMBERS_FOUND'));
       return lists.map((list) => this.renderList(org, list));
     });
   }
