@@ -13,10 +13,11 @@ import { settleWrite, type WriteOptions, type WriteOutcome } from './settle-writ
 
 /**
  * One thing that somebody changed in a record: a value, a key that is gone (`isRemoved`), or what came into a set and
- * what left it. The path holds a key for each level, so a key may contain a dot.
+ * what left it. The path holds a key for each level, so a key may contain a dot. A whole list knows the one that it
+ * replaces, and changes that stand or fall together name the field that leads them.
  */
-export type Change = { path: string[] } & (
-  | { value: unknown }
+export type Change = { path: string[]; leader?: string } & (
+  | { value: unknown; replaced?: unknown }
   | { isRemoved: true }
   | { added: unknown[]; removed: unknown[] }
 );
@@ -38,14 +39,40 @@ function compare(opened: object, edited: object, parents: string[], sets: readon
     const after = Reflect.get(edited, field);
     if (deepEqual(before, after)) return [];
     if (after === undefined) return [{ path, isRemoved: true }];
-    if (sets.includes(path.join('.'))) {
+    // A set that was missing and is empty now has nothing to add, but says that somebody has answered.
+    if (sets.includes(path.join('.')) && (Array.isArray(before) || listOf(after).length)) {
       const [old, now] = [listOf(before), listOf(after)];
       const [added, removed] = [without(now, old), without(old, now)];
       return added.length || removed.length ? [{ path, added, removed }] : [];
     }
-    // An emptied record says so itself: without its keys it would go on standing there.
-    if (isRecord(before) && isRecord(after) && Object.keys(after).length) return compare(before, after, path, sets);
-    return [{ path, value: after }];
+    // An emptied record says so itself: without its keys it would go on standing there. One that was missing may have
+    // been begun by somebody else meanwhile.
+    if (isRecord(before ?? {}) && isRecord(after) && Object.keys(after).length) {
+      return compare((before ?? {}) as object, after, path, sets);
+    }
+    return [wholeValue(path, after, before)];
+  });
+}
+
+const wholeValue = (path: string[], value: unknown, before: unknown): Change => ({
+  path,
+  value: storable(value),
+  ...(Array.isArray(value) && { replaced: before }),
+});
+
+/**
+ * For fields that make sense together only, such as a list and what follows from it, the leading one first: when any of
+ * them differs, all are changed, also those that a colleague may be changing just now.
+ */
+export function changedTogether(opened: object, fields: object, sets: readonly string[] = []): Change[] {
+  const values = Object.entries(fields);
+  if (values.every(([field, value]) => deepEqual(Reflect.get(opened, field), value))) return [];
+  const [[leader]] = values;
+  return values.map(([field, value]): Change => {
+    const path = [field];
+    if (value === undefined) return { path, leader, isRemoved: true };
+    if (sets.includes(field)) return { path, leader, value: storable(value) };
+    return { leader, ...wholeValue(path, value, Reflect.get(opened, field)) };
   });
 }
 
@@ -66,8 +93,54 @@ function apply<Item extends object>(record: Item, [field, ...rest]: string[], ch
   return { ...record, [field]: [...kept, ...without(change.added, kept)] };
 }
 
-/** Whether the change replaces a whole list, and with it whatever others have done to that list meanwhile. */
-export const replacesList = (change: Change): boolean => 'value' in change && Array.isArray(change.value);
+/** Later changes laid over earlier ones, so that each place is changed once, as one write needs it. */
+export function mergeChanges(earlier: Change[], later: Change[]): Change[] {
+  return later.reduce((merged, change) => {
+    const isSet = 'added' in change;
+    const under = merged.find(({ path }) => isWithin(change.path, path) && (isSet || path.length < change.path.length));
+    if (under) return merged.map((other) => (other === under ? laidOver(under, change) : other));
+    const former = merged.find(({ path }) => deepEqual(path, change.path));
+    const replaced = former && 'replaced' in former ? { replaced: former.replaced } : {};
+    return [...merged.filter(({ path }) => !isWithin(path, change.path)), { ...change, ...replaced }];
+  }, earlier);
+}
+
+/** Changes something within what was changed already. */
+function laidOver(under: Change, change: Change): Change {
+  if ('added' in under && 'added' in change) {
+    return {
+      ...under,
+      added: [...without(under.added, change.removed), ...without(change.added, under.added)],
+      removed: [...without(under.removed, change.added), ...without(change.removed, under.removed)],
+    };
+  }
+  const { path, leader } = under;
+  const value = valueAt(withChanges({}, [under, change]), path);
+  return { path, leader, value, ...('replaced' in under && { replaced: under.replaced }) };
+}
+
+const isWithin = (path: string[], parent: string[]) => parent.every((key, level) => key === path[level]);
+
+const valueAt = (record: object, path: string[]): unknown =>
+  path.reduce<unknown>((value, key) => (isRecord(value) ? value[key] : undefined), record);
+
+/** Whether the change replaces a whole list that isn't any more as it was when it was changed. */
+export function isOvertaken(change: Change, stored: object): boolean {
+  if (!('replaced' in change)) return false;
+  const current = valueAt(stored, change.path);
+  return !deepEqual(current, change.replaced) && !deepEqual(current, change.value);
+}
+
+/** The change by somebody who knows what is stored and wants it all the same. */
+export const madeKnowing = (change: Change, stored: object): Change =>
+  'replaced' in change ? { ...change, replaced: valueAt(stored, change.path) } : change;
+
+/** What brings the changed places back to what they were in the former record. */
+export const undoing = (changes: Change[], former: object): Change[] =>
+  changes.map(({ path }) => {
+    const value = valueAt(former, path);
+    return value === undefined ? { path, isRemoved: true } : { path, value };
+  });
 
 /**
  * Writes the changes, and never more than them, into a document that exists: one that was deleted refuses them. With no
@@ -94,7 +167,7 @@ export function addChanges(batch: WriteBatch, document: DocumentReference, chang
     changes.flatMap((change): [FieldPath, unknown][] => {
       const path = new FieldPath(...change.path);
       if ('isRemoved' in change) return [[path, deleteField()]];
-      if ('value' in change) return [[path, storable(change.value)]];
+      if ('value' in change) return [[path, change.value]];
       return change.added.length ? [[path, arrayUnion(...change.added)]] : [];
     }),
   );

@@ -39,7 +39,10 @@ it('keeps what a workout holds while the exercises are not loaded', () => {
 
 it('a category sets its allowances, and activity values where it has some', () => {
   expect(categoryFields('stretching')).toMatchObject({ allowShuffle: true, allowWarmup: false, activityWeight: 3 });
-  expect(categoryFields('nutrition')).toEqual({ allowShuffle: true, allowWarmup: true, allowRestBreaks: true });
+  const allowances = { allowShuffle: true, allowWarmup: true, allowRestBreaks: true };
+  expect(categoryFields('nutrition', 'circuit')).toEqual({ category: 'nutrition', ...allowances });
+  expect(categoryFields('yoga', 'circuit')).toMatchObject({ timingStyle: 'yoga' });
+  expect(categoryFields('barre', 'yoga')).toMatchObject({ timingStyle: 'standard' });
 });
 
 it('a workout may go back to its deployed slug, which is served without an id', () => {

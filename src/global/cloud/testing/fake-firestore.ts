@@ -139,6 +139,12 @@ export async function setDoc({ path }: Reference, fields: Fields, options?: { me
   for (const tell of listeners.keys()) tell();
 }
 
+export async function deleteDoc({ path }: Reference): Promise<void> {
+  if (refusal.error) throw refusal.error;
+  documents.delete(path);
+  for (const tell of listeners.keys()) tell();
+}
+
 /** Refused where there is no such document. */
 export async function updateDoc(document: Reference, fields: Fields): Promise<void> {
   if (!documents.has(document.path)) throw new Error('not found');
@@ -219,4 +225,4 @@ const unused = () => {
   throw new Error('not part of the fake database');
 };
 
-export { unused as deleteDoc, unused as documentId, unused as startAfter };
+export { unused as documentId, unused as startAfter };

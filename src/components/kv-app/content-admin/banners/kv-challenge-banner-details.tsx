@@ -36,14 +36,16 @@ export class KvChallengeBannerDetails {
     pushPage(this.el, 'kv-edit-translations-page', {
       field: 'Title',
       translations: this.editChallengeBanner.title,
-      callback: (title: TextByLanguage) => this.change({ title }),
+      callback: (texts: Partial<TextByLanguage>) =>
+        this.change({ title: { ...this.editChallengeBanner.title, ...texts } }),
     });
 
   private editDescription = () =>
     pushPage(this.el, 'kv-edit-banner-description', {
       field: translate('DESCRIPTION'),
       editChallengeBanner: this.editChallengeBanner,
-      callback: (description: TextByLanguage) => this.change({ description }),
+      callback: (texts: Partial<TextByLanguage>) =>
+        this.change({ description: { ...this.editChallengeBanner.description, ...texts } }),
     });
 
   private renderAddress(field: 'backgroundImageUrl' | 'learnMoreUrl', label: string) {

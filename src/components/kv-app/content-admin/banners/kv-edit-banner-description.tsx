@@ -20,23 +20,19 @@ export class KvEditBannerDescription {
   /** The editor's working copy. */
   @Prop() editChallengeBanner?: ChallengeBanner;
 
-  /** Hears the texts of all languages. */
-  @Prop() callback?: (description: TextByLanguage) => void;
+  /** Hears the texts of the languages that were edited here. */
+  @Prop() callback?: (texts: Partial<TextByLanguage>) => void;
 
   /** What the text is, for the title. */
   @Prop() field = '';
 
   @State() selectLanguage: Language = editingLanguage();
 
-  private texts = emptyTranslationsByLanguage();
-
-  componentWillLoad() {
-    Object.assign(this.texts, this.editChallengeBanner?.description);
-  }
+  private edited: Partial<TextByLanguage> = {};
 
   private write = (language: Language, html: string) => {
-    this.texts = { ...this.texts, [language]: html };
-    this.callback?.(this.texts);
+    this.edited = { ...this.edited, [language]: html };
+    this.callback?.(this.edited);
   };
 
   private leave = () => leavePage(this.el);
@@ -48,7 +44,7 @@ export class KvEditBannerDescription {
       <ion-content>
         <DescriptionForm
           showsCodes
-          texts={this.texts}
+          texts={{ ...emptyTranslationsByLanguage(), ...this.editChallengeBanner?.description, ...this.edited }}
           language={this.selectLanguage}
           onLanguage={(code) => (this.selectLanguage = code)}
           onText={this.write}

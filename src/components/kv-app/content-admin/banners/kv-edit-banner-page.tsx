@@ -31,15 +31,16 @@ export class KvEditBannerPage {
   @Prop() editChallengeBanner?: ChallengeBanner;
 
   private editor = new ContentEditor<ChallengeBanner>(this, 'challenge-banners', {
-    store: (fields) => this.store(fields),
+    shown: (banner) => ({ ...getBannerDefaults(), ...banner }),
+    create: (banner) => whileLoading(() => saveChallengeBanner(banner)),
   });
 
   componentWillLoad() {
-    this.editor.open({ record: { ...getBannerDefaults(), ...this.editChallengeBanner } });
+    this.editor.open({ record: this.editChallengeBanner ?? getBannerDefaults() });
   }
 
-  private async store(fields: Partial<ChallengeBanner>) {
-    return Boolean(await whileLoading(() => saveChallengeBanner({ ...fields, id: this.editChallengeBanner?.id })));
+  disconnectedCallback() {
+    this.editor.end();
   }
 
   private changeOptions(change: (options: Options) => Options) {

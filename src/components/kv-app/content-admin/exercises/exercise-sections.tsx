@@ -11,7 +11,8 @@ import { asOptions } from '../kit/editor-parts';
 import { ChoicesRow, FormSection, LinkRow, RowGroup, SelectField, TextRow, TickRow } from '../kit/fields';
 import { editExerciseList } from './edit-exercise-list';
 
-type Change = (fields: ExerciseDoc) => unknown;
+/** What was made in a dialog names the record from before it. */
+type Change = (fields: ExerciseDoc, madeFrom: ExerciseDoc) => unknown;
 
 const CATEGORIES = asOptions(['barre', 'cardio', 'core', 'lower', 'pilates', 'pt', 'stretch', 'upper', 'yoga']);
 const CLASSIFICATIONS = asOptions(['kids', 'standard', 'pt'] as const);
@@ -21,7 +22,7 @@ const binding =
   (doc: ExerciseDoc, change: Change) =>
   <Field extends keyof ExerciseDoc>(field: Field) => ({
     value: doc[field],
-    onChange: (value: ExerciseDoc[Field]) => void change({ [field]: value }),
+    onChange: (value: ExerciseDoc[Field]) => void change({ [field]: value }, doc),
   });
 
 export function renderDetails(doc: ExerciseDoc, change: Change) {
@@ -68,7 +69,7 @@ export function renderVariations(kind: 'progression' | 'regression', doc: Exerci
   const field = `${kind}Exercises` as const;
   const edit = async () => {
     const entries = await editExerciseList(slugsToExerciseOptions(doc[field]), `${kind} exercises`);
-    if (entries) change({ [field]: entries.map(({ slug }) => slug) });
+    if (entries) change({ [field]: entries.map(({ slug }) => slug) }, doc);
   };
   return (
     <FormSection title={`${title}s`}>
@@ -97,13 +98,13 @@ export function renderTextList(field: keyof typeof TEXT_LISTS, doc: ExerciseDoc,
   const texts = doc[field] ?? [];
   const add = async () => {
     const text = await askForText({ header: `Add New ${noun}` }, { placeholder: noun }, 'Create');
-    if (text) change({ [field]: [...texts, text] });
+    if (text) change({ [field]: [...texts, text] }, doc);
   };
   return (
     <FormSection title={title}>
       {texts.map((text, index) => (
         <ion-item class="text-row">
-          {renderRemoveButton(text, () => change({ [field]: texts.filter((_, position) => position !== index) }))}
+          {renderRemoveButton(text, () => change({ [field]: texts.filter((_, position) => position !== index) }, doc))}
           <ion-label class="ion-text-wrap">
             {field === 'links' && isWebAddress(text) ? (
               <a href={text} target="_blank" rel="noopener noreferrer">

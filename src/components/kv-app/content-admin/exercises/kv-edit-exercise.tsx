@@ -5,7 +5,7 @@ import {
   toVideoTiming,
 } from '../../../../global/content-administration/exercise-doc';
 import { showErrorToast } from '../../../../global/toast/toast';
-import { whileLoading } from '../../../../global/ui/loading';
+import { deepEqual } from '../../../../global/utils/records';
 import { exerciseVideoUrl } from '../../../../global/workouts/images';
 import { renderBaseObjectInput, renderDeleteUnpublishedSection } from '../kit/base-form';
 import { ContentEditor } from '../kit/content-editor';
@@ -34,21 +34,27 @@ export class KvEditExercise {
   @State() holdTimes: HoldTimes = [];
 
   private editor = new ContentEditor<ExerciseDoc>(this, 'exercises', {
-    onOpened: ({ videoTiming }) => (this.holdTimes = videoTiming ?? []),
+    onChanged: ({ videoTiming = [] }) => {
+      if (!deepEqual(videoTiming, toVideoTiming(this.holdTimes))) this.holdTimes = videoTiming;
+    },
   });
 
   componentWillLoad() {
     this.editor.open({ record: this.exercise, slug: this.slug });
   }
 
-  private change = (fields: ExerciseDoc) => {
+  disconnectedCallback() {
+    this.editor.end();
+  }
+
+  private change = (fields: ExerciseDoc, madeFrom?: ExerciseDoc) => {
     if (fields.slug && !this.editor.acceptsSlug(fields.slug, () => showErrorToast(SLUG_IN_USE))) return;
-    this.editor.commit(fields);
+    this.editor.commit(fields, madeFrom);
   };
 
-  private changeTexts = (fields: ExerciseDoc) => {
-    this.editor.set(fields);
-    return whileLoading(this.editor.save);
+  private changeTexts = (fields: ExerciseDoc, madeFrom: ExerciseDoc) => {
+    this.editor.set(fields, madeFrom);
+    void this.editor.save({ isCovered: true });
   };
 
   private updateVideoTiming(times: HoldTimes) {

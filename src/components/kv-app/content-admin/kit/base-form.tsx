@@ -101,7 +101,7 @@ export const renderBaseObjectInput = (doc: SectionProps['doc'], onChange: Sectio
 
 /** Somebody else may have published it since the editor opened. Where it can't be read, the editor's copy decides. */
 async function deleteUnpublished<Doc extends ContentDocBase>(editor: ContentEditor<Doc>) {
-  const current = await getFirestoreDoc(editor.dataType, editor.stored?.id).catch(console.warn);
+  const current = await getFirestoreDoc(editor.dataType, editor.id).catch(console.warn);
   if (current && isPublished(current)) await showErrorToast('This has been published meanwhile, not deleting');
   else await editor.deleteAndClose();
 }

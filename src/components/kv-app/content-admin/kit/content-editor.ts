@@ -1,8 +1,11 @@
 import { forceUpdate } from '@stencil/core';
-import { attempt } from '../../../../global/cloud/attempt';
-import { ChangeQueue } from '../../../../global/cloud/change-queue';
+import { doc } from 'firebase/firestore';
+import { saveChanges } from '../../../../global/cloud/changes';
+import { firestoreDb } from '../../../../global/cloud/firebase';
 import { newDocId } from '../../../../global/cloud/firestore-documents';
-import { settleWrite } from '../../../../global/cloud/settle-write';
+import { listenTo, logFailure } from '../../../../global/cloud/listen-to';
+import { RecordEdit, type Unsaved } from '../../../../global/cloud/record-edit';
+import { settleWrite, type WriteOutcome } from '../../../../global/cloud/settle-write';
 import {
   ADMIN_DATA_TYPES,
   type AdminDataTypeName,
@@ -11,17 +14,15 @@ import {
 import {
   deleteFirestoreDoc,
   getContentDocBySlug,
-  getFirestoreDoc,
   saveFirestoreDoc,
-  updateFirestoreDoc,
 } from '../../../../global/content-administration/content-docs';
 import { isSlugTaken } from '../../../../global/content-administration/slugs';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { goTo } from '../../../../global/routing/go-to';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { confirmAction } from '../../../../global/ui/alert';
+import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
-import { deepEqual, removeUndefinedDeep } from '../../../../global/utils/records';
 import { submitting } from '../../../shared/inputs/form/form';
 import { followSlug } from './open-editor';
 
@@ -34,13 +35,17 @@ export interface EditorOptions<Doc> {
   listPath?: string;
   /** Finds the document that an address names; by its `slug` unless given. A record without an id is a new one. */
   find?: (slug: string) => Promise<Doc | undefined>;
+  /** The field with the document's id, where that isn't `id`. */
+  idField?: string;
+  /** The record as the editor shows it, with defaults for what it lacks: of a stored document these are no changes. */
+  shown?: (record: Doc) => Doc;
   /**
-   * For a collection with a verb of its own for saving, which gets a new record whole and only the changes of a stored
-   * one. It reports a refusal itself, and resolves to whether there was none.
+   * For a collection with a verb of its own for a new document, which gives it its id. It reports a refusal itself, and
+   * resolves to nothing then.
    */
-  store?: (fields: Partial<Doc>) => Promise<boolean>;
-  /** The document is there. What this `set`s goes out with the first save. */
-  onOpened?: (doc: Doc) => void;
+  create?: (record: Doc) => Promise<unknown>;
+  /** The document is there, or has changed here or elsewhere. */
+  onChanged?: (doc: Readonly<Doc>) => void;
 }
 
 export interface EditorSource<Doc> {
@@ -54,16 +59,28 @@ export interface EditorSource<Doc> {
 
 const SLUG_TAKEN = 'Please use a unique slug, or unpublish from alpha, beta, prod, etc, not saving';
 
+/** The lists in content documents whose order means nothing, so that two people can change each at once. */
+const SETS = [
+  'customKeys',
+  'active',
+  'goals',
+  'equipmentTypes',
+  'avoidanceAreas',
+  'careAreas',
+  'bodyParts',
+  'careArea',
+  'bodyPart',
+  'stance',
+  'aliases',
+  'links',
+];
+
 /**
- * One staff member's work on one document, from opening to closing. A new record is written whole; after that only the
- * changed fields are, one write after another, so what others store meanwhile stays. A refusal is reported, and what was
- * refused goes with the next save. Every change draws the page again.
+ * One staff member's work on one document, from opening to closing. The page follows what is stored, with the unsaved
+ * changes over it. A new record is written whole; after that only what was changed is, one write after another. A refusal
+ * is reported, and what was refused goes with the next save. Every change draws the page again.
  */
-export class ContentEditor<Doc extends { id?: string | null }> {
-  /** The document with its unsaved changes, a new record after each; nothing until it is open. Never write into it. */
-  doc?: Readonly<Doc>;
-  /** The document as far as this editor knows it to be stored; nothing while it is new. */
-  stored?: Readonly<Doc>;
+export class ContentEditor<Doc extends object> {
   /** The address names no document. */
   isMissing = false;
   /** A field holds an edit that it reports when it is left. */
@@ -72,14 +89,14 @@ export class ContentEditor<Doc extends { id?: string | null }> {
   readonly reads: PageReads;
   readonly listPath: string;
 
-  /** The changes that a save has asked for. */
-  private queue = new ChangeQueue<Doc>();
-  /** Those since the last save. */
-  private waiting: Partial<Doc> = {};
+  private edit?: RecordEdit<Doc>;
+  private question?: Promise<void>;
   /** Every attempt to make the document aims at the same one. */
-  private documentId?: string;
+  private reservedId?: string;
   private isDeleted = false;
   private openedSlug?: string;
+  /** The one that the address bar may name. */
+  private shownSlug?: string;
 
   constructor(
     private readonly page: EditorPage,
@@ -92,43 +109,75 @@ export class ContentEditor<Doc extends { id?: string | null }> {
       options.listPath ?? (dataType in ADMIN_DATA_TYPES ? adminListPath(dataType as AdminDataTypeName) : '/settings');
   }
 
-  open({ record, slug, isNew = !record?.id }: EditorSource<Doc>) {
+  /** The document with its unsaved changes, a new record after each; nothing until it is open. Never write into it. */
+  get doc(): Readonly<Doc> | undefined {
+    return this.edit?.record;
+  }
+
+  /** The document as it is stored; nothing while it is new. */
+  get stored(): Readonly<Doc> | undefined {
+    return this.edit?.stored;
+  }
+
+  /** The document's id, once it is stored. */
+  get id(): string | undefined {
+    return this.idOf(this.stored);
+  }
+
+  open({ record, slug, isNew = !this.idOf(record) }: EditorSource<Doc>) {
     if (record || !slug) return this.begin(record, isNew);
     const find = this.options.find ?? ((wanted) => getContentDocBySlug<Doc>(this.dataType, wanted));
     void this.reads.once(
       'document',
       () => find(slug),
-      (found) => this.begin(found, !found?.id),
+      (found) => this.begin(found, !this.idOf(found)),
     );
   }
 
-  /** Changes fields; they are written with the next save. */
-  set = (fields: Partial<Doc>): void => {
-    const { doc } = this;
-    if (!doc) return;
-    const differing = Object.entries(fields).filter(([field, value]) => !deepEqual(value, doc[field as keyof Doc]));
-    if (!differing.length) return;
-    const changes = Object.fromEntries(differing) as Partial<Doc>;
-    this.waiting = { ...this.waiting, ...changes };
-    this.show({ ...doc, ...changes });
+  /** Stops following the document: for the page's `disconnectedCallback`. */
+  end() {
+    this.reads.end();
+  }
+
+  /**
+   * Changes fields; they are written with the next save. Whoever made them from an older record, as a dialog does that
+   * stood open, hands that over too. An unset value changes nothing.
+   */
+  set = (fields: Partial<Doc>, madeFrom?: Readonly<Doc>): void => {
+    const given = Object.entries(fields).filter(([, value]) => value !== undefined);
+    this.edit?.change(Object.fromEntries(given) as Partial<Doc>, madeFrom);
+  };
+
+  /** The same for fields that make sense together only, such as a list and what follows from it. */
+  setTogether = (fields: Partial<Doc>, madeFrom?: Readonly<Doc>): void => {
+    this.edit?.changeTogether(fields, madeFrom);
+  };
+
+  /** Takes a field out of the document with the next save. */
+  clear = (field: keyof Doc): void => {
+    this.edit?.change({ [field]: undefined } as Partial<Doc>);
   };
 
   /** Changes fields and saves at once, with whatever else has changed. */
-  commit = (fields: Partial<Doc>): void => {
-    this.set(fields);
+  commit = (fields: Partial<Doc>, madeFrom?: Readonly<Doc>): void => {
+    this.set(fields, madeFrom);
     void this.save();
   };
 
-  /** Resolves to whether all changes are stored, or held on the device for later. Of a refusal staff have been told. */
-  save = (): Promise<boolean> => {
-    const { doc } = this;
+  /**
+   * Resolves to whether all changes are stored, or held on the device for later. Of a refusal staff have been told. A
+   * cover over the page comes after the question that a save may ask.
+   */
+  save = async ({ isCovered = false } = {}): Promise<boolean> => {
+    const { edit } = this;
+    if (!edit) return false;
     // Not what is changed while this save waits for an earlier one: "Cancel" may still drop that.
-    this.queue.add(this.waiting);
-    this.waiting = {};
-    return this.queue.inTurn(() => this.write(doc));
+    edit.request();
+    await this.askAboutOvertaken(edit);
+    return isCovered ? whileLoading(() => this.write(edit)) : this.write(edit);
   };
 
-  /** Stays open when the write is refused. A double tap saves once: the second would ask the same question again. */
+  /** Stays open when the write is refused. A double tap saves once. */
   saveAndClose = submitting(async () => {
     if (await this.save()) await this.close();
   });
@@ -149,8 +198,9 @@ export class ContentEditor<Doc extends { id?: string | null }> {
   /** Deletes the document and closes; stays open when that is refused. A record that was never saved just closes. */
   deleteAndClose = async (): Promise<void> => {
     const onRefused = () => showErrorToast('there was an error when trying to delete, check console');
-    const isGone = await this.queue.inTurn(async () => {
-      const outcome = this.stored && (await settleWrite(deleteFirestoreDoc(this.dataType, this.stored), { onRefused }));
+    const isGone = await this.edit?.inTurn(async () => {
+      const { id } = this;
+      const outcome = id && (await settleWrite(deleteFirestoreDoc(this.dataType, { id }), { onRefused }));
       this.isDeleted = outcome !== 'failed';
       return this.isDeleted;
     });
@@ -159,7 +209,7 @@ export class ContentEditor<Doc extends { id?: string | null }> {
 
   /** Whether no other deployed item has the slug. The document's own is always free. */
   isSlugFree(slug: string): boolean {
-    return !isSlugTaken(slug, { id: this.doc?.id ?? undefined, dataType: this.dataType, slug: this.openedSlug });
+    return !isSlugTaken(slug, { id: this.idOf(this.doc), dataType: this.dataType, slug: this.openedSlug });
   }
 
   /** The same for a slug that was typed: `refuse` says no, with a toast unless given. */
@@ -169,85 +219,95 @@ export class ContentEditor<Doc extends { id?: string | null }> {
     return isFree;
   }
 
+  private get idField(): string {
+    return this.options.idField ?? 'id';
+  }
+
+  private idOf(record: object = {}): string | undefined {
+    return Reflect.get(record, this.idField) || undefined;
+  }
+
   private begin(record: Doc | undefined, isNew: boolean) {
     this.isMissing = !record;
-    const doc = structuredClone(record);
-    this.stored = isNew ? undefined : doc;
-    this.openedSlug = slugOf(this.stored);
-    this.show(doc);
-    if (doc) this.options.onOpened?.(doc);
-  }
-
-  private async write(doc?: Readonly<Doc>): Promise<boolean> {
-    const { stored } = this;
-    if (!doc || this.isDeleted) return false;
-    const { changes, putBack } = this.queue.take();
-    if (stored && !Object.keys(changes).length) return true;
-    if (stored && !(await this.mayReplaceLists(stored, changes))) {
-      putBack();
-      return false;
+    if (record) {
+      const { shown = (given) => given } = this.options;
+      this.edit = new RecordEdit(shown(structuredClone(record)), { isNew, sets: SETS, changed: this.changed });
+      this.openedSlug = slugOf(this.stored);
+      this.follow();
     }
-
-    const takeBack = () => {
-      putBack();
-      this.stored = stored && this.stored && { ...this.stored, ...fieldsOf(stored, Object.keys(changes)) };
-      forceUpdate(this.page);
-    };
-    // A new record takes along what later saves have asked for: they find nothing left to write.
-    const fields: Partial<Doc> = stored ? changes : { ...doc, ...changes };
-    if (!(await this.send(structuredClone(fields), takeBack))) return false;
-    const id = this.documentId ?? doc.id;
-    this.stored = { ...(stored ?? doc), ...changes, id };
-    if (stored && 'slug' in changes) followSlug(this.dataType, slugOf(stored), slugOf(this.stored));
-    // Only the id is taken over: more may have been typed since the write began.
-    this.show({ ...(this.doc ?? doc), id });
-    return true;
+    this.changed();
   }
 
-  /** A list is stored whole, so it would undo what a colleague has added or removed since it was read. */
-  private async mayReplaceLists(stored: Readonly<Doc>, changes: Partial<Doc>): Promise<boolean> {
-    const lists = Object.keys(changes).filter((field) => Array.isArray(Reflect.get(changes, field)));
-    if (!stored.id || !lists.length) return true;
-    const { id } = stored;
-    // A save must not hang on it.
-    const current = await attempt('what others have stored', () => getFirestoreDoc<Doc>(this.dataType, id));
-    const known = removeUndefinedDeep(structuredClone(fieldsOf(stored, lists)));
-    const theirs = current && removeUndefinedDeep(fieldsOf(current, lists));
-    if (!theirs || Object.keys(theirs).every((field) => deepEqual(theirs[field], known[field]))) return true;
-    return confirmAction({
-      header: 'Somebody else has changed this list',
-      message: 'Replace their changes with yours? To keep theirs, cancel, close this editor and open it again.',
-      confirm: 'Replace',
-      isDestructive: true,
-    });
+  /** Where the document is deleted or can't be read, the page goes on with what it has. */
+  private follow() {
+    const { dataType, id, idField, edit } = this;
+    const document = id && firestoreDb && doc(firestoreDb, dataType, id);
+    if (!document) return;
+    const { shown = (stored) => stored } = this.options;
+    this.reads.live<object | undefined>(
+      'stored',
+      (report) => listenTo(document, report, logFailure),
+      (fields) => fields && edit?.follow(shown({ dataType, ...fields, [idField]: id } as unknown as Doc)),
+    );
   }
 
-  /** Offline, the refusal may come long after the answer. */
-  private async send(fields: Partial<Doc>, refused: () => void): Promise<boolean> {
-    const { dataType, stored, options } = this;
-    if (options.store) {
-      const isStored = await options.store(fields);
-      if (!isStored) refused();
-      return isStored;
-    }
-    this.documentId ||= this.doc?.id || newDocId(dataType);
-    const id = this.documentId;
-    const write = (target: string) =>
-      stored ? updateFirestoreDoc(dataType, target, fields) : saveFirestoreDoc(dataType, { ...fields, id: target });
-    const onRefused = () => {
-      refused();
-      void showErrorToast('Your changes were not saved.');
-    };
-    return (await settleWrite(id ? write(id) : undefined, { onRefused })) !== 'failed';
-  }
-
-  private show(doc: Doc | undefined) {
-    this.doc = doc;
+  private changed = () => {
+    const slug = slugOf(this.stored);
+    if (slug !== this.shownSlug) followSlug(this.dataType, this.shownSlug, slug);
+    this.shownSlug = slug;
+    if (this.doc) this.options.onChanged?.(this.doc);
     forceUpdate(this.page);
+  };
+
+  /** However many saves wait for the answer, the question is asked once. */
+  private async askAboutOvertaken(edit: RecordEdit<Doc>): Promise<void> {
+    const lists = edit.overtaken.map(nameOfList);
+    if (!lists.length) return;
+    const ask = async () => {
+      const isReplaced = await confirmAction({
+        header: `Somebody else has changed the ${lists.join(' and the ')}`,
+        message: 'Replace their list with yours? Everything else that you changed is saved either way.',
+        confirm: 'Replace',
+        cancel: 'Keep theirs',
+        isDestructive: true,
+      });
+      edit.settleOvertaken(isReplaced);
+    };
+    this.question ??= ask().finally(() => (this.question = undefined));
+    await this.question;
+  }
+
+  private async write(edit: RecordEdit<Doc>): Promise<boolean> {
+    const isNew = !this.id;
+    const step = () => (edit.stored || this.options.create ? {} : this.newId(edit.record));
+    const send = async (unsaved: Unsaved<Doc>) => (this.isDeleted ? 'failed' : this.store(unsaved));
+    const outcome = await edit.write(send, { step });
+    if (isNew && outcome !== 'failed') this.follow();
+    return outcome !== 'failed';
+  }
+
+  private newId(record: Doc): Partial<Doc> {
+    this.reservedId ??= newDocId(this.dataType);
+    return { [this.idField]: this.idOf(record) ?? this.reservedId } as Partial<Doc>;
+  }
+
+  private async store({ changes, created, onRefused }: Unsaved<Doc>): Promise<WriteOutcome> {
+    const { dataType, id } = this;
+    const { create } = this.options;
+    if (created && create) return (await create(structuredClone(created))) ? 'written' : 'failed';
+    const options = {
+      onRefused: () => {
+        onRefused();
+        void showErrorToast('Your changes were not saved.');
+      },
+    };
+    if (created) return settleWrite(saveFirestoreDoc(dataType, structuredClone(created)), options);
+    return saveChanges(id && firestoreDb ? doc(firestoreDb, dataType, id) : undefined, changes, options);
   }
 }
 
 const slugOf = (record?: object) => (record as { slug?: string } | undefined)?.slug;
 
-const fieldsOf = (record: object, fields: string[]) =>
-  Object.fromEntries(fields.map((field) => [field, Reflect.get(record, field)]));
+/** "collectionItems" as "collection items". */
+const nameOfList = (field: string) =>
+  field.replace('WithOptions', '').replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`);

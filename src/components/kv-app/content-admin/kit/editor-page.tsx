@@ -17,7 +17,7 @@ export interface EditorFrame<Doc> {
 }
 
 /** An editor's whole page: its header, and its form once the document is there. The styles are in editor.css. */
-export function renderEditor<Doc extends { id?: string | null }>(
+export function renderEditor<Doc extends object>(
   editor: ContentEditor<Doc>,
   { title, hint, buttons, canSave = () => true, onSave = editor.saveAndClose }: EditorFrame<Doc>,
   renderForm: (doc: Readonly<Doc>) => unknown,

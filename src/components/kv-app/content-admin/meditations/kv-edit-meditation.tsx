@@ -30,6 +30,10 @@ export class KvEditMeditation {
     this.editor.open({ record: this.meditation, slug: this.slug });
   }
 
+  disconnectedCallback() {
+    this.editor.end();
+  }
+
   private change = (fields: MeditationDoc) => {
     if (!fields.slug || this.editor.acceptsSlug(fields.slug, () => showAlert(SLUG_IN_USE))) this.editor.set(fields);
   };

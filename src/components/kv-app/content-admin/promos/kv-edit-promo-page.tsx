@@ -25,26 +25,25 @@ export class KvEditPromoPage {
   /** A row of the list; without one a new promo is made. */
   @Prop() promo?: Promo;
 
-  // A promo is known by its `promoId` alone.
-  private editor = new ContentEditor<Promo & { id?: never }>(this, 'promos', { store: (fields) => this.store(fields) });
+  private editor = new ContentEditor<Promo>(this, 'promos', {
+    idField: 'promoId',
+    shown: (promo) => ({ ...getPromoDefaults(), ...promo }),
+    create: (promo) => whileLoading(() => savePromo(promo, false)),
+  });
 
   componentWillLoad() {
-    const { editor, promo } = this;
-    editor.open({ record: promo ?? getPromoDefaults(), isNew: !promo?.promoId });
-    // What a stored promo lacks is shown with its default, so it is saved as shown.
-    editor.set({ ...getPromoDefaults(), ...structuredClone(promo) });
+    this.editor.open({ record: this.promo ?? getPromoDefaults() });
   }
 
-  private async store(fields: Partial<Promo>) {
-    const promoId = this.promo?.promoId;
-    return Boolean(await whileLoading(() => savePromo(promoId ? { ...fields, promoId } : fields, Boolean(promoId))));
+  disconnectedCallback() {
+    this.editor.end();
   }
 
   private editHtml = () =>
     pushPage(this.el, 'kv-edit-translations-page', {
       field: 'HTML',
       translations: this.editor.doc?.html,
-      callback: (html: Promo['html']) => this.editor.set({ html }),
+      callback: (texts: Promo['html']) => this.editor.set({ html: { ...this.editor.doc?.html, ...texts } }),
     });
 
   private changePlans(change: (plans: PromoPlan[]) => PromoPlan[]) {
@@ -87,7 +86,7 @@ export class KvEditPromoPage {
   };
 
   render() {
-    const { set } = this.editor;
+    const { clear, set } = this.editor;
     const setId = this.promo?.promoId ? undefined : (typed: string) => set({ promoId: typed.trim() });
     return renderEditor(this.editor, { title: 'Edit Promo' }, (promo) => [
       <FormSection>
@@ -97,7 +96,7 @@ export class KvEditPromoPage {
           label="Coupon Id"
           placeholder="(optional)"
           value={promo.couponId}
-          onChange={(couponId) => set({ couponId })}
+          onChange={(couponId) => (couponId ? set({ couponId }) : clear('couponId'))}
         />
         <DateField
           label="Expires"

@@ -29,9 +29,15 @@ export class KvEditStudioWorkout {
     this.editor.open({ record: this.studioWorkout, slug: this.slug });
   }
 
-  private change = (fields: StudioWorkoutDoc) => {
-    if (fields.slug && !this.editor.acceptsSlug(fields.slug, () => showAlert(SLUG_IN_USE))) return;
-    this.editor.commit({ ...categoryActivityDefaults(fields.category), ...fields });
+  disconnectedCallback() {
+    this.editor.end();
+  }
+
+  private change = (fields: StudioWorkoutDoc, madeFrom?: StudioWorkoutDoc) => {
+    const { editor } = this;
+    if (fields.slug && !editor.acceptsSlug(fields.slug, () => showAlert(SLUG_IN_USE))) return;
+    if (fields.category) editor.setTogether({ ...fields, ...categoryActivityDefaults(fields.category) });
+    editor.commit(fields, madeFrom);
   };
 
   render() {

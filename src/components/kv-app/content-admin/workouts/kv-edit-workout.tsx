@@ -34,7 +34,7 @@ import { FormSection, LinkRow, SelectField, TextRow, TickRow } from '../kit/fiel
 import { renderOtherPropertiesInput } from './other-properties';
 import { renderTimingRecommendations } from './timing-recommendations';
 
-const TIMING_STYLES = ['circuit', 'standard', 'yoga'];
+const TIMING_STYLES = ['circuit', 'standard'];
 
 const LISTS = Object.keys(EXERCISE_LISTS) as ExerciseListField[];
 
@@ -51,16 +51,16 @@ export class KvEditWorkout {
 
   @State() selectedExerciseList: ExerciseListField = MAIN_LIST;
 
-  @State() advancedTiming = false;
+  /** As the main list has it, until somebody switches. */
+  @State() advancedTiming?: boolean;
 
   @State() exerciseImages: Record<string, string | undefined> = {};
 
   private editor: ContentEditor<WorkoutDoc> = new ContentEditor<WorkoutDoc>(this, 'workouts', {
-    onOpened: (doc) => {
-      // What comes from the exercises is written with their list alone: a colleague may have changed that since.
-      this.editor.set({ timingStyle: doc.timingStyle ?? 'standard' });
-      this.advancedTiming = hasOwnTimings(entriesOf(doc, MAIN_LIST));
-      void this.getExerciseImages();
+    shown: (workout) => ({ timingStyle: 'standard', ...workout }),
+    onChanged: (workout) => {
+      this.advancedTiming ??= hasOwnTimings(entriesOf(workout, MAIN_LIST));
+      void this.getExerciseImages(workout);
     },
   });
 
@@ -68,17 +68,22 @@ export class KvEditWorkout {
     this.editor.open({ record: this.workout, slug: this.slug });
   }
 
+  disconnectedCallback() {
+    this.editor.end();
+  }
+
   private get entries() {
     return entriesOf(this.editor.doc ?? {}, this.selectedExerciseList);
   }
 
-  private setEntries(entries: ExerciseWithOptions[]) {
-    this.editor.set(listFields(this.selectedExerciseList, entries, kvApi.exercises?.data));
+  private setEntries(entries: ExerciseWithOptions[], madeFrom?: WorkoutDoc) {
+    this.editor.setTogether(listFields(this.selectedExerciseList, entries, kvApi.exercises?.data), madeFrom);
   }
 
-  private async getExerciseImages() {
-    const entries = LISTS.flatMap((list) => entriesOf(this.editor.doc ?? {}, list));
-    this.exerciseImages = await exerciseImagesBySlug(entries.map(({ slug }) => slug));
+  private async getExerciseImages(workout: WorkoutDoc) {
+    const slugs = LISTS.flatMap((list) => entriesOf(workout, list)).map(({ slug }) => slug);
+    if (slugs.every((slug) => slug in this.exerciseImages)) return;
+    this.exerciseImages = { ...this.exerciseImages, ...(await exerciseImagesBySlug(slugs)) };
   }
 
   private async changeSlug(slug: string) {
@@ -92,7 +97,7 @@ export class KvEditWorkout {
     if (fields.slug !== undefined) return void this.changeSlug(sanitizeSlug(fields.slug));
     const slugFromName = editor.doc?.slug ? '' : sanitizeSlug(fields.name ?? '');
     if (slugFromName && editor.isSlugFree(slugFromName)) editor.set({ slug: slugFromName });
-    if (fields.category) editor.set(categoryFields(fields.category));
+    if (fields.category) editor.setTogether(categoryFields(fields.category, editor.doc?.timingStyle));
     editor.commit(fields);
   };
 
@@ -104,20 +109,23 @@ export class KvEditWorkout {
 
   private openExerciseListEditModal = async () => {
     const { label } = EXERCISE_LISTS[this.selectedExerciseList];
+    const opened = this.editor.doc;
     const entries = await editExerciseList(this.entries, label, this.advancedTiming);
     if (!entries) return;
-    this.setEntries(entries);
-    await Promise.all([this.editor.save(), this.getExerciseImages()]);
+    this.setEntries(entries, opened);
+    await this.editor.save();
   };
 
   private async showAdvancedTimingOptions(entry: ExerciseWithOptions, index: number) {
     const props = { exerciseWithOptions: entry, exerciseName: entryName(entry.slug) };
+    const { entries } = this;
+    const opened = this.editor.doc;
     const timed = await presentModal<ExerciseWithOptions>('kv-select-exercise-options', props);
-    if (timed) this.setEntries(this.entries.map((other, position) => (position === index ? timed : other)));
+    if (timed) this.setEntries(entries.with(index, timed), opened);
   }
 
   private play = async () => {
-    const id = this.editor.doc?.id;
+    const { id } = this.editor;
     await this.editor.close();
     if (id) await playFirestoreWorkout(id);
   };
@@ -161,7 +169,7 @@ export class KvEditWorkout {
   render() {
     const { editor, change } = this;
     const buttons = (
-      <ion-button disabled={!editor.doc?.id} onClick={this.play}>
+      <ion-button disabled={!editor.id} onClick={this.play}>
         Play
       </ion-button>
     );
@@ -179,7 +187,10 @@ export class KvEditWorkout {
       <FormSection title="Exercise Timing">
         <SelectField
           label={translate('TIMING_SETTINGS')}
-          options={TIMING_STYLES.map((style) => [style, timingStyleLabel(style) ?? style])}
+          options={(doc.timingStyle === 'yoga' ? ['yoga', ...TIMING_STYLES] : TIMING_STYLES).map((style) => [
+            style,
+            timingStyleLabel(style) ?? style,
+          ])}
           value={doc.timingStyle}
           disabled={doc.category === 'yoga'}
           onChange={(timingStyle) => change({ timingStyle })}

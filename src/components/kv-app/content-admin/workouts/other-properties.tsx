@@ -16,7 +16,8 @@ import {
 import { asOptions } from '../kit/editor-parts';
 import { ChoicesRow, FormSection, LinkRow, NumberRow, SelectField, TextRow, TickRow } from '../kit/fields';
 
-export type WorkoutChange = (fields: WorkoutDoc) => void;
+/** A choice that was made from an older record names it. */
+export type WorkoutChange = (fields: WorkoutDoc, madeFrom?: WorkoutDoc) => void;
 
 const FOCUS_AREAS = ['full', 'upper', 'lower', 'core', 'back', 'butt'];
 
@@ -62,7 +63,7 @@ function renderChosenRow({ label, field, options }: ChipRow, doc: WorkoutDoc, ch
         { text: translate('OK'), role: 'confirm' },
       ],
     });
-    if (role === 'confirm') change({ [field]: values });
+    if (role === 'confirm') change({ [field]: values }, doc);
   };
   return (
     <LinkRow label={label} note={doc[field] && (doc[field].join(', ') || 'None')} onClick={choose}>

@@ -31,6 +31,10 @@ export class KvEditUiTranslation {
     else this.open(uiTranslation);
   }
 
+  disconnectedCallback() {
+    this.editor.end();
+  }
+
   private open = (record?: UiTranslationDoc) => {
     const { id, ...fields } = record ?? {};
     this.editor.open({ record, isNew: !id || !Object.keys(fields).length });

@@ -1,11 +1,6 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import { leavePage } from '../../../../global/pages/leave-page';
-import {
-  emptyTranslationsByLanguage,
-  type Language,
-  SUPPORTED_LANGUAGES,
-  type TextByLanguage,
-} from '../../../../global/translations/languages';
+import { type Language, SUPPORTED_LANGUAGES, type TextByLanguage } from '../../../../global/translations/languages';
 import { translate } from '../../../../global/translations/translate';
 import { renderBackToolbar } from '../../page-frames/back-header/back-header';
 import { FormSection, renderSaveButton, TextField } from '../form/form';
@@ -21,18 +16,14 @@ export class KvEditTranslationsPage {
   /** The texts to start from. */
   @Prop() translations?: Partial<TextByLanguage>;
 
-  /** Hears the texts of all languages after every change. */
-  @Prop() callback?: (translations: TextByLanguage) => void;
+  /** Hears after every change the texts that were edited here: somebody else may be writing the others. */
+  @Prop() callback?: (texts: Partial<TextByLanguage>) => void;
 
-  @State() editTranslations!: TextByLanguage;
-
-  componentWillLoad() {
-    this.editTranslations = { ...emptyTranslationsByLanguage(), ...this.translations };
-  }
+  @State() edited: Partial<TextByLanguage> = {};
 
   private change(language: Language, text: string) {
-    this.editTranslations = { ...this.editTranslations, [language]: text };
-    this.callback?.(this.editTranslations);
+    this.edited = { ...this.edited, [language]: text };
+    this.callback?.(this.edited);
   }
 
   render() {
@@ -46,7 +37,7 @@ export class KvEditTranslationsPage {
               <TextField
                 label={`${translate(language)} (${language})`}
                 placeholder={translate('ENTER_TRANSLATION')}
-                value={this.editTranslations[language]}
+                value={this.edited[language] ?? this.translations?.[language]}
                 onInput={(text) => this.change(language, text)}
               />
             ))}

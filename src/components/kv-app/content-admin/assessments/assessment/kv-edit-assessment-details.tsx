@@ -6,7 +6,6 @@ import {
   listenAssessmentExerciseDocs,
 } from '../../../../../global/assessments/assessment-docs';
 import { translate } from '../../../../../global/translations/translate';
-import { whileLoading } from '../../../../../global/ui/loading';
 import { withoutItemAt } from '../../../../../global/utils/lists';
 import {
   ReorderList,
@@ -48,11 +47,11 @@ export class KvEditAssessmentDetails {
 
   componentWillLoad() {
     this.editor.open({ record: this.stored ?? this.assessment });
-    this.editor.set(this.assessment);
+    this.editor.set(this.assessment, this.stored);
   }
 
   disconnectedCallback() {
-    this.editor.reads.end();
+    this.editor.end();
   }
 
   private change = (fields: AssessmentDoc) => {
@@ -65,7 +64,7 @@ export class KvEditAssessmentDetails {
   }
 
   private saveHandler = async () => {
-    if (await whileLoading(this.editor.save)) await this.editor.close();
+    if (await this.editor.save({ isCovered: true })) await this.editor.close();
   };
 
   private renderExercise = (slug: string, index: number) => {

@@ -40,13 +40,14 @@ export class KvEditAssessmentExercisePage {
   /** From the address. Where no document has the slug, a new exercise begins with it. */
   @Prop() urlSlug?: string;
 
+  private openedAt = now();
+
   private editor: ContentEditor<AssessmentExerciseDoc> = new ContentEditor<AssessmentExerciseDoc>(
     this,
     'assessmentExercises',
     {
       find: async (slug) =>
         (await getContentDocBySlug<AssessmentExerciseDoc>('assessmentExercises', slug)) ?? newAssessmentExercise(slug),
-      onOpened: () => this.editor.set({ releaseTimestamp: now() }),
     },
   );
 
@@ -57,7 +58,7 @@ export class KvEditAssessmentExercisePage {
   }
 
   disconnectedCallback() {
-    this.editor.reads.end();
+    this.editor.end();
   }
 
   private criteria<List extends keyof Criteria>(list: List): Criterion<List>[] {
@@ -150,10 +151,16 @@ export class KvEditAssessmentExercisePage {
     ];
   };
 
+  /** What is saved counts as new from the moment in which somebody began to edit it. */
+  private save = () => {
+    this.editor.set({ releaseTimestamp: this.openedAt });
+    return this.editor.saveAndClose();
+  };
+
   render() {
     const buttons = <ion-button onClick={this.testExercise}>Test</ion-button>;
     return [
-      renderEditor(this.editor, { title: 'Edit exercise', buttons }, this.renderForm),
+      renderEditor(this.editor, { title: 'Edit exercise', buttons, onSave: this.save }, this.renderForm),
       this.editor.doc && renderAddFab('Add criteria or generate data', this.openActionSheet),
     ];
   }

@@ -54,9 +54,8 @@ function renderMembers(editor: CategoryEditor, slugs: string[]) {
 }
 
 async function pickMembers(editor: CategoryEditor) {
-  const picked = await openEditor<{ collectionSlugs: string[] }>('kv-add-collection-category', {
-    collectionCategory: editor.doc,
-    dataType: editor.dataType,
-  });
-  if (picked) editor.set(picked);
+  const { doc: collectionCategory, dataType } = editor;
+  const props = { collectionCategory, dataType };
+  const picked = await openEditor<{ collectionSlugs: string[] }>('kv-add-collection-category', props);
+  if (picked) editor.set(picked, collectionCategory);
 }

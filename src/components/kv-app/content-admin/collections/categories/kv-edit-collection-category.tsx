@@ -20,6 +20,10 @@ export class KvEditCollectionCategory {
     this.editor.open({ record: this.collectionCategory, slug: this.slug });
   }
 
+  disconnectedCallback() {
+    this.editor.end();
+  }
+
   @Listen('kvApiDataRefresh', { target: 'window' })
   showNewContent() {
     forceUpdate(this);

@@ -21,6 +21,10 @@ export class KvEditSuperCategory {
     this.editor.open({ record: this.superCategory, slug: this.slug });
   }
 
+  disconnectedCallback() {
+    this.editor.end();
+  }
+
   @Listen('kvApiDataRefresh', { target: 'window' })
   showNewContent() {
     forceUpdate(this);

@@ -8,6 +8,7 @@ import {
 import { ENV_FLAG_BY_ENV } from '../../../../../global/content-administration/environments';
 import { translate } from '../../../../../global/translations/translate';
 import { askForText } from '../../../../../global/ui/ask-for-text';
+import { deepEqual } from '../../../../../global/utils/records';
 import {
   renderRemoveButton,
   renderReorderHandle,
@@ -46,11 +47,17 @@ export class KvEditCollection {
   @State() rows: CollectionRow[] = [];
 
   private editor = new ContentEditor<CollectionDoc>(this, 'collections', {
-    onOpened: ({ collectionItems }) => (this.rows = rowsOf(collectionItems ?? [])),
+    onChanged: ({ collectionItems = [] }) => {
+      if (!deepEqual(collectionItems, itemsOf(this.rows))) this.rows = rowsOf(collectionItems);
+    },
   });
 
   componentWillLoad() {
     this.editor.open({ record: this.collection, slug: this.slug });
+  }
+
+  disconnectedCallback() {
+    this.editor.end();
   }
 
   @Listen('kvApiDataRefresh', { target: 'window' })
@@ -58,13 +65,13 @@ export class KvEditCollection {
     forceUpdate(this);
   }
 
-  private setRows(rows: CollectionRow[]) {
+  private setRows(rows: CollectionRow[], madeFrom?: CollectionDoc) {
     this.rows = rows;
-    this.editor.set(collectionItemFields(itemsOf(rows)));
+    this.editor.setTogether(collectionItemFields(itemsOf(rows)), madeFrom);
   }
 
-  private setItems(items: CollectionItem[]) {
-    this.setRows(rowsOf(items));
+  private setItems(items: CollectionItem[], madeFrom?: CollectionDoc) {
+    this.setRows(rowsOf(items), madeFrom);
   }
 
   private move = (from: number, to: number) => {
@@ -73,10 +80,9 @@ export class KvEditCollection {
   };
 
   private pickItems = async () => {
-    const picked = await openEditor<{ collection: CollectionDoc }>('kv-collection-add-content', {
-      collection: this.editor.doc,
-    });
-    if (picked) this.setItems(picked.collection.collectionItems ?? []);
+    const collection = this.editor.doc;
+    const picked = await openEditor<{ collection: CollectionDoc }>('kv-collection-add-content', { collection });
+    if (picked) this.setItems(picked.collection.collectionItems ?? [], collection);
   };
 
   private addHeader = async () => {

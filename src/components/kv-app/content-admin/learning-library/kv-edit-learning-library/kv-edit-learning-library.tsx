@@ -39,6 +39,13 @@ const findBySlug = async (slug: string) =>
     ['language', '==', 'en'],
   ])) ?? getContentDocBySlug<LibraryDoc>('learningLibrary', slug);
 
+/** What every stored document has. Members get none without a customer. */
+const missingFields = ({ doc = {}, stored }: ContentEditor<LibraryDoc>): LibraryDoc => ({
+  ...(!stored && Object.fromEntries(ALL_ENVIRONMENT_BOXES.map(([flag]) => [flag, Boolean(doc[flag])]))),
+  ...(!doc.mediaType && { mediaType: 'video' }),
+  ...(!doc.customKeys && forOwnCustomer()),
+});
+
 /** Edits a video, or an article in one language: its translation, and what the blog doesn't supply. Only SAVE writes. */
 @Component({ tag: 'kv-edit-learning-library', styleUrl: '../../kit/editor.css' })
 export class KvEditLearningLibrary {
@@ -63,7 +70,8 @@ export class KvEditLearningLibrary {
 
   private editor: ContentEditor<LibraryDoc> = new ContentEditor<LibraryDoc>(this, 'learningLibrary', {
     find: findBySlug,
-    onOpened: (item) => this.prepare(item),
+    shown: (item) => (this.articleLanguage ? { ...item, language: this.articleLanguage } : item),
+    onChanged: (item) => this.followTranslation(item),
   });
 
   componentWillLoad() {
@@ -71,16 +79,12 @@ export class KvEditLearningLibrary {
   }
 
   disconnectedCallback() {
-    this.editor.reads.end();
+    this.editor.end();
   }
 
-  private prepare({ id, mediaType = 'video', language = 'en', customKeys, ...item }: LibraryDoc) {
-    const unsetFlags = ALL_ENVIRONMENT_BOXES.filter(([flag]) => item[flag] === undefined).map(([flag]) => [
-      flag,
-      false,
-    ]);
-    this.editor.set({ mediaType, ...(!customKeys && forOwnCustomer()), ...(!id && Object.fromEntries(unsetFlags)) });
-    if (mediaType !== 'article' || !id) return;
+  private followTranslation({ mediaType, language = 'en' }: LibraryDoc) {
+    const { id } = this.editor;
+    if (this.articleLanguage || mediaType !== 'article' || !id) return;
     this.articleLanguage = language;
     const translation = firestoreDb && documentAt(firestoreDb, 'learningLibrary', id, 'translations', language);
     this.editor.reads.live<ArticleTranslation | undefined>(
@@ -98,13 +102,14 @@ export class KvEditLearningLibrary {
     const { editor, translationChanges, articleLanguage: language = 'en' } = this;
     if (!this.articleLanguage) editor.set({ language });
     if (!(await editor.save())) return false;
-    const id = editor.doc?.id;
+    const { id } = editor;
     if (!id || !Object.keys(translationChanges).length) return true;
     const write = saveLearningLibraryTranslation(id, language, { ...translationChanges, language });
     return (await settleWrite(write)) !== 'failed';
   }
 
   private save = async () => {
+    this.editor.set(missingFields(this.editor));
     const item = this.editor.doc ?? {};
     const languages = this.alsoSaveLanguages ?? proposedLanguages(item);
     const isSaved = await (item.mediaType === 'article'
@@ -176,7 +181,7 @@ export class KvEditLearningLibrary {
       <FormSection>
         <SelectField
           label="Media Type"
-          value={item.mediaType}
+          value={item.mediaType ?? 'video'}
           options={MEDIA_TYPES}
           disabled={isFromBlog}
           onChange={(mediaType) => set({ mediaType })}

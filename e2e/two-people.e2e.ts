@@ -1,0 +1,280 @@
+/**
+ * Two people in one record. Somebody opens it, a colleague changes another field, another key of the same map and another
+ * entry of the same list, and the first saves a change of their own: both are stored. A new editor of a shared record is
+ * a row here.
+ */
+import { randomUUID } from 'node:crypto';
+import type { DocumentReference } from 'firebase-admin/firestore';
+import type { Locator, Page } from 'playwright';
+import { expect, it } from 'vitest';
+import { enter, press } from './support/content-editing';
+import { fillIn } from './support/fill-in';
+import { services } from './support/members';
+import { openAsStaff, storeContent } from './support/staff';
+
+interface SharedRecord {
+  /** Stores the record and opens its editor. */
+  open: () => Promise<{ editor: Locator; document: DocumentReference }>;
+  /** What the colleague writes, as `update` takes it. */
+  theirs: Record<string, unknown>;
+  /** Whoever changes an entry of an ordered list sees it as the colleague has left it. */
+  seen?: (editor: Locator) => Locator;
+  /** The own change, with whatever saves it. */
+  change: (editor: Locator, page: Page) => Promise<unknown>;
+  /** Of the stored record: both changes. */
+  both: Record<string, unknown>;
+}
+
+const save = (place: Locator) => press(place.locator('ion-header'), 'Save');
+const tick = (editor: Locator, label: string) => editor.getByRole('checkbox', { name: label, exact: true }).click();
+const removeFirst = (list: Locator) =>
+  list
+    .getByRole('button', { name: /^Remove / })
+    .first()
+    .click();
+const answer = (page: Page, button: string) => press(page.locator('ion-alert'), button);
+
+/** At its own address. A name that no content has stands for an exercise or an item in a list. */
+const at = (address: string, tag: string, dataType: string, fields: object) => async () => {
+  const slug = `shared-${randomUUID()}`;
+  const document = await storeContent(dataType, { slug, name: slug, description: '', ...fields });
+  const page = await openAsStaff(`/${address}/${dataType === 'uiTranslations' ? document.id : slug}`);
+  return { editor: page.locator(tag), document };
+};
+
+/** From the row of a list, which is found by a text of its own. */
+const from =
+  (
+    address: string,
+    dataType: string,
+    fieldsOf: (text: string) => object,
+    edit: (page: Page, text: string) => unknown,
+  ) =>
+  async () => {
+    const text = `shared-${randomUUID()}`;
+    const document = await storeContent(dataType, fieldsOf(text));
+    const page = await openAsStaff(`/${address}`);
+    await edit(page, text);
+    return {
+      editor: page.locator('.kv-editor').last().locator('xpath=ancestor::*[contains(@class, "ion-page")][1]'),
+      document,
+    };
+  };
+
+const chooseEdit = (entry: string) => async (page: Page, text: string) => {
+  await page.locator('.kv-plain-list ion-item', { hasText: text }).click();
+  await press(page.locator('ion-action-sheet'), entry);
+};
+
+const ITEMS = ['first', 'second'].map((slug) => ({ slug, dataType: 'workouts' }));
+const THEIR_ITEM = { slug: 'theirs', dataType: 'workouts' };
+const seesTheirs = (editor: Locator) => editor.getByRole('button', { name: 'Remove theirs' });
+
+const CATEGORY: Omit<SharedRecord, 'open'> = {
+  theirs: { description: 'Theirs', collectionSlugs: ['first', 'second', 'theirs'] },
+  seen: seesTheirs,
+  change: removeFirst,
+  both: { description: 'Theirs', collectionSlugs: ['second', 'theirs'] },
+};
+
+const REPS = { bodyPart: 'knee', dataKey: 'angle', thresholdA: 10, thresholdB: 20 };
+
+const PLAN = { titleKey: null, descriptionKey: null, purchaseID: 'a', period: 1, price: '$1' };
+
+const RECORDS: Record<string, SharedRecord> = {
+  workout: {
+    open: at('workout-admin', 'kv-edit-workout', 'workouts', {
+      recommendedWorkoutLengths: { beginner: 5, intermediate: 10, advanced: 15 },
+      exercises: ['first', 'second'],
+    }),
+    theirs: {
+      timingStyle: 'circuit',
+      'recommendedWorkoutLengths.advanced': 30,
+      exercises: ['first', 'second', 'theirs'],
+      customKeys: ['kavora', 'theirs'],
+    },
+    seen: seesTheirs,
+    change: async (editor) => {
+      await enter(editor.getByRole('group', { name: 'Recommended Minutes' }), 'beginner', '8');
+      await tick(editor, 'norvale');
+      await removeFirst(editor);
+      await save(editor);
+    },
+    both: {
+      timingStyle: 'circuit',
+      recommendedWorkoutLengths: { beginner: 8, intermediate: 10, advanced: 30 },
+      exercises: ['second', 'theirs'],
+      customKeys: ['kavora', 'theirs', 'norvale'],
+    },
+  },
+  exercise: {
+    open: at('exercise-admin', 'kv-edit-exercise', 'exercises', { aliases: ['first'] }),
+    theirs: { description: 'Theirs', aliases: ['first', 'theirs'] },
+    change: async (editor, page) => {
+      await press(editor, '+ Add Alias');
+      await page.locator('ion-alert input').fill('ours');
+      await answer(page, 'Create');
+    },
+    both: { description: 'Theirs', aliases: ['first', 'theirs', 'ours'] },
+  },
+  'studio workout': {
+    open: at('studio-workout-admin', 'kv-edit-studio-workout', 'studioWorkouts', { dataType: 'studioWorkouts' }),
+    theirs: { description: 'Theirs', customKeys: ['kavora', 'theirs'] },
+    change: async (editor) => {
+      await enter(editor, 'Instructor', 'Ours');
+      await tick(editor, 'norvale');
+    },
+    both: { description: 'Theirs', instructor: 'Ours', customKeys: ['kavora', 'theirs', 'norvale'] },
+  },
+  meditation: {
+    open: at('meditation-admin', 'kv-edit-meditation', 'meditations', {}),
+    theirs: { description: 'Theirs', customKeys: ['kavora', 'theirs'] },
+    change: async (editor) => {
+      await enter(editor, 'Duration', '12');
+      await tick(editor, 'norvale');
+      await save(editor);
+    },
+    both: { description: 'Theirs', duration: '12', customKeys: ['kavora', 'theirs', 'norvale'] },
+  },
+  collection: {
+    open: at('collection-admin', 'kv-edit-collection', 'collections', { collectionItems: ITEMS }),
+    theirs: { description: 'Theirs', collectionItems: [...ITEMS, THEIR_ITEM] },
+    seen: seesTheirs,
+    change: async (editor) => {
+      await removeFirst(editor);
+      await save(editor);
+    },
+    both: { description: 'Theirs', collectionItems: [ITEMS[1], THEIR_ITEM], collectionItemSlugs: ['second', 'theirs'] },
+  },
+  'collection category': {
+    open: at('collection-category-admin', 'kv-edit-collection-category', 'collectionCategories', {
+      collectionSlugs: ['first', 'second'],
+    }),
+    ...CATEGORY,
+  },
+  'super category': {
+    open: at('super-category-admin', 'kv-edit-super-category', 'superCategories', {
+      collectionSlugs: ['first', 'second'],
+    }),
+    ...CATEGORY,
+  },
+  video: {
+    open: at('learning-library-admin', 'kv-edit-learning-library', 'learningLibrary', {
+      mediaType: 'video',
+      language: 'de',
+    }),
+    theirs: { description: 'Theirs' },
+    change: async (editor, page) => {
+      await enter(editor, 'Presented By', 'Ours');
+      await save(editor);
+      await answer(page, 'OK');
+    },
+    both: { description: 'Theirs', presentedBy: 'Ours' },
+  },
+  'UI text': {
+    open: at('ui-translation-admin', 'kv-edit-ui-translation', 'uiTranslations', { translation: 'Before' }),
+    theirs: { isBeta: true, customKeys: ['kavora', 'theirs'] },
+    change: async (editor) => {
+      await tick(editor, 'norvale');
+      await enter(editor, 'English Translation', 'Ours');
+    },
+    both: { isBeta: true, translation: 'Ours', customKeys: ['kavora', 'theirs', 'norvale'] },
+  },
+  assessment: {
+    open: from(
+      'assessment-admin',
+      'assessments',
+      (name) => ({ name, slug: name, exercises: ['first', 'second'] }),
+      async (page, text) => {
+        await press(page.locator('.kv-plain-list'), `Edit ${text}`);
+        await press(page.locator('kv-edit-assessment-page'), 'Next');
+      },
+    ),
+    theirs: { description: 'Theirs', exercises: ['first', 'second', 'theirs'] },
+    seen: seesTheirs,
+    change: async (editor) => {
+      await removeFirst(editor);
+      await save(editor);
+    },
+    both: { description: 'Theirs', exercises: ['second', 'theirs'] },
+  },
+  'assessment exercise': {
+    open: at('assessment-admin/exercises', 'kv-edit-assessment-exercise-page', 'assessmentExercises', {
+      repCriteria: [REPS, REPS],
+    }),
+    theirs: { isDev: true, repCriteria: [REPS, { ...REPS, thresholdB: 25 }] },
+    seen: (editor) => editor.getByRole('checkbox', { name: 'Dev', checked: true }),
+    change: async (editor) => {
+      await enter(editor.locator('.repCriteria').first(), 'Threshold A', '15');
+      await save(editor);
+    },
+    both: {
+      isDev: true,
+      repCriteria: [
+        { ...REPS, thresholdA: 15 },
+        { ...REPS, thresholdB: 25 },
+      ],
+    },
+  },
+  promo: {
+    open: from(
+      'view-promos',
+      'promos',
+      (couponId) => ({ couponId, expires: '2999-01-01', html: { en: 'Hi', fr: '' }, paymentPlans: [PLAN, PLAN] }),
+      // The list names a promo by its id alone.
+      async (page, text) => {
+        const { docs } = await services.firestore.collection('promos').where('couponId', '==', text).get();
+        await chooseEdit('Edit Promo')(page, docs[0].id);
+      },
+    ),
+    theirs: { expires: '2999-12-31', 'html.fr': 'Salut', paymentPlans: [{ ...PLAN, price: '$2' }, PLAN] },
+    seen: (editor) => editor.getByText('12/31/2999'),
+    change: async (editor, page) => {
+      await press(editor, 'Custom HTML \\(optional\\)');
+      const texts = page.locator('kv-edit-translations-page');
+      await fillIn(texts.getByLabel('(de)'), 'Hallo');
+      await save(texts);
+      await enter(editor.locator('.plan').last(), 'Price', '$3');
+      await save(editor);
+    },
+    both: {
+      expires: '2999-12-31',
+      html: { en: 'Hi', de: 'Hallo', fr: 'Salut' },
+      paymentPlans: [
+        { ...PLAN, price: '$2' },
+        { ...PLAN, price: '$3' },
+      ],
+    },
+  },
+  banner: {
+    open: from(
+      'view-challenge-banners',
+      'challenge-banners',
+      (en) => ({ title: { en, de: '' }, active: ['dev'], showJoinChallengeBanner: null, challengeOptions: [] }),
+      chooseEdit('Edit Banner'),
+    ),
+    theirs: { 'title.de': 'Ihre', challengeOptions: [{ challengeId: 'theirs' }] },
+    seen: (editor) => editor.getByRole('button', { name: 'Remove option 1' }),
+    change: async (editor) => {
+      await fillIn(editor.getByLabel('Challenge Name'), 'Ours');
+      await press(editor, 'Add Challenge');
+      await editor.getByRole('button', { name: 'Remove option 2' }).waitFor();
+      await enter(editor.locator('ion-item', { hasText: 'Challenge ID' }).last(), 'Challenge ID', 'ours');
+      await save(editor);
+    },
+    both: {
+      title: { en: 'Ours', de: 'Ihre' },
+      active: ['dev'],
+      challengeOptions: [{ challengeId: 'theirs' }, { challengeId: 'ours' }],
+    },
+  },
+};
+
+it.each(Object.entries(RECORDS))('%s', { timeout: 90_000 }, async (_, { open, theirs, seen, change, both }) => {
+  const { editor, document } = await open();
+  await editor.locator('.kv-editor').waitFor();
+  await document.update(theirs);
+  await seen?.(editor).waitFor();
+  await change(editor, editor.page());
+  await expect.poll(async () => (await document.get()).data(), { timeout: 15_000 }).toMatchObject(both);
+});

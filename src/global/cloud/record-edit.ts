@@ -1,0 +1,171 @@
+import { deepEqual } from '../utils/records';
+import {
+  type Change,
+  changedTogether,
+  changesSince,
+  isOvertaken,
+  madeKnowing,
+  mergeChanges,
+  undoing,
+  withChanges,
+} from './changes';
+import type { WriteOutcome } from './settle-write';
+
+export interface RecordEditOptions {
+  /** There is no document yet: the first write stores the record whole. */
+  isNew?: boolean;
+  /** The fields whose lists are sets, as `changesSince` wants them. */
+  sets?: readonly string[];
+  /** `record` or `stored` is a new one. */
+  changed?: () => void;
+}
+
+/** What a write carries away. */
+export interface Unsaved<Item> {
+  /** Never more than what was changed. */
+  changes: Change[];
+  /** The whole record, as long as there is no document. */
+  created?: Item;
+  /** For a refusal that comes long after the answer: what was refused goes with the next save. */
+  onRefused: () => void;
+}
+
+/**
+ * One person's work on a record that others change too: it follows what is stored, and lays over it only what was changed
+ * here and isn't stored yet.
+ *
+ *     edit.follow(stored);                // whenever the document's listener answers
+ *     edit.change({ title });             // also a whole record, as long as it was made from the current one
+ *     edit.request();                     // all until now is to be saved
+ *     await edit.write(({ changes, onRefused }) => saveChanges(document, changes, { onRefused }));
+ */
+export class RecordEdit<Item extends object> {
+  /** With the changes that aren't stored yet, and a new record after each. Never write into it. */
+  record: Readonly<Item>;
+  /** As it is stored, as far as this device knows; nothing while the record is new. */
+  stored?: Readonly<Item>;
+
+  private isFollowing = false;
+  /** What a write is carrying away, what waits for the next one, and what no save has asked for yet. */
+  private sending: Change[] = [];
+  private requested: Change[] = [];
+  private latest: Change[] = [];
+  private lastTurn: Promise<unknown> = Promise.resolve();
+
+  constructor(
+    private readonly opened: Item,
+    private readonly options: RecordEditOptions = {},
+  ) {
+    this.record = opened;
+    this.stored = options.isNew ? undefined : opened;
+  }
+
+  /** Somebody, perhaps this device, has stored the record so. */
+  follow(stored: Item): void {
+    this.isFollowing = true;
+    if (deepEqual(stored, this.stored)) return;
+    this.stored = stored;
+    this.show();
+  }
+
+  /**
+   * Takes over what differs, and answers whether anything does. For fields that were made from an older record, such as
+   * those of a page that was open for a while, that record says what was changed.
+   */
+  change(fields: Partial<Item>, madeFrom: Partial<Item> = this.record): boolean {
+    return this.add(changesSince(madeFrom, { ...madeFrom, ...fields }, this.options.sets));
+  }
+
+  /** The same for fields that make sense together only, the leading one first. */
+  changeTogether(fields: Partial<Item>, madeFrom: Partial<Item> = this.record): boolean {
+    return this.add(changedTogether(madeFrom, fields, this.options.sets));
+  }
+
+  /** The next write takes along all that was changed until now. */
+  request(): void {
+    this.requested = mergeChanges(this.requested, this.latest);
+    this.latest = [];
+  }
+
+  /** The fields whose ordered lists a save would replace, though somebody else has changed them meanwhile. */
+  get overtaken(): string[] {
+    const known = withChanges(this.stored ?? {}, this.sending);
+    const overtaken = this.stored ? this.requested.filter((change) => isOvertaken(change, known)) : [];
+    return [...new Set(overtaken.map(leaderOf))];
+  }
+
+  /** Says what becomes of the overtaken lists: ours replace theirs, or theirs stay and everything else is saved. */
+  settleOvertaken(replaceTheirs: boolean): void {
+    const { overtaken, stored = {} } = this;
+    this.requested = this.requested.flatMap((change) => {
+      if (!overtaken.includes(leaderOf(change))) return change;
+      return replaceTheirs ? madeKnowing(change, stored) : [];
+    });
+    this.show();
+  }
+
+  /**
+   * Hands what was requested to a write, when the earlier ones have ended. What isn't ready waits for a later one. A step
+   * goes with this write alone: refused, it isn't tried again. With nothing to write it resolves to nothing.
+   */
+  write(
+    send: (unsaved: Unsaved<Item>) => Promise<WriteOutcome>,
+    {
+      step = () => ({}),
+      isReady = () => true,
+    }: { step?: () => Partial<Item>; isReady?: (change: Change) => boolean } = {},
+  ): Promise<WriteOutcome> {
+    return this.inTurn(async () => {
+      const { stored } = this;
+      const taken = this.requested.filter(isReady);
+      const changes = [...taken, ...changesSince({}, step())];
+      if (stored && !changes.length) return undefined;
+      const whole = withChanges(stored ?? this.opened, changes);
+      this.requested = this.requested.filter((change) => !taken.includes(change));
+      this.sending = taken;
+
+      let isRefused = false;
+      const onRefused = () => {
+        if (isRefused) return;
+        isRefused = true;
+        this.sending = [];
+        this.requested = mergeChanges(taken, this.requested);
+        // A listener tells by itself that the device has taken a change back, but not that a new document is gone.
+        if (!stored) this.stored = undefined;
+        else if (!this.isFollowing && this.stored) this.stored = withChanges(this.stored, undoing(changes, stored));
+        this.show();
+      };
+      const outcome = await send({ changes, created: stored ? undefined : whole, onRefused });
+      if (!outcome || outcome === 'failed') {
+        onRefused();
+        return 'failed';
+      }
+      this.sending = [];
+      if (!this.isFollowing || !this.stored) this.stored = whole;
+      this.show();
+      return outcome;
+    });
+  }
+
+  /** Begins the work when all earlier work has ended, however that went. */
+  inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
+    const turn = this.lastTurn.then(work);
+    this.lastTurn = turn.catch(() => {});
+    return turn;
+  }
+
+  private add(changes: Change[]): boolean {
+    if (!changes.length) return false;
+    this.latest = mergeChanges(this.latest, changes);
+    this.show();
+    return true;
+  }
+
+  private show(): void {
+    const record = withChanges(this.stored ?? this.opened, [...this.sending, ...this.requested, ...this.latest]);
+    if (!deepEqual(record, this.record)) this.record = record;
+    this.options.changed?.();
+  }
+}
+
+const leaderOf = ({ leader, path }: Change): string => leader ?? path[0];
