@@ -1,4 +1,4 @@
-import { onDayChange } from '../clock/clock';
+import { renewedDaily } from '../clock/clock';
 import type { Failed } from '../cloud/listen-to';
 import { PageReads } from '../pages/page-reads';
 import { subscribeCollectionCompletions } from '../workout-logs/collection-completions';
@@ -11,19 +11,15 @@ import { type CompletionMap, toCompletionMap } from './collection-progress';
 export function watchCompletions(collectionSlug: string, show: (completed: CompletionMap) => void): () => void {
   const reads = new PageReads();
   const listen = (report: (completed: CompletionMap) => void, failed: Failed) => {
-    const stop = subscribeCollectionCompletions(collectionSlug, (records) => report(toCompletionMap(records)), failed);
+    // The year of a month's challenge changes overnight.
+    const stop = renewedDaily(() =>
+      subscribeCollectionCompletions(collectionSlug, (records) => report(toCompletionMap(records)), failed),
+    );
     return () => {
-      stop?.();
+      stop();
       show({});
     };
   };
-  const begin = () => reads.forMember(() => reads.live('ticks', listen, show));
-
-  begin();
-  // A screen that stays open overnight is drawn again: "today" has moved on, and perhaps the challenge's year.
-  const stopDays = onDayChange(begin);
-  return () => {
-    stopDays();
-    reads.end();
-  };
+  reads.forMember(() => reads.live('ticks', listen, show));
+  return () => reads.end();
 }
