@@ -51,13 +51,13 @@ export async function showAddMemberActions(
     { text: translate('INVITE_MULTIPLE_MEMBERS'), icon: 'people', open: () => openBulkInviteModal(org.id, isStaff) },
   ].filter((way) => typeof way === 'object');
 
-  const chosen = await presentActionSheet<string>({
+  const chosen = await presentActionSheet<number>({
     cssClass: 'left-align',
     buttons: [
-      ...ways.map(({ text, icon }) => ({ text, icon, data: text })),
+      ...ways.map(({ text, icon }, data) => ({ text, icon, data })),
       { text: translate('CANCEL'), role: 'cancel' },
     ],
   });
-  const way = ways.find(({ text }) => text === chosen);
+  const way = chosen === undefined ? undefined : ways[chosen];
   return (await way?.open()) ? (way?.addsTo ?? 'INVITES') : undefined;
 }

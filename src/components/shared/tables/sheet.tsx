@@ -75,6 +75,17 @@ const described = ({ label, invalid = false }: { label: string; invalid?: boolea
 
 const controlOf = ({ target }: Event) => target as HTMLInputElement;
 
+/** Holds a text of several lines, which a text field would join. */
+export const LinesCell: FunctionalComponent<CellProps<string>> = (cell) => (
+  <textarea
+    {...described(cell)}
+    class="wide"
+    rows={1}
+    value={cell.value}
+    onInput={(event) => cell.onChange(controlOf(event).value)}
+  />
+);
+
 export const TextCell: FunctionalComponent<CellProps<string> & { isWide?: boolean; isSecret?: boolean }> = (cell) => (
   <input
     {...described(cell)}

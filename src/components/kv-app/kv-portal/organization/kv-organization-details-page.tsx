@@ -2,7 +2,7 @@ import { Component, h, State } from '@stencil/core';
 import { memberName } from '../../../../global/organizations/member-lists';
 import { isOrgReportVisible } from '../../../../global/organizations/org-access';
 import { getOrgAdminMembers, type OrgMember } from '../../../../global/organizations/org-members';
-import type { Organization, ReportFlag } from '../../../../global/organizations/organization';
+import type { LoadedOrganization, Organization, ReportFlag } from '../../../../global/organizations/organization';
 import { translate } from '../../../../global/translations/translate';
 import { PortalPage } from '../portal-page/portal-page';
 
@@ -22,14 +22,16 @@ export class KvOrganizationDetailsPage {
   private portal = new PortalPage(this);
 
   connectedCallback() {
-    this.portal.open((org) => {
-      this.orgAdmins = undefined;
-      return this.portal.once(
+    const readAdmins = (org: LoadedOrganization) =>
+      this.portal.once(
         'administrators',
         () => getOrgAdminMembers(org),
         (admins) => (this.orgAdmins = admins),
       );
-    });
+    this.portal.open((org) => {
+      this.orgAdmins = undefined;
+      return readAdmins(org);
+    }, readAdmins);
   }
 
   disconnectedCallback() {

@@ -6,8 +6,6 @@ import { translate } from '../../../../global/translations/translate';
 import { closeModal } from '../../../../global/ui/modals';
 import { containsText } from '../../../../global/utils/texts';
 
-const ROW_HEIGHT = 46;
-
 function seatColor({ totalRedemptionsLeft = Number.POSITIVE_INFINITY }: LoadedOrganization) {
   if (totalRedemptionsLeft < 1) return 'danger';
   return totalRedemptionsLeft < 3 ? 'warning' : 'primary';
@@ -67,7 +65,7 @@ export class KvOrganizationsPage {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     if (!this.orgs) return <kv-loading-items />;
     const shown = this.orgs.filter(({ name }) => containsText(name, this.searchValue));
-    return <kv-virtual-scroll items={shown} approxItemHeight={ROW_HEIGHT} renderItem={this.renderItem} />;
+    return <kv-virtual-scroll items={shown} renderItem={this.renderItem} />;
   }
 
   private renderItem = (org: LoadedOrganization) => (

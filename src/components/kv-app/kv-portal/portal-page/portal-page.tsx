@@ -8,6 +8,7 @@ import type { LoadedOrganization } from '../../../../global/organizations/organi
 import { isOrgRefused } from '../../../../global/organizations/organizations';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
+import { deepEqual } from '../../../../global/utils/records';
 import { appStore } from '../../../../stores/app-store';
 import { renderBackButton } from '../../../shared/page-frames/back-header/back-header';
 import { renderMenuButton } from '../../../shared/page-frames/menu-header/menu-header';
@@ -68,10 +69,16 @@ export class PortalPage {
   /** The address of a page of this organisation: `path('/groups')`. */
   path = (below = ''): string => `/organization/${this.orgId}${below}`;
 
-  /** `begin` runs when the organisation is there, and again for another one: it drops what the page holds and reads. */
-  open(begin: (org: LoadedOrganization) => unknown = () => {}) {
+  /**
+   * `begin` runs when the organisation is there, and again for another one: it drops what the page holds and reads.
+   * `changed` runs when the same one's record has changed, for what was read by it.
+   */
+  open(
+    begin: (org: LoadedOrganization) => unknown = () => {},
+    changed: (org: LoadedOrganization) => unknown = () => {},
+  ) {
     const element = getElement(this.page);
-    const look = () => this.look(begin);
+    const look = () => this.look(begin, changed);
     const stopWatching = appStore.getStore()?.subscribe(look);
     element.addEventListener('ionViewDidEnter', this.leaveIfRefused);
     this.release = () => {
@@ -119,8 +126,9 @@ export class PortalPage {
   ) {
     const hasFailed = !this.isRefused && (this.isOrgUnreachable || this.reads.hasFailed());
     const org = hasFailed || this.isRefused ? undefined : this.org;
-    // They also lead away from what couldn't be read.
-    const controls = this.org && !this.isRefused && toolbars;
+    // They also lead away from what couldn't be read, such as another period.
+    const isOpen = this.org && !this.isRefused;
+    const controls = isOpen && toolbars;
     return (
       <Host class="kv-portal-page">
         {/* Anew, since toolbars that come later would be put above the title. */}
@@ -133,7 +141,7 @@ export class PortalPage {
               {/* The window's title is the text of both in a row. */}
               <div class="kv-portal-title">{title}</div> {subtitle && <div class="kv-portal-subtitle">{subtitle}</div>}
             </ion-title>
-            <ion-buttons slot="end">{org && buttons}</ion-buttons>
+            <ion-buttons slot="end">{isOpen && buttons}</ion-buttons>
           </ion-toolbar>
           {controls}
           {!hasFailed && (!org || isLoading) && (
@@ -153,7 +161,7 @@ export class PortalPage {
     );
   }
 
-  private look(begin: (org: LoadedOrganization) => unknown) {
+  private look(begin: (org: LoadedOrganization) => unknown, changed: (org: LoadedOrganization) => unknown) {
     const { org: stored, orgError } = appStore.getState()!.portal;
     // The store may still hold the former organisation, or already the next while this page waits hidden.
     this.orgId = getElement(this.page).closest('kv-portal')?.orgId ?? stored.id ?? undefined;
@@ -165,7 +173,8 @@ export class PortalPage {
     const isOrgUnreachable = isOurs && Boolean(orgError) && !isOrgRefused(orgError);
     if (org === this.org && isOrgUnreachable === this.isOrgUnreachable && (!lacksRight || this.isRefused)) return;
 
-    const isAnother = org?.id !== this.org?.id;
+    const before = this.org;
+    const isAnother = org?.id !== before?.id;
     this.org = org;
     this.isOrgUnreachable = isOrgUnreachable;
     forceUpdate(this.page);
@@ -173,7 +182,7 @@ export class PortalPage {
       this.reads.end();
       this.isRefused = false;
       if (org) begin(org);
-    }
+    } else if (org && !deepEqual(org, before)) changed(org);
     if (lacksRight) this.refuse();
   }
 

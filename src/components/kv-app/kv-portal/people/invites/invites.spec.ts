@@ -10,6 +10,7 @@ import { sendInvites } from './send-invites';
 vi.mock('../../../../../global/organizations/org-invites', () => ({ writeInvite: vi.fn(), submitInvites: vi.fn() }));
 vi.mock('../../../../../global/organizations/org-documents', () => ({ database: vi.fn() }));
 vi.mock('../../../../../global/cloud/write-for-all', () => ({ writeForAll: vi.fn() }));
+vi.mock('../../../../../global/toast/toast', () => ({ showToast: vi.fn() }));
 vi.mock('../../../../../global/ui/alert', () => ({ showAlert: vi.fn() }));
 vi.mock('../../../../../global/ui/loading', () => ({
   whileLoading: (work: () => unknown) => work(),
@@ -27,7 +28,7 @@ describe('a file of invites', () => {
     MESSAGE: 'Text',
   });
   const rows = parseInviteFile(
-    '\uFEFFVORNAME;Nachname ;E-mail;Gruppe;Password (Optional)\r\nBo;Öst; bo@a.example;Dock;long enough\r\n\r\n;;;;\r\nCy;Moor;cy@a.example;Yard;\r\nDi;Moor;di@a.example;;\r\n',
+    '\uFEFFVORNAME;Nachname ;E-mail;Gruppe;Password (Optional)\r\nBo;Öst; bo@a.example;Dock ;long enough\r\n\r\n;;;;\r\nCy;Moor;cy@a.example;Yard;\r\nDi;Moor;di@a.example;;\r\n',
   );
   const groups = [{ id: 'd', name: 'Dock' }];
 
@@ -40,7 +41,8 @@ describe('a file of invites', () => {
     ]);
   });
 
-  it("is refused with another language's headers", () => {
+  it("is refused without rows, and with another language's headers", () => {
+    expect(() => parseInviteFile('Vorname;E-Mail\n')).toThrow('CSV_WITHOUT_ROWS');
     expect(() => parseInviteFile('First name;Email\nBo;bo@a.example')).toThrow('CSV_COLUMN_MISSING');
   });
 
@@ -54,12 +56,13 @@ describe('a file of invites', () => {
 
 it.each<[Partial<EditedInvite>, boolean]>([
   [{}, true],
+  [{ email: ' Ann@A.example' }, false],
   [{ email: 'ann@example' }, false],
   [{ lastName: ' ' }, false],
   [{ temporaryPassword: '1234567' }, false],
   [{ temporaryPassword: '12345678' }, true],
 ])('a table with %o can be sent: %s', (fields, isComplete) => {
-  expect(isTableComplete([ann, { ...ann, ...fields }])).toBe(isComplete);
+  expect(isTableComplete([ann, { ...ann, email: 'bo@a.example', ...fields }])).toBe(isComplete);
 });
 
 describe('sending', () => {

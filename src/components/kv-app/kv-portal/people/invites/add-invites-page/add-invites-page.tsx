@@ -7,6 +7,7 @@ import type { EditedInvite } from '../../../../../../global/organizations/org-in
 import { PageReads } from '../../../../../../global/pages/page-reads';
 import { translate } from '../../../../../../global/translations/translate';
 import { confirmAction, presentAlert } from '../../../../../../global/ui/alert';
+import { askBeforeDiscarding } from '../../../../../../global/ui/ask-before-discarding';
 import { whileLoading } from '../../../../../../global/ui/loading';
 import { closeModal } from '../../../../../../global/ui/modals';
 import { withItemChanged, withoutItemAt } from '../../../../../../global/utils/lists';
@@ -43,11 +44,15 @@ export class AddInvitesPage {
 
   private reads = new PageReads(this);
 
+  componentWillLoad() {
+    askBeforeDiscarding(this.el, () => this.invites.length > 0);
+  }
+
   connectedCallback() {
     void this.reads.once(
       'groups',
       () => getOrgGroups(this.orgId),
-      (groups) => (this.groups = groups.sort(compareByName)),
+      (groups) => (this.groups = groups),
     );
   }
 
@@ -98,7 +103,7 @@ export class AddInvitesPage {
 
   private async createGroups(names: string[]): Promise<boolean> {
     const created = await Promise.all(names.map((name) => createGroup(this.orgId, name)));
-    this.groups = [...this.groups, ...created.filter((group) => group !== undefined)];
+    this.groups = [...this.groups, ...created.filter((group) => group !== undefined)].sort(compareByName);
     return created.every(Boolean);
   }
 

@@ -22,22 +22,23 @@ export const inviteTemplate = (isStaff: boolean): FileRow => ({
   }),
 });
 
-/** Throws for a file that has other columns, such as a colleague's in another language: all its rows would be empty. */
+/** Throws for a file without rows, and for one with other columns, such as a colleague's in another language. */
 export function parseInviteFile(text: string): FileRow[] {
   const rows = parseCsv(text);
+  if (!rows.length) throw new Error(translate('CSV_WITHOUT_ROWS'));
   const column = translate('EMAIL');
-  if (rows.length && rows.every((row) => cellUnder(row, column) === undefined)) {
+  if (rows.every((row) => cellUnder(row, column) === undefined)) {
     throw new Error(translate('CSV_COLUMN_MISSING', { column }));
   }
   return rows;
 }
 
-const groupCell = (row: FileRow) => cellUnder(row, translate('GROUP', 1)) ?? '';
+const groupCell = (row: FileRow) => cellUnder(row, translate('GROUP', 1))?.trim() ?? '';
 
 /** The groups that the file names and the organisation lacks. */
 export function newGroupNames(rows: FileRow[], groups: NamedGroup[]): string[] {
-  const known = new Set(groups.map(({ name }) => name));
-  return [...new Set(rows.map(groupCell))].filter((name) => name.trim() && !known.has(name));
+  const known = new Set(groups.map(({ name }) => name.trim()));
+  return [...new Set(rows.map(groupCell))].filter((name) => name && !known.has(name));
 }
 
 export function invitesFromFile(
@@ -46,7 +47,7 @@ export function invitesFromFile(
   blank: EditedInvite,
   isStaff: boolean,
 ): EditedInvite[] {
-  const idsByName = new Map(groups.map(({ name, id }) => [name, id]));
+  const idsByName = new Map(groups.map(({ name, id }) => [name.trim(), id]));
   return rows.map((row) => {
     const cell = (header: string) => cellUnder(row, header)?.trim() ?? '';
     const groupId = idsByName.get(groupCell(row));

@@ -3,7 +3,7 @@ import type { Group } from '../../../../../../global/organizations/groups';
 import { memberName } from '../../../../../../global/organizations/member-lists';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { translate } from '../../../../../../global/translations/translate';
-import { ChoiceCell, renderSheet, TextCell } from '../../../../../shared/tables/sheet';
+import { ChoiceCell, LinesCell, renderSheet, TextCell } from '../../../../../shared/tables/sheet';
 import { isFieldValid, languageOptions, passwordFields } from '../invite-drafts';
 import { PASSWORD_HEADER } from './invite-file';
 
@@ -22,14 +22,35 @@ const columnsFor = (isStaff: boolean): Column[] => [
 
 const isComplete = (invite: EditedInvite): boolean => columnsFor(true).every(([field]) => isFieldValid(invite, field));
 
-export const isTableComplete = (invites: EditedInvite[]): boolean => invites.length > 0 && invites.every(isComplete);
+/** By the row of each address that stands further up already, that earlier row: a second invite would stay open for ever. */
+function repeatedAddresses(invites: EditedInvite[]): Map<number, number> {
+  const firstRows = new Map<string, number>();
+  const repeated = new Map<number, number>();
+  for (const [row, { email }] of invites.entries()) {
+    const address = email.trim().toLowerCase();
+    const first = firstRows.get(address);
+    if (address && first !== undefined) repeated.set(row, first);
+    else firstRows.set(address, row);
+  }
+  return repeated;
+}
+
+function findIncomplete(invites: EditedInvite[]): number {
+  const repeated = repeatedAddresses(invites);
+  return invites.findIndex((invite, row) => repeated.has(row) || !isComplete(invite));
+}
+
+export const isTableComplete = (invites: EditedInvite[]): boolean => invites.length > 0 && findIncomplete(invites) < 0;
 
 /** Among hundreds of rows, nobody finds the one that keeps them all from being sent. */
 export function incompleteRowHint(invites: EditedInvite[]): string | undefined {
-  const index = invites.findIndex((invite) => !isComplete(invite));
+  const index = findIncomplete(invites);
   if (index < 0 || invites.length === 1) return undefined;
   return translate('INVITE_ROW_INCOMPLETE', { row: index + 1, name: memberName(invites[index]) });
 }
+
+/** The drawn cells of a row that hasn't changed: all of them anew would take a tenth of a second for each key. */
+const drawn = new WeakMap<EditedInvite, { row: number; groups: Group[]; cells: unknown[] }>();
 
 interface InviteTable {
   invites: EditedInvite[];
@@ -55,12 +76,15 @@ export function renderInviteTable({ invites, groups, isStaff, change, remove }: 
       const choose = (id: string) => change(row, { groups: id ? [id] : [] });
       return <ChoiceCell label={label} options={groupOptions} value={invite.groups?.[0] ?? ''} onChange={choose} />;
     }
+    if (field === 'message') {
+      return <LinesCell label={label} value={invite.message ?? ''} onChange={(message) => change(row, { message })} />;
+    }
     const isSecret = field === 'temporaryPassword';
     return (
       <TextCell
         label={label}
         isSecret={isSecret}
-        isWide={field === 'email' || field === 'message'}
+        isWide={field === 'email'}
         invalid={!isFieldValid(invite, field)}
         value={invite[field] ?? ''}
         onChange={(text) => change(row, isSecret ? passwordFields(text) : { [field]: text })}
@@ -68,11 +92,24 @@ export function renderInviteTable({ invites, groups, isStaff, change, remove }: 
     );
   };
 
+  const renderCells = (invite: EditedInvite, row: number) => {
+    const known = drawn.get(invite);
+    if (known?.row === row && known.groups === groups) return known.cells;
+    const cells = columns.map((column) => renderCell(invite, row, column));
+    drawn.set(invite, { row, groups, cells });
+    return cells;
+  };
+  const repeated = repeatedAddresses(invites);
+
   return renderSheet(
     columns.map(([, header]) => header),
-    invites.map((invite, row) => ({
-      cells: columns.map((column) => renderCell(invite, row, column)),
-      remove: () => remove(row),
-    })),
+    invites.map((invite, row) => {
+      const first = repeated.get(row);
+      return {
+        cells: renderCells(invite, row),
+        remove: () => remove(row),
+        complaint: first === undefined ? undefined : translate('ADDRESS_IN_ROW', { row: first + 1 }),
+      };
+    }),
   );
 }
