@@ -74,10 +74,16 @@ export function createDonutChart(counts: Partial<Record<ReportType, number>> = {
   };
 }
 
+/** Beside a doughnut its legend is cut off there. */
+const isSmallScreen = () => matchMedia('(max-width: 576px)').matches;
+
 export const donutChartOptions = (): ChartOptions<'doughnut'> => ({
   responsive: true,
   plugins: {
-    legend: { position: 'right', labels: { color: getThemeTextColor(), usePointStyle: true, font: { size: 13 } } },
+    legend: {
+      position: isSmallScreen() ? 'bottom' : 'right',
+      labels: { color: getThemeTextColor(), usePointStyle: true, font: { size: 13 } },
+    },
     tooltip: {
       callbacks: {
         label: ({ label, parsed, dataset }) => `${label}: ${percentOf(parsed, sumOf(dataset.data, Number))}%`,
@@ -100,22 +106,25 @@ export function createRankedDonutChart(counts: Partial<Record<ReportType, number
   };
 }
 
-export const rankedDonutChartOptions = (isSmallScreen: boolean): ChartOptions<'doughnut'> => ({
-  responsive: true,
-  layout: { padding: 8 },
-  plugins: {
-    legend: {
-      position: isSmallScreen ? 'bottom' : 'right',
-      align: isSmallScreen ? 'start' : 'center',
-      labels: {
-        color: getThemeTextColor(),
-        usePointStyle: true,
-        boxWidth: 10,
-        boxHeight: 10,
-        padding: isSmallScreen ? 8 : 12,
-        font: { size: isSmallScreen ? 12 : 16 },
+export function rankedDonutChartOptions(): ChartOptions<'doughnut'> {
+  const isSmall = isSmallScreen();
+  return {
+    responsive: true,
+    layout: { padding: 8 },
+    plugins: {
+      legend: {
+        position: isSmall ? 'bottom' : 'right',
+        align: isSmall ? 'start' : 'center',
+        labels: {
+          color: getThemeTextColor(),
+          usePointStyle: true,
+          boxWidth: 10,
+          boxHeight: 10,
+          padding: isSmall ? 8 : 12,
+          font: { size: isSmall ? 12 : 16 },
+        },
       },
+      tooltip: { callbacks: { label: ({ parsed }) => `  ${translate('SESSION_COUNT', parsed)}` } },
     },
-    tooltip: { callbacks: { label: ({ parsed }) => `  ${translate('SESSION_COUNT', parsed)}` } },
-  },
-});
+  };
+}

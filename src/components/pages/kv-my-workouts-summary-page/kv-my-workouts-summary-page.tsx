@@ -4,9 +4,11 @@ import { dateRangesEqual, lastFullWeekRange, type ReportDateRange } from '../../
 import { formatDateRangeShort, formatDateRangeTitle } from '../../../global/date-range/format-date-range';
 import { PageReads } from '../../../global/pages/page-reads';
 import { downloadOrSharePdf } from '../../../global/share/download-or-share';
-import { formatDate } from '../../../global/translations/dates';
+import { formatNumber } from '../../../global/translations/numbers';
 import { translate } from '../../../global/translations/translate';
 import { confirmAction, showAlert } from '../../../global/ui/alert';
+import { countable, roundToTenth } from '../../../global/utils/numbers';
+import { logDisplayName, logTimeText } from '../../../global/workout-logs/log-content';
 import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
 import { appStore } from '../../../stores/app-store';
 import { renderBackToolbar, renderIconButton } from '../../shared/page-frames/back-header/back-header';
@@ -25,8 +27,12 @@ const confirmExport = () =>
     confirm: translate('CONTINUE'),
   });
 
-const describeLog = ({ name, timestampMillis, minutesCompleted: minutes }: WorkoutLog) =>
-  translate('LOG_ROW_LABEL', { name, minutes, date: formatDate(timestampMillis, 'MMM do - h:mm a') });
+const describeLog = (log: WorkoutLog) =>
+  translate('LOG_ROW_LABEL', {
+    name: logDisplayName(log),
+    minutes: formatNumber(roundToTenth(countable(log.minutesCompleted))),
+    date: logTimeText(log),
+  });
 
 const renderLogPage = (logs: WorkoutLog[], index: number) => (
   <ReportCard title={logPageTitle(index)}>

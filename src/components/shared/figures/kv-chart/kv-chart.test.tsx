@@ -28,11 +28,11 @@ describe('kv-chart', () => {
       scales: { x: { type: 'time', time: { unit: 'day' } } },
     });
     const first = chart();
-    await setProps({ data: steps([5, 900]) });
+    await setProps({ data: steps([0, 900]) });
     expect(chart()).toBe(first);
     expect(chart()?.scales.y.max).toBe(900);
     expect(chart()?.scales.x.ticks.map(({ label }) => label)).toEqual(['Mar 1', 'Mar 2']);
-    expect(root.querySelector('[aria-label="Steps"] li:last-child')?.textContent).toBe('2025-03-02: 900');
+    expect(root.querySelector('[aria-label="Steps"]')?.textContent).toBe('March 2, 2025: 900');
   });
 
   it('draws no axis under a doughnut, and doesn’t move for whoever wants less of that', async () => {

@@ -1,9 +1,10 @@
 import Chart from 'chart.js/auto';
-import { numberLocale } from '../../../../global/translations/numbers';
+import { formatNumber, numberLocale } from '../../../../global/translations/numbers';
 import 'chartjs-adapter-date-fns';
 import { Component, Element, h, Prop } from '@stencil/core';
 import type { ChartData, ChartOptions, ChartType } from 'chart.js';
 import { dateLocaleFor } from '../../../../global/translations/date-locales';
+import { formatDate } from '../../../../global/translations/dates';
 import { phraseStore } from '../../../../global/translations/translate';
 import { prefersReducedMotion } from '../../../../global/ui/reduced-motion';
 import { uiPreferencesStore } from '../../../../stores/ui-preferences';
@@ -65,32 +66,29 @@ export class KvChart {
     return { ...options, scales: { ...options.scales, x } } as ChartOptions;
   }
 
-  private hasTimeAxis = () => this.options?.scales?.x?.type === 'time';
-
-  /** A canvas says nothing to a screen reader, but what stands inside it is read out. */
+  /** What a canvas doesn't say to a screen reader. Days without anything would only be in the way. */
   private renderFigures() {
     const { datasets = [], labels = [] } = this.data ?? {};
+    const axis = this.options?.scales?.x;
+    const momentPattern = axis?.type === 'time' && (axis.time?.unit === 'month' ? 'LLLL yyyy' : 'MMMM d, yyyy');
     return datasets.map(({ data, label }) => (
       <ul aria-label={label}>
-        {data.map((point, index) => (
-          <li>{describePoint(point, labels[index], this.hasTimeAxis())}</li>
-        ))}
+        {data.flatMap((point, index) => {
+          const { x, y } = typeof point === 'object' && point && 'x' in point ? point : { x: labels[index], y: point };
+          const place = momentPattern ? formatDate(x as number | string, momentPattern) : String(labels[index] ?? x);
+          return y ? [<li>{`${place}: ${typeof y === 'number' ? formatNumber(y) : y}`}</li>] : [];
+        })}
       </ul>
     ));
   }
 
   render() {
-    // Reading the scheme here is what draws the chart anew when it changes.
-    return <canvas data-scheme={uiPreferencesStore.prefersDark ? 'dark' : 'light'}>{this.renderFigures()}</canvas>;
+    return [
+      // Reading the scheme here is what draws the chart anew when it changes.
+      <canvas data-scheme={uiPreferencesStore.prefersDark ? 'dark' : 'light'} aria-hidden="true" />,
+      <div class="kv-visually-hidden" data-html2canvas-ignore>
+        {this.renderFigures()}
+      </div>,
+    ];
   }
-}
-
-/** A point is a figure that belongs to a label, or a record that holds both. */
-function describePoint(point: unknown, label: unknown, isOnTimeAxis: boolean): string {
-  const [place, ...figures] = typeof point === 'object' && point ? Object.values(point) : [label, point];
-  const moment = isOnTimeAxis && typeof place === 'number' ? new Date(place) : place;
-  const parts = [label ?? moment, ...figures];
-  return parts
-    .flatMap((part) => (part instanceof Date ? part.toLocaleDateString(numberLocale()) : (part ?? [])))
-    .join(': ');
 }

@@ -21,7 +21,7 @@ export class KvTopCategoriesChart {
             role="figure"
             aria-label={translate('TOP_CATEGORIES_CHART_LABEL')}
             data={createRankedDonutChart(this.workoutTypeCount)}
-            options={rankedDonutChartOptions(matchMedia('(max-width: 576px)').matches) as ChartOptions}
+            options={rankedDonutChartOptions() as ChartOptions}
           />
         ) : (
           renderNoData('pie-chart')

@@ -3,6 +3,7 @@ import type { ChartData, ChartOptions } from 'chart.js';
 import {
   stepChartDatasets,
   stepChartOptions,
+  stepChartTitle,
   stepChartUnitLabel,
   stepGoalDataset,
 } from '../../../../global/steps/step-charts';
@@ -43,7 +44,7 @@ export class KvStepChart {
       // The options hold the text colour, so they are made anew with the scheme.
       <Host class={{ dark: uiPreferencesStore.prefersDark }}>
         <small>{stepChartUnitLabel(view, distanceUnit)}</small>
-        <kv-chart type="bar" data={data} options={options} />
+        <kv-chart type="bar" role="figure" aria-label={stepChartTitle(view)} data={data} options={options} />
       </Host>
     );
   }
