@@ -132,13 +132,14 @@ export function scoreAge({ workouts, collections }: Catalogue, age: number, weig
 const sidesOf = (area: string) =>
   (area === 'ankleOrFoot' ? ['ankle', 'foot'] : [area]).flatMap((joint) => [joint, `${joint}Left`, `${joint}Right`]);
 
-export function scoreInjuryAvoidance(workouts: Candidate[], injuryAreas: string[], weight: number): Scores {
-  const avoided = injuryAreas.flatMap(sidesOf);
-  return sameScoreFor(
-    slugsWhere(workouts, ({ avoidanceAreas }) => avoidanceAreas?.some((area) => avoided.includes(area))),
-    weight,
-  );
+/** Tells of a workout whether the content advises against it for one of the injured areas. */
+export function strainsAny(injuryAreas?: string[] | null): (workout: Pick<Candidate, 'slug' | 'avoidanceAreas'>) => boolean {
+  const avoided = (injuryAreas ?? []).flatMap(sidesOf);
+  return ({ avoidanceAreas }) => !!avoidanceAreas?.some((area) => avoided.includes(area));
 }
+
+export const scoreInjuryAvoidance = (workouts: Candidate[], injuryAreas: string[], weight: number): Scores =>
+  sameScoreFor(slugsWhere(workouts, strainsAny(injuryAreas)), weight);
 
 export const newestFirst = <Workout extends Candidate>(workouts: Workout[]): Workout[] =>
   [...workouts].sort((a, b) => (b.releaseTimestamp ?? 0) - (a.releaseTimestamp ?? 0));

@@ -3,7 +3,7 @@ import type { ContentCollection } from '../../packages/kv-api';
 import { setClock } from '../clock/clock';
 import { goTo } from '../routing/go-to';
 import { PLAN_SLUGS } from '../workouts/slugs';
-import { getRecommendedCardOptions } from './recommended-card';
+import { type CardMember, getRecommendedCardOptions, getSuggestedCardOptions } from './recommended-card';
 
 vi.mock('../routing/go-to');
 vi.mock('../workouts/member-workouts');
@@ -51,4 +51,44 @@ it.each<[Member, number, string | undefined]>([
   const member = { recommendedGoal: goal, recommendedLevel: level, account };
   getRecommendedCardOptions(collections, member)?.onCardClick?.();
   expect(vi.mocked(goTo).mock.lastCall?.[0]).toBe(expected);
+});
+
+it.each<[string, CardMember['account'], Partial<CardMember>, string]>([
+  [
+    'a pinned card',
+    { onboardingChoice: 'build-muscle', homeDisplayCardChoice: 'my-plan' },
+    {},
+    '/plans/stronger-beginner/select',
+  ],
+  [
+    'a goal that has no plan',
+    { homeDisplayCardChoice: 'my-plan' },
+    { recommendedGoal: 'custom' },
+    '/plans/fitter-beginner/select',
+  ],
+  ['content that is missing', { onboardingChoice: 'access-kids' }, {}, '/plans/leaner-beginner/select'],
+])('the questionnaire never ends where it began: %s', (_, account, member, expected) => {
+  getSuggestedCardOptions(collections, {
+    recommendedGoal: 'leaner',
+    recommendedLevel: null,
+    account,
+    ...member,
+  })?.onCardClick?.();
+  expect(vi.mocked(goTo).mock.lastCall?.[0]).toBe(expected);
+});
+
+it('leaves out a workout of the day that strains what hurts', () => {
+  setClock(() => new Date(2030, 4, 2).getTime());
+  const [may] = collections.slice(-1);
+  const [first, second] = may.collection ?? [];
+  const month = { ...may, collection: [first, { ...second, avoidanceAreas: ['kneeLeft'] }] } as ContentCollection;
+  const account = { homeDisplayCardChoice: 'daily-workouts' };
+  const card = (injuryArea: string[]) =>
+    getRecommendedCardOptions([month], {
+      recommendedGoal: null,
+      recommendedLevel: null,
+      account,
+      profile: { injuryArea },
+    });
+  expect([card(['hip'])?.subtitle, card(['knee'])?.subtitle]).toEqual(['second', 'first']);
 });

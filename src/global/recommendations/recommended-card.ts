@@ -5,6 +5,7 @@ import { translate } from '../translations/translate';
 import { CUSTOM_WORKOUT_IMAGE, contentImageUrl } from '../workouts/images';
 import { isMemberWorkout } from '../workouts/member-workouts';
 import { monthChallengeSlug, workoutRoute } from '../workouts/slugs';
+import { strainsAny } from './criteria';
 
 /** What the large card near the top of the home feed shows, and where it leads. */
 export interface RecommendedCardOptions {
@@ -37,6 +38,7 @@ export interface CardMember {
     homeDisplayCardChoice?: Answer;
     pinnedCollection?: Answer;
   };
+  profile?: { injuryArea?: string[] | null };
 }
 
 export const QUESTIONNAIRE_ROUTE = '/recommendation/primary';
@@ -53,14 +55,15 @@ const COLLECTION_BY_SPORT: Record<string, string> = { running: 'runners-series',
 /** The card that the member chose, else the one that suits their answers. Nothing when the content lacks it. */
 export function getRecommendedCardOptions(
   collections: ContentCollection[],
-  { recommendedGoal: goal, recommendedLevel: level, account }: CardMember,
+  { recommendedGoal: goal, recommendedLevel: level, account, profile }: CardMember,
 ): Card {
   const { onboardingChoice, onboardingChoiceSecondary, homeDisplayCardChoice, pinnedCollection } = account;
   const find = (slug: Answer) => collections.find((collection) => collection.slug === slug);
   const collectionCard = (slug: Answer) => collectionCardOptions(find(slug));
   const planCard = (planGoal: Answer, buttonText = translate('RECOMMENDED')) =>
     planCardOptions(find(`${planGoal}-${planCardLevel(level)}`), planGoal, buttonText);
-  const todaysCard = () => workoutOfTheDayCardOptions(find(monthChallengeSlug(today().getMonth())));
+  const todaysCard = () =>
+    workoutOfTheDayCardOptions(find(monthChallengeSlug(today().getMonth())), strainsAny(profile?.injuryArea));
 
   if (homeDisplayCardChoice === 'my-plan') return planCard(goal, translate('MY_PLAN'));
   if (homeDisplayCardChoice === 'daily-workouts') return todaysCard();
@@ -77,6 +80,26 @@ export function getRecommendedCardOptions(
   const slug = COLLECTION_BY_CHOICE[onboardingChoice ?? ''];
   if (slug) return collectionCard(slug);
   return goal && level && goal !== 'custom' ? planCard(goal) : getStartedCardOptions();
+}
+
+/**
+ * What the questionnaire ends with: the card that suits the answers alone, whatever the member shows on their home page or
+ * has begun. It never leads back to the questions.
+ */
+export function getSuggestedCardOptions(
+  collections: ContentCollection[],
+  { recommendedGoal, recommendedLevel, account, profile }: CardMember,
+): Card {
+  const { onboardingChoice, onboardingChoiceSecondary } = account;
+  const member = {
+    recommendedGoal: !recommendedGoal || recommendedGoal === 'custom' ? 'fitter' : recommendedGoal,
+    recommendedLevel: recommendedLevel || 'beginner',
+    profile,
+  };
+  const card =
+    getRecommendedCardOptions(collections, { ...member, account: { onboardingChoice, onboardingChoiceSecondary } }) ??
+    getRecommendedCardOptions(collections, { ...member, account: {} });
+  return card && { ...card, showEllipsis: false };
 }
 
 const planCardLevel = (level: Answer) => (level === 'advanced' || level === 'intermediate' ? level : 'beginner');
@@ -104,9 +127,16 @@ const collectionCardOptions = (collection?: ContentCollection): Card =>
     bottomButtonIcon: 'arrow-forward',
   };
 
-function workoutOfTheDayCardOptions(challenge?: ContentCollection): Card {
-  const workout = challenge?.collection?.[today().getDate() - 1];
-  if (!workout) return undefined;
+/** In place of a workout that strains what hurts the member, the next one of the month that doesn't. */
+function workoutOfTheDayCardOptions(
+  challenge: ContentCollection | undefined,
+  isUnfit: ReturnType<typeof strainsAny>,
+): Card {
+  const workouts = challenge?.collection ?? [];
+  const day = today().getDate() - 1;
+  const workout =
+    workouts[day] && [...workouts.slice(day), ...workouts.slice(0, day)].find((item) => item && !isUnfit(item));
+  if (!challenge || !workout) return undefined;
   return {
     backgroundImageURL: contentImageUrl(workout.slug, workout.dataType),
     title: translate('WORKOUT_OF_THE_DAY'),

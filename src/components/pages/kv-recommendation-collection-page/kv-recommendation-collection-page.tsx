@@ -5,15 +5,14 @@ import { attempt } from '../../../global/cloud/attempt';
 import { reportAnswer } from '../../../global/onboarding/flow';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { scheduleNextOnboardingPrompt } from '../../../global/recommendations/onboarding-prompt';
-import { getRecommendedCardOptions, QUESTIONNAIRE_ROUTE } from '../../../global/recommendations/recommended-card';
+import { getSuggestedCardOptions, QUESTIONNAIRE_ROUTE } from '../../../global/recommendations/recommended-card';
 import { goTo } from '../../../global/routing/go-to';
 import { trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
 import { presentPopover } from '../../../global/ui/popover';
 import type { ContentCollection } from '../../../packages/kv-api';
-import type { UserState } from '../../../reducers/user';
+import { goalToPlanGoal, type UserState } from '../../../reducers/user';
 import { appStore } from '../../../stores/app-store';
-import { renderRecommendedCard } from '../../shared/recommendations/kv-recommended-card/render-recommended-card';
 
 /** How long the page says that it is choosing. */
 const SUSPENSE_MS = 5000;
@@ -74,6 +73,17 @@ export class KvRecommendationCollectionPage {
     this.collections = getAllCollections();
   }
 
+  /** A plan that the member has begun earlier says nothing of their goal and level now. */
+  private get suggestion() {
+    const { account, profile } = this.user;
+    return getSuggestedCardOptions(this.collections, {
+      recommendedGoal: goalToPlanGoal(profile.goal),
+      recommendedLevel: profile.activityLevel,
+      account,
+      profile,
+    });
+  }
+
   private goOn = () => {
     track('onboarding_completed');
     const goHome = () => void goTo('/');
@@ -82,7 +92,7 @@ export class KvRecommendationCollectionPage {
   };
 
   private askAgain = () => {
-    const card = getRecommendedCardOptions(this.collections, this.user);
+    const card = this.suggestion;
     track('onboarding_completed');
     track('get_new_recommendations', card && { title: card.title, description: card.description });
     void goTo(QUESTIONNAIRE_ROUTE);
@@ -97,8 +107,8 @@ export class KvRecommendationCollectionPage {
   }
 
   render() {
-    const { backgroundImageURL, description, onCardClick } =
-      getRecommendedCardOptions(this.collections, this.user) ?? {};
+    const { suggestion } = this;
+    const { backgroundImageURL, description, onCardClick } = suggestion ?? {};
     return (
       <Host class={{ 'is-choosing': this.showLoading }}>
         <kv-question
@@ -111,7 +121,7 @@ export class KvRecommendationCollectionPage {
         >
           <section>
             {renderHeading(translate('RECOMMENDED_PLAN'), translate('RECOMMENDED_PLAN_DESCRIPTION'))}
-            {renderRecommendedCard(this.collections, this.user)}
+            <kv-recommended-card options={suggestion ?? {}} inert={!suggestion} />
             {description && (
               <div class="start">
                 <button type="button" onClick={onCardClick}>

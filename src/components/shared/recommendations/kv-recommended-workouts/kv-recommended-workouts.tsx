@@ -1,6 +1,7 @@
 import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { getAllCollections, getWorkoutLibraryItems } from '../../../../global/catalogue/selectors';
 import { kvApi } from '../../../../global/content/content-client';
+import { strainsAny } from '../../../../global/recommendations/criteria';
 import {
   haveOnboardingAnswersChanged,
   type OnboardingAnswers,
@@ -66,7 +67,8 @@ export class KvRecommendedWorkouts {
         : [await getWorkoutLibraryItems(), getAllCollections()];
       const { recent } = recentWorkoutLogsStore;
       const ranked = await recommendWorkouts(this.user, [...workouts, ...classes], collections, recent);
-      this.recommendedWorkouts = pickRecommendedRow(ranked);
+      const isUnfit = strainsAny(this.user.profile?.injuryArea);
+      this.recommendedWorkouts = pickRecommendedRow(ranked.filter((workout) => !isUnfit(workout)));
     } catch (error) {
       console.error('no workouts recommended', error);
     }
