@@ -234,6 +234,17 @@ describe('loading', () => {
     expect(await openAs('planks')).toBe(changed);
   });
 
+  it('plays a plan’s workout again as long as it was chosen to be', async () => {
+    const planned = sampleRecord({ slug: 'day-1', plan: 'fitter', workoutLength: 15 }) as never;
+    await store.dispatch(loadWorkout('fitter-beginner', 'day-1', planned, 30));
+    await settle();
+    await store.dispatch(playWorkout());
+    await store.dispatch(endWorkout());
+    await store.dispatch(loadWorkout('fitter-beginner', 'day-1', planned));
+    await settle();
+    expect(store.getState().workoutPlayer.workoutLength).toBe(30);
+  });
+
   it('takes the length from the address for this workout alone, and from a form for all', async () => {
     await load('sunrise', 900);
     await settle();

@@ -130,7 +130,10 @@ export const loadWorkout =
     loadedOwnWorkout = ownWorkout;
     dispatch({ type: ActionType.LOAD_WORKOUT, collectionSlug, workoutSlug });
     console.debug('load workout', collectionSlug, workoutSlug);
-    latestLoad = (player) => void player.loadWorkout(workout ?? workoutSlug, collectionSlug, length);
+    // Plans have no usual length: who plays such a workout again gets the one that they chose for it.
+    const before = player?.workout;
+    const lengthBefore = before?.isPlan && before.slug === workoutSlug ? before.workoutLength : undefined;
+    latestLoad = (player) => void player.loadWorkout(workout ?? workoutSlug, collectionSlug, length ?? lengthBefore);
     if (player) latestLoad(player);
     else waitingLoad = latestLoad;
   };

@@ -1,10 +1,12 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { kvApi } from '../../../global/content/content-client';
+import { findSavedLog } from '../../../global/media/saved-log';
 import { shareCompleted } from '../../../global/media/share-completed';
 import { translate } from '../../../global/translations/translate';
 import { logSaveOf } from '../../../global/workout-logs/log-saves';
 import { cachedContentImageUrl } from '../../../global/workouts/images';
 import { appStore } from '../../../stores/app-store';
+import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import {
   EndPage,
   renderEndHeadline,
@@ -17,8 +19,8 @@ import { renderIconButton } from '../../shared/page-frames/back-header/back-head
 /** Where a meditation ends. The player has kept its log. */
 @Component({ tag: 'kv-end-meditation-page', styleUrls: ['../../shared/media/end-page/end-page.css'] })
 export class KvEndMeditationPage {
-  /** To the nearest half. */
-  @Prop() minutesCompleted = 0;
+  /** To the nearest half. A page that was reloaded has only its address, and looks for the log. */
+  @Prop() minutesCompleted?: number;
 
   /** The meditation's slug. */
   @Prop() slug!: string;
@@ -54,12 +56,22 @@ export class KvEndMeditationPage {
     return this.name || kvApi.meditations?.get(this.slug)?.name;
   }
 
+  private get savedLog() {
+    const { collectionSlug, slug } = this;
+    const isReloaded = this.minutesCompleted === undefined;
+    return isReloaded ? findSavedLog({ collectionSlug, slug }, recentWorkoutLogsStore.recent) : undefined;
+  }
+
+  private get minutes() {
+    return this.minutesCompleted ?? this.savedLog?.minutesCompleted;
+  }
+
   private share = () =>
     shareCompleted(
       {
         justCompleted: translate('I_JUST_COMPLETED'),
         workoutName: this.meditationName,
-        minutes: translate('SMART_MIN', this.minutesCompleted),
+        minutes: this.minutes === undefined ? undefined : translate('SMART_MIN', this.minutes),
         endWorkoutPhoto: this.backgroundImage,
       },
       this.collectionSlug,
@@ -67,12 +79,13 @@ export class KvEndMeditationPage {
     );
 
   render() {
-    const { isAuthenticated, meditationId, minutesCompleted } = this;
-    const saveState = logSaveOf(meditationId)?.state;
+    const { isAuthenticated, minutes, savedLog } = this;
+    const logId = savedLog?.id ?? this.meditationId;
+    const saveState = savedLog ? 'written' : logSaveOf(logId)?.state;
     return (
       <EndPage
         image={this.backgroundImage}
-        startButtons={saveState === 'written' && renderInviteButton(meditationId)}
+        startButtons={saveState === 'written' && renderInviteButton(logId)}
         endButtons={[
           isAuthenticated && <kv-favorite-button key="heart" slug={this.slug} location="meditation-page" />,
           renderIconButton('share-social', translate('SHARE'), this.share),
@@ -82,7 +95,7 @@ export class KvEndMeditationPage {
       >
         {renderEndHeadline(
           <ion-icon src="/assets/icons/mindfulness-icon.svg" />,
-          minutesCompleted > 1 ? translate('I_JUST_COMPLETED') : translate('JUST_VISITING'),
+          minutes !== undefined && (minutes > 1 ? translate('I_JUST_COMPLETED') : translate('JUST_VISITING')),
           this.meditationName,
         )}
       </EndPage>

@@ -11,6 +11,7 @@ import { followAssessmentLogs } from '../../../global/assessments/follow-assessm
 import { attempt } from '../../../global/cloud/attempt';
 import { kvApi } from '../../../global/content/content-client';
 import { sanitizeHtml } from '../../../global/html/sanitize';
+import { findSavedLog } from '../../../global/media/saved-log';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { trackSupportEventOnce } from '../../../global/support-chat/support-chat';
 import { showErrorToast, showToast } from '../../../global/toast/toast';
@@ -31,7 +32,6 @@ import {
   renderShareWorkoutButton,
 } from '../../shared/media/end-page/end-page';
 import { planNextWorkout } from './next-workout-reminder';
-import { findSavedLogId } from './saved-log';
 import { takeSnapshot } from './snapshot';
 import { WorkoutStats } from './workout-stats';
 
@@ -140,7 +140,8 @@ export class KvEndWorkoutPage {
     const { workoutLog, collectionSlug, workoutSlug: slug, minutesCompleted, caloriesBurned: calories } = this;
     if (workoutLog) return logSaveOf(workoutLog.id)?.state === 'written' ? workoutLog.id : undefined;
     if (this.assessmentResult) return undefined;
-    return findSavedLogId({ collectionSlug, slug, minutesCompleted, calories }, recentWorkoutLogsStore.recent);
+    const ended = { collectionSlug, slug, minutesCompleted, calories };
+    return findSavedLog(ended, recentWorkoutLogsStore.recent)?.id ?? undefined;
   }
 
   private async lookUpWorkout() {

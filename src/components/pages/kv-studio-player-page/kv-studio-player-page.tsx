@@ -74,8 +74,8 @@ export class KvStudioPlayerPage {
   @Listen('ionViewDidEnter')
   viewEntered() {
     this.allowSwipeBack ??= suspendSwipeBack(this.el);
-    // With the focus in the player, as on the heading, the first key after the controls have faded only brings them back.
-    this.el.focus({ preventScroll: true });
+    // The player hears only the keys that are pressed inside it.
+    this.player.focus({ preventScroll: true });
   }
 
   disconnectedCallback() {
@@ -145,7 +145,7 @@ export class KvStudioPlayerPage {
     const { studioWorkout, controls } = this;
     const { currentTime = 0, duration = 0 } = controls;
     return (
-      <Host tabindex="-1" role="group" aria-label={studioWorkout?.name}>
+      <Host role="group" aria-label={studioWorkout?.name}>
         <media-player
           ref={(player) => (this.player = player ?? this.player)}
           title={studioWorkout?.name}

@@ -73,11 +73,11 @@ function renderSaveState(state?: LogSave['state']) {
 }
 
 /** What was done: an emoji or an icon, a line in capitals such as "I just completed", and the name. */
-export const renderEndHeadline = (symbol: unknown, line: string, name?: string) => [
+export const renderEndHeadline = (symbol: unknown, line: string | false, name?: string) => [
   <div class="end-symbol" aria-hidden="true">
     {symbol}
   </div>,
-  <p class="end-line">{line}</p>,
+  line && <p class="end-line">{line}</p>,
   name && <h1>{name}</h1>,
 ];
 
