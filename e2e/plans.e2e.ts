@@ -57,3 +57,16 @@ it('begins a plan, follows its ticks, starts it over and counts a played workout
   await page.goto('/plans/leaner-expert');
   await page.getByText(texts.PLAN_NOT_AVAILABLE).waitFor();
 });
+
+it('offers a plan to a visitor too, who begins it by signing in', async () => {
+  const page = await openPage({ path: '/plans/leaner-beginner' });
+  const plan = page.locator('kv-plans-plan-select-page');
+  await plan.getByText(texts.BEGIN_PLAN).click();
+  const form = page.locator('kv-login-modal kv-firebase-ui-wrapper');
+  const { email, password } = await createMember();
+  for (const [name, value] of Object.entries({ email, password })) {
+    await form.locator(`input[name=${name}]`).fill(value);
+  }
+  await page.keyboard.press('Enter');
+  await plan.locator('.panel > p', { hasText: /^0 of/ }).waitFor();
+});

@@ -1,9 +1,12 @@
 import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
 import { updateUserPlanSlug } from '../../../actions/plans';
+import { signInFirst } from '../../../actions/sign-in-first';
+import { isSignInKnown } from '../../../global/auth/sign-in-known';
 import { PageReads } from '../../../global/pages/page-reads';
 import { loadPlan } from '../../../global/plans/plan';
 import { type PlanProgress, planProgress } from '../../../global/plans/plan-progress';
 import { firstDashPart } from '../../../global/plans/plan-slugs';
+import { currentAddress } from '../../../global/routing/history-entries';
 import { planGoalLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import { prefersReducedMotion } from '../../../global/ui/reduced-motion';
@@ -42,6 +45,7 @@ export class KvPlansPlanSelectPage {
   @Prop() selectPlanOnLoad = false;
 
   @State() plans!: PlansState;
+  @State() isVisitor = false;
   @State() isRecommended = false;
   @State() plan?: ContentPlan;
   @State() isUnknown = false;
@@ -56,8 +60,9 @@ export class KvPlansPlanSelectPage {
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { updateUserPlanSlug });
-    this.releaseStore = appStore.mapStateToProps(this, ({ plans, user }) => ({
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, plans, user }) => ({
       plans,
+      isVisitor: isSignInKnown(auth) && !auth.isAuthenticated,
       isRecommended: this.collectionSlug === `${user.recommendedGoal}-${user.recommendedLevel}`,
     }));
     this.load();
@@ -116,14 +121,15 @@ export class KvPlansPlanSelectPage {
     return planProgress(this.plan?.workouts ?? [], this.completions);
   }
 
-  private begin = () => {
+  private begin = async () => {
+    if (!(await signInFirst(translate('SIGN_IN'), currentAddress()))) return;
     this.justBegun = true;
     this.updateUserPlanSlug(this.collectionSlug);
   };
 
   private renderPanel({ completedCount, done }: PlanProgress) {
     // Until the member's document has come, the plan is most likely theirs: the tab leads here.
-    if (this.isActive || !this.plans.activePlanLoaded) {
+    if (this.isActive || !(this.plans.activePlanLoaded || this.isVisitor)) {
       return (
         <div key="progress" class={{ panel: true, 'just-begun': this.justBegun }}>
           <p>{this.plan && translate('WORKOUTS_COMPLETED', { completed: completedCount, total: done.length })}</p>
