@@ -7,9 +7,12 @@ import { randomUUID } from 'node:crypto';
 import type { DocumentReference } from 'firebase-admin/firestore';
 import type { Locator, Page } from 'playwright';
 import { expect, it } from 'vitest';
+import texts from '../local-cloud/content/uiTranslations.json';
+import { openPage } from './support/browser';
 import { enter, press } from './support/content-editing';
 import { fillIn } from './support/fill-in';
 import { services } from './support/members';
+import { createOrganization } from './support/organizations';
 import { openAsStaff, storeContent } from './support/staff';
 
 interface SharedRecord {
@@ -39,7 +42,9 @@ const at = (address: string, tag: string, dataType: string, fields: object) => a
   const slug = `shared-${randomUUID()}`;
   const document = await storeContent(dataType, { slug, name: slug, description: '', ...fields });
   const page = await openAsStaff(`/${address}/${dataType === 'uiTranslations' ? document.id : slug}`);
-  return { editor: page.locator(tag), document };
+  const editor = page.locator(tag);
+  await editor.locator('.kv-editor').waitFor();
+  return { editor, document };
 };
 
 /** From the row of a list, which is found by a text of its own. */
@@ -55,10 +60,9 @@ const from =
     const document = await storeContent(dataType, fieldsOf(text));
     const page = await openAsStaff(`/${address}`);
     await edit(page, text);
-    return {
-      editor: page.locator('.kv-editor').last().locator('xpath=ancestor::*[contains(@class, "ion-page")][1]'),
-      document,
-    };
+    const editor = page.locator('.kv-editor').last().locator('xpath=ancestor::*[contains(@class, "ion-page")][1]');
+    await editor.waitFor();
+    return { editor, document };
   };
 
 const chooseEdit = (entry: string) => async (page: Page, text: string) => {
@@ -78,6 +82,8 @@ const CATEGORY: Omit<SharedRecord, 'open'> = {
 };
 
 const REPS = { bodyPart: 'knee', dataKey: 'angle', thresholdA: 10, thresholdB: 20 };
+
+const ADMINISTRATOR = randomUUID();
 
 const PLAN = { titleKey: null, descriptionKey: null, purchaseID: 'a', period: 1, price: '$1' };
 
@@ -268,11 +274,49 @@ const RECORDS: Record<string, SharedRecord> = {
       challengeOptions: [{ challengeId: 'theirs' }, { challengeId: 'ours' }],
     },
   },
+  'group’s owners': {
+    open: async () => {
+      const options = { admin: { uid: ADMINISTRATOR }, groups: ['Dock'] };
+      const { path, admin, groupIds } = await createOrganization(options);
+      const page = await openPage({ member: admin, path: `${path}/groups/${groupIds.Dock}` });
+      await press(page.locator('kv-group-report-page'), 'Edit');
+      await press(page.locator('ion-action-sheet'), texts.ADD_EDIT_OWNERS);
+      const editor = page.locator('edit-owners-modal');
+      await editor.getByText('Alex Admin').waitFor();
+      return { editor, document: services.firestore.doc(`groups/${groupIds.Dock}`) };
+    },
+    theirs: { name: 'Theirs', ownerUids: ['theirs'] },
+    change: (editor) => editor.getByText('Alex Admin').click(),
+    both: { name: 'Theirs', ownerUids: ['theirs', ADMINISTRATOR] },
+  },
+  assignment: {
+    open: async () => {
+      const { orgId, path, admin, groupIds } = await createOrganization({
+        fields: { orgType: 'education' },
+        members: [{ firstName: 'Bo', groups: ['7a'] }],
+      });
+      const groupId = groupIds['7a'];
+      await services.firestore.doc(`groups/${groupId}`).update({ ownerUids: [admin.uid] });
+      const document = services.firestore.collection('assignments').doc();
+      const details = { title: 'Before', dueDate: '2999-01-10', requiredMinutes: 30, workouts: ['first'] };
+      await document.set({ assignmentId: document.id, orgId, groupId, status: 'draft', ...details });
+      const page = await openPage({ member: admin, path: `${path}/assignments` });
+      await page.locator('kv-assignments-page').getByText('Before').click();
+      const editor = page.locator('assignment-modal');
+      await editor.getByLabel('Title').waitFor();
+      return { editor, document };
+    },
+    theirs: { dueDate: '2999-02-20', requiredMinutes: 60, workouts: ['first', 'theirs'] },
+    change: async (editor) => {
+      await fillIn(editor.getByLabel('Title'), 'Ours');
+      await press(editor, 'Save Draft');
+    },
+    both: { title: 'Ours', dueDate: '2999-02-20', requiredMinutes: 60, workouts: ['first', 'theirs'] },
+  },
 };
 
 it.each(Object.entries(RECORDS))('%s', { timeout: 90_000 }, async (_, { open, theirs, seen, change, both }) => {
   const { editor, document } = await open();
-  await editor.locator('.kv-editor').waitFor();
   await document.update(theirs);
   await seen?.(editor).waitFor();
   await change(editor, editor.page());
