@@ -2,7 +2,7 @@ import { arrayRemove, arrayUnion, setDoc, updateDoc } from 'firebase/firestore';
 import { getCurrentUid } from '../cloud/current-uid';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
-import { settleWrite } from '../cloud/settle-write';
+import { settleWrite, type WriteOptions } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
 import { collectionAt, documentAt, isPermissionDenied, readDocument } from './org-documents';
 import type { OrgAdminsDoc } from './org-members';
@@ -46,8 +46,8 @@ export const subscribeOrganization = (orgId: string, callback: (org: LoadedOrgan
     failed,
   );
 
-export const saveOrganization = (orgId: string, fields: RewardCredentials) =>
-  settleWrite(setDoc(documentAt('organizations', orgId), removeUndefinedDeep({ ...fields }), { merge: true }));
+export const saveOrganization = (orgId: string, fields: RewardCredentials, options?: WriteOptions) =>
+  settleWrite(setDoc(documentAt('organizations', orgId), removeUndefinedDeep({ ...fields }), { merge: true }), options);
 
 /** Each in a write of its own: the rules look at one new administrator at a time. */
 export const addOrgEditors = (orgId: string, uids: (string | null | undefined)[]) =>

@@ -1,5 +1,6 @@
 /** What the screens share that take a list as a CSV file, filled in from a template. */
 import { h } from '@stencil/core';
+import { failureText } from '../../../global/cloud/failure-text';
 import { translate } from '../../../global/translations/translate';
 import { showAlert } from '../../../global/ui/alert';
 import { chooseFile } from '../../../global/ui/choose-file';
@@ -7,7 +8,7 @@ import { chooseFile } from '../../../global/ui/choose-file';
 /** Tells what the file or the backend had against it. */
 export function showFailure(error: unknown): Promise<void> {
   console.error(error);
-  return showAlert(translate('THERE_WAS_AN_ERROR'), error instanceof Error ? error.message : String(error));
+  return showAlert(translate('THERE_WAS_AN_ERROR'), failureText(error));
 }
 
 interface CsvImport {

@@ -17,10 +17,15 @@ export class PortalIntegrationCredentials {
   @State() entered: RewardCredentials = {};
   @State() stepCompleted = false;
 
-  private handleConnect = submitting(async () => {
-    if ((await whileLoading(() => saveOrganization(this.orgId, this.entered))) !== 'written') return;
-    this.entered = {};
-    this.stepCompleted = true;
+  private handleConnect = submitting(() => {
+    const { orgId, entered } = this;
+    // Offline that may be long after the page has gone on, and other credentials stand there by then.
+    const onWritten = () => {
+      if (this.entered !== entered) return;
+      this.entered = {};
+      this.stepCompleted = true;
+    };
+    return whileLoading(() => saveOrganization(orgId, entered, { onWritten }));
   });
 
   private renderStepOne({ entries, texts }: RewardPlatform) {
