@@ -9,6 +9,7 @@ import type { Locator, Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
+import { createChallenge } from './support/challenges';
 import { enter, press } from './support/content-editing';
 import { fillIn } from './support/fill-in';
 import { services } from './support/members';
@@ -272,6 +273,33 @@ const RECORDS: Record<string, SharedRecord> = {
       title: { en: 'Ours', de: 'Ihre' },
       active: ['dev'],
       challengeOptions: [{ challengeId: 'theirs' }, { challengeId: 'ours' }],
+    },
+  },
+  challenge: {
+    open: async () => {
+      const { orgId, path, admin } = await createOrganization();
+      const { id } = await createChallenge({ orgId, title: { en: 'Before' }, description: { en: '<p>Before</p>' } });
+      const page = await openPage({ member: admin, path: `${path}/challenges` });
+      await page.locator('ion-segment-button', { hasText: texts.ACTIVE }).click();
+      await press(page.locator('kv-view-org-challenges-page'), 'Before');
+      await press(page.locator('ion-action-sheet'), texts.EDIT_CHALLENGE);
+      const editor = page.locator('kv-edit-challenge-modal');
+      await press(editor, texts.DESCRIPTION);
+      await page.locator('kv-edit-challenge-description-page .ql-editor').waitFor();
+      return { editor, document: services.firestore.doc(`challenges/${id}`) };
+    },
+    theirs: { 'title.de': 'Ihre', 'description.de': '<p>Ihre</p>', showInvite: false },
+    change: async (editor, page) => {
+      const description = page.locator('kv-edit-challenge-description-page');
+      await description.locator('.ql-editor').fill('Ours');
+      await press(description.locator('ion-footer'), texts.SAVE);
+      await fillIn(editor.getByLabel(texts.CHALLENGE_NAME), 'Ours');
+      await press(editor, texts.CANCEL);
+    },
+    both: {
+      title: { en: 'Ours', de: 'Ihre' },
+      description: { en: '<p>Ours</p>', de: '<p>Ihre</p>' },
+      showInvite: false,
     },
   },
   'group’s owners': {

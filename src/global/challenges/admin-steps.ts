@@ -51,11 +51,12 @@ export const confirmPublishPastChallenge = (): Promise<boolean> =>
   });
 
 export async function confirmPublishChallenge(draft: StoredChallenge): Promise<void> {
-  const isOver = (challenge: Challenge) => challengeHasEnded({ ...challenge, ...defaultDates(challenge) });
+  const fields = defaultDates(draft);
+  const isPast = challengeHasEnded({ ...draft, ...fields });
   const question = { subHeader: translate('CONFIRM_PUBLISH_CHALLENGE'), confirm: translate('PUBLISH_CHALLENGE') };
-  if (!(await (isOver(draft) ? confirmPublishPastChallenge() : confirmAction(question)))) return;
-  const outcome = await moveChallenge(draft.id, { from: 'draft', to: 'published', fields: defaultDates });
-  if (hasMoved(outcome)) challengeSegmentState.activeSegment = isOver(draft) ? 'ended' : 'published';
+  if (!(await (isPast ? confirmPublishPastChallenge() : confirmAction(question)))) return;
+  const outcome = await moveChallenge(draft.id, { from: 'draft', to: 'published', fields });
+  if (hasMoved(outcome)) challengeSegmentState.activeSegment = isPast ? 'ended' : 'published';
 }
 
 export async function confirmDeleteChallenge({ id }: StoredChallenge): Promise<void> {

@@ -73,34 +73,35 @@ export async function updateChallenge(
   return document && settleWrite(updateDoc(document, cleaned(fields)), options);
 }
 
+/**
+ * Whether a challenge that the administrator saw in one state can go on to another. Where somebody else has moved it
+ * elsewhere meanwhile it has to stay there, and the administrator is told. Offline the device's copy decides.
+ */
+export async function mayMove(id: string, from: ChallengeState, to: ChallengeState): Promise<boolean> {
+  const challenge = await getChallengeNow(id);
+  const state = challenge === null ? 'deleted' : (challenge?.state ?? from);
+  if (state === from || state === to) return true;
+  void showErrorToast(translate(state === 'deleted' ? 'CHALLENGE_WAS_DELETED' : 'CHALLENGE_WAS_ENDED'));
+  return false;
+}
+
 interface Move {
-  /** What the administrator saw when they decided. */
   from: ChallengeState;
   to: ChallengeState;
-  /** What is stored with it, by what is stored now. */
-  fields?: (challenge: Challenge) => Partial<Challenge> | undefined;
+  /** What is stored with it. */
+  fields?: Partial<Challenge>;
   /** What comes before the write. */
   prepare?: () => Promise<unknown>;
 }
 
-/**
- * Moves a challenge on. Where somebody else has moved it elsewhere meanwhile it stays there, and the administrator is told.
- * Offline the device's copy decides.
- */
+/** Moves a challenge on, unless it was overtaken. */
 export async function moveChallenge(
   id: string,
   { from, to, fields, prepare }: Move,
-  options?: WriteOptions,
 ): Promise<WriteOutcome | 'overtaken'> {
-  const challenge = await getChallengeNow(id);
-  const state = challenge === null ? 'deleted' : (challenge?.state ?? from);
-  if (state !== from && state !== to) {
-    void showErrorToast(translate(state === 'deleted' ? 'CHALLENGE_WAS_DELETED' : 'CHALLENGE_WAS_ENDED'));
-    return 'overtaken';
-  }
+  if (!(await mayMove(id, from, to))) return 'overtaken';
   await prepare?.();
-  const changes = { ...(challenge && fields?.(challenge)), ...(state !== to && { state: to }) };
-  return Object.keys(changes).length ? updateChallenge({ ...changes, id }, options) : 'written';
+  return updateChallenge({ ...fields, id, state: to });
 }
 
 /** Marks the challenge, its teams and its members, and unpins it. Rejects, having written nothing, when they can't be read. */

@@ -5,20 +5,23 @@ import type { Challenge } from './challenge';
 import { ChallengeEdit } from './challenge-edit';
 import { getChallengeDefaults } from './new-challenge';
 
-const { writes, write } = vi.hoisted(() => ({
-  writes: [] as object[],
-  /** What the cloud's answer waits for. */
-  write: {} as { answer?: Promise<void> },
-}));
+/** What was written into stored documents, by the paths of its fields. */
+const { writes } = vi.hoisted(() => ({ writes: [] as object[] }));
 
 vi.mock('firebase/firestore', async () => {
   const fake = await import('../cloud/testing/fake-firestore');
-  const updateDoc: typeof fake.setDoc = async (document, fields) => {
-    writes.push(fields);
-    await write.answer;
-    return fake.setDoc(document, { ...fake.documents.get(document.path), ...fields });
+  const writeBatch = () => {
+    const batch = fake.writeBatch();
+    const update: typeof batch.update = (document, ...values) => {
+      const pairs = values.flatMap((value, at) =>
+        at % 2 ? [] : [[(value as { keys: string[] }).keys.join('.'), values[at + 1]]],
+      );
+      writes.push(Object.fromEntries(pairs));
+      batch.update(document, ...values);
+    };
+    return { ...batch, update };
   };
-  return { ...fake, updateDoc };
+  return { ...fake, writeBatch };
 });
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'olivia' } } }));
 vi.mock('../toast/toast');
@@ -42,7 +45,6 @@ beforeEach(() => {
   vi.clearAllMocks();
   resetFirestore();
   writes.length = 0;
-  write.answer = undefined;
 });
 afterEach(() => vi.useRealTimers());
 
@@ -70,18 +72,17 @@ it('writes the changes of a burst together, and never the figures or the state o
     await vi.advanceTimersByTimeAsync(900);
   }
   await vi.advanceTimersByTimeAsync(100);
-  expect(writes).toEqual([{ id: 'may', minutesGoal: 1, showInvite: false }]);
+  expect(writes).toEqual([{ minutesGoal: 1, showInvite: false }]);
 });
 
-it('publishes once with what still waited, also what was written into the record itself', async () => {
+it('publishes once with what still waited, and never a text that a colleague may be writing', async () => {
   const edit = editOfStoredDraft();
-  Object.assign(edit.challenge.title ?? {}, { de: 'Mai' });
-  edit.change(edit.challenge);
+  edit.change({ title: { ...DRAFT.title, de: 'Mai' } });
   edit.saveSoon(1000);
   expect(await edit.publish()).toBe('saved');
   await edit.save();
   await vi.runAllTimersAsync();
-  expect(writes).toEqual([{ id: 'may', state: 'published', title: { en: 'May', de: 'Mai' } }]);
+  expect(writes).toEqual([{ state: 'published', 'title.de': 'Mai' }]);
 });
 
 it('publishes a draft without an end for a week, and leaves one alone that is published so', async () => {
@@ -152,7 +153,7 @@ it('opens an ended challenge again for whoever has opened it as one', async () =
 
 it('says of a write that waits that it does', async () => {
   const other = editOfStoredDraft();
-  write.answer = new Promise(() => {});
+  refusal.answer = new Promise(() => {});
   const publishing = other.publish();
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await publishing).toBe('pending');

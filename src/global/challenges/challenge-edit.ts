@@ -1,11 +1,11 @@
-import { ChangeQueue } from '../cloud/change-queue';
+import { saveChanges } from '../cloud/changes';
 import { newDocId } from '../cloud/firestore-documents';
 import type { Failed } from '../cloud/listen-to';
-import type { WriteOutcome } from '../cloud/settle-write';
+import { RecordEdit } from '../cloud/record-edit';
 import { showErrorToast } from '../toast/toast';
-import { deepEqual } from '../utils/records';
 import { type Challenge, type ChallengeState, isTitled } from './challenge';
-import { createChallenge, editableFields, moveChallenge, updateChallenge } from './challenge-documents';
+import { createChallenge, editableFields, mayMove } from './challenge-documents';
+import { challengeDoc } from './challenge-sources';
 import { defaultDates } from './planned-days';
 import { listenChallenge } from './read-challenge';
 
@@ -22,20 +22,16 @@ interface Follower {
 
 /**
  * One run of the wizard or the editor on one challenge; hand it to every page and section of the run. The first titled
- * save makes the document and later ones write the changed fields alone, so figures, state and what others changed
- * meanwhile stay. What was refused is kept, and goes with the next save.
+ * save makes the document and later ones write what was changed alone, so figures, state and what others changed meanwhile
+ * stay. What was refused is kept, and goes with the next save.
  *
  *     connectedCallback()    { this.stop = this.edit.follow((challenge) => (this.challenge = challenge)); }
  *     disconnectedCallback() { this.stop(); void this.edit.save(); }
  *     onChange(fields)       { this.edit.change(fields); this.edit.saveSoon(1000); }
  */
 export class ChallengeEdit {
-  /** The stored challenge with the unsaved changes. Every change makes it a new record. */
-  challenge: Challenge;
-
-  /** The same, out of the reach of fields that write into the record they were given. */
-  private known: Challenge;
-  private queue = new ChangeQueue<Challenge>();
+  private readonly edit: RecordEdit<Challenge>;
+  private shown: Challenge;
   /** Every attempt to make the document aims at the same one. */
   private reservedId?: string;
   /** As the run has found or made it. */
@@ -45,14 +41,24 @@ export class ChallengeEdit {
   private stopListening?: () => void;
 
   constructor(challenge: Challenge) {
-    this.known = structuredClone(challenge);
-    this.challenge = structuredClone(challenge);
+    this.edit = new RecordEdit(challenge, {
+      isNew: !challenge.id,
+      sets: ['intercomTags'],
+      changed: () => this.show(),
+    });
+    this.shown = challenge;
     this.ownState = challenge.state;
+  }
+
+  /** The stored challenge with the unsaved changes, a new record after each. Never write into it. */
+  get challenge(): Challenge {
+    return this.edit.record;
   }
 
   /** Whether a colleague has ended the challenge since it was opened here. */
   get isOvertaken(): boolean {
-    return this.known.state !== this.ownState && !['draft', 'published'].includes(this.known.state);
+    const { state } = this.challenge;
+    return state !== this.ownState && (state === 'ended' || state === 'deleted');
   }
 
   /** Tells of every new record, also of what others store, until the returned function is called. */
@@ -67,95 +73,87 @@ export class ChallengeEdit {
   }
 
   /**
-   * Takes over the fields that differ, without saving, and answers whether there were any. A whole record will do, as
-   * long as it was made from the current one. Id, state, owner and figures are never taken.
+   * Takes over what differs, without saving, and answers whether anything does. A whole record will do, as long as it was
+   * made from the current one. Id, state, owner and figures are never taken.
    */
   change(fields: Partial<Challenge>): boolean {
-    const differing = Object.entries(editableFields(fields)).filter(
-      ([field, value]) => value !== undefined && !deepEqual(value, this.known[field as keyof Challenge]),
-    );
-    if (!differing.length) return false;
-    const changes = structuredClone(Object.fromEntries(differing));
-    this.queue.add(changes);
-    this.show({ ...this.known, ...changes });
-    return true;
+    const given = Object.entries(editableFields(fields)).filter(([, value]) => value !== undefined);
+    return this.edit.change(Object.fromEntries(given));
   }
 
   /** Saves once the changes have paused for that long. A refusal is only logged. */
   saveSoon(pauseMs = 0): void {
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.saveInTurn({}, () => {}), pauseMs);
+    this.timer = setTimeout(() => this.write(() => {}), pauseMs);
   }
 
   /** Saves now, in place of a save that waits. With nothing new it writes nothing. */
   save(): Promise<EditOutcome> {
-    return this.saveInTurn({}, showErrorToast);
+    return this.write(showErrorToast);
   }
 
   /** Saves, and publishes a draft with it. What has been ended meanwhile stays so. Without an end, nobody would be invited. */
-  publish(): Promise<EditOutcome> {
-    this.change(defaultDates(this.known) ?? {});
-    return this.saveInTurn({ state: 'published' }, showErrorToast);
+  async publish(): Promise<EditOutcome> {
+    const { id } = this.challenge;
+    if (!isTitled(this.challenge)) return 'untitled';
+    if (id && !(await mayMove(id, this.ownState, 'published'))) return 'failed';
+    this.change(defaultDates(this.challenge) ?? {});
+    const outcome = await this.write(showErrorToast, 'published');
+    if (isSafe(outcome)) this.ownState = 'published';
+    return outcome;
   }
 
-  private saveInTurn(step: Partial<Challenge>, tell: () => unknown): Promise<EditOutcome> {
+  private async write(tell: () => unknown, state?: ChallengeState): Promise<EditOutcome> {
     clearTimeout(this.timer);
-    return this.queue.inTurn(() => this.write(step, tell));
+    const { edit } = this;
+    const isNamed = () => isTitled(edit.record);
+    if (!edit.stored && !isNamed()) return 'untitled';
+    edit.request();
+    const outcome = await edit.write(
+      ({ changes, created, onRefused }) => {
+        const options = {
+          // Offline the refusal may come long after the save has answered.
+          onRefused: () => {
+            onRefused();
+            tell();
+          },
+        };
+        const { id } = created ?? edit.record;
+        if (created && id) return createChallenge({ ...created, id }, options);
+        return saveChanges(challengeDoc(id), changes, options);
+      },
+      {
+        step: () => ({ ...(!edit.stored && this.newId()), ...(state !== edit.record.state && state && { state }) }),
+        // A stored challenge keeps its name until it gets another, and everything else is saved.
+        isReady: ({ path }) => path[0] !== 'title' || isNamed(),
+      },
+    );
+    if (outcome === 'failed') return 'failed';
+    if (!isNamed()) return 'untitled';
+    return outcome === 'pending' ? 'pending' : 'saved';
   }
 
-  private async write(step: Partial<Challenge>, tell: () => unknown): Promise<EditOutcome> {
-    const { id: storedId, state, title } = this.known;
-    const isNamed = isTitled(this.known);
-    if (!isNamed && (!storedId || step.state)) return 'untitled';
-    const { changes, putBack } = this.queue.take();
-    if (!isNamed) {
-      // A stored challenge keeps its name until it gets another, and everything else is saved.
-      delete changes.title;
-      this.queue.add({ title });
-    }
-    if (storedId && !Object.keys({ ...changes, ...step }).length) return isNamed ? 'saved' : 'untitled';
-
-    // Offline the refusal may come long after the save has answered.
-    const onRefused = () => {
-      putBack();
-      this.show({ ...this.known, ...this.queue.unsaved, id: storedId, ...(step.state && { state }) });
-      tell();
-    };
-
-    this.reservedId ??= storedId ?? newDocId('challenges');
-    const id = this.reservedId;
-    let outcome: WriteOutcome | 'overtaken';
-    if (storedId && step.state) {
-      const move = { from: this.ownState, to: step.state, fields: () => changes };
-      outcome = await moveChallenge(storedId, move, { onRefused });
-      if (outcome === 'overtaken') putBack();
-    } else if (storedId) outcome = await updateChallenge({ ...changes, id: storedId }, { onRefused });
-    else if (id) outcome = await createChallenge({ ...this.known, ...step, id }, { onRefused });
-    if (!id || !outcome || outcome === 'failed' || outcome === 'overtaken') return 'failed';
-    if (step.state) this.ownState = step.state;
-
-    this.show({ ...this.known, ...step, id });
-    if (!isNamed) return 'untitled';
-    return outcome === 'written' ? 'saved' : 'pending';
+  private newId(): Pick<Challenge, 'id'> {
+    this.reservedId ??= newDocId('challenges');
+    return { id: this.reservedId ?? null };
   }
 
-  private show(challenge: Challenge) {
-    if (deepEqual(challenge, this.known)) return;
-    this.known = challenge;
-    this.challenge = structuredClone(challenge);
+  private show() {
+    if (this.challenge === this.shown) return;
+    this.shown = this.challenge;
     this.listenWhileFollowed();
     for (const { changed } of [...this.followers]) changed(this.challenge);
   }
 
   private listenWhileFollowed() {
-    const { id } = this.known;
+    const { id } = this.challenge;
     if (!id || !this.followers.size) {
       this.stopListening?.();
       this.stopListening = undefined;
       return;
     }
     this.stopListening ??= listenChallenge(id, (stored, error) => {
-      if (stored) this.show({ ...stored, ...this.queue.unsaved });
+      if (stored) this.edit.follow(stored);
       else for (const { failed } of this.followers) failed?.(error);
     });
   }
