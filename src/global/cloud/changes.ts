@@ -4,7 +4,7 @@ import {
   type DocumentReference,
   deleteField,
   FieldPath,
-  type WriteBatch,
+  runTransaction,
   writeBatch,
 } from 'firebase/firestore';
 import { deepEqual, isRecord, removeUndefinedDeep } from '../utils/records';
@@ -124,10 +124,13 @@ const isWithin = (path: string[], parent: string[]) => parent.every((key, level)
 const valueAt = (record: object, path: string[]): unknown =>
   path.reduce<unknown>((value, key) => (isRecord(value) ? value[key] : undefined), record);
 
-/** Whether the change replaces a whole list that isn't any more as it was when it was changed. */
+/** Whether the change replaces a whole list, and with it whatever others have done to that list meanwhile. */
+export const replacesList = (change: Change): boolean => 'replaced' in change;
+
+/** Whether it would replace another list than it was made from. */
 export function isOvertaken(change: Change, stored: object): boolean {
-  if (!('replaced' in change)) return false;
   const current = valueAt(stored, change.path);
+  if (!('replaced' in change) || !current) return false;
   return !deepEqual(current, change.replaced) && !deepEqual(current, change.value);
 }
 
@@ -135,12 +138,19 @@ export function isOvertaken(change: Change, stored: object): boolean {
 export const madeKnowing = (change: Change, stored: object): Change =>
   'replaced' in change ? { ...change, replaced: valueAt(stored, change.path) } : change;
 
-/** What brings the changed places back to what they were in the former record. */
-export const undoing = (changes: Change[], former: object): Change[] =>
-  changes.map(({ path }) => {
-    const value = valueAt(former, path);
-    return value === undefined ? { path, isRemoved: true } : { path, value };
-  });
+/**
+ * The record as it is once a change of it has arrived, or was taken back: of the changed places those that are still as
+ * in `from` become as in `to`. Somebody else may have changed the others since.
+ */
+export const movedOn = <Item extends object>(record: Item, changes: Change[], from: object, to: object): Item =>
+  withChanges(
+    record,
+    changes.flatMap(({ path }): Change[] => {
+      if (!deepEqual(valueAt(record, path), valueAt(from, path))) return [];
+      const value = valueAt(to, path);
+      return [value === undefined ? { path, isRemoved: true } : { path, value }];
+    }),
+  );
 
 /**
  * Writes the changes, and never more than them, into a document that exists: one that was deleted refuses them. With no
@@ -157,8 +167,32 @@ export async function saveChanges(
   return settleWrite(batch?.commit(), options);
 }
 
-/** The same as part of a larger write. */
-export function addChanges(batch: WriteBatch, document: DocumentReference, changes: Change[]): void {
+/** Says that a whole list would have replaced another one than it was made from. */
+export class Overtaken extends Error {
+  constructor(readonly current: object) {
+    super('somebody else has changed it');
+  }
+}
+
+/**
+ * The same for changes that replace whole lists, which nobody may do unseen: with a list that isn't any more as it was
+ * when it was changed, nothing is written, and this rejects with `Overtaken`. It needs the cloud.
+ */
+export async function saveUnlessOvertaken(document: DocumentReference, changes: Change[]): Promise<void> {
+  await runTransaction(document.firestore, async (transaction) => {
+    const current = (await transaction.get(document)).data();
+    if (current && changes.some((change) => isOvertaken(change, current))) throw new Overtaken(current);
+    addChanges(transaction, document, changes);
+  });
+}
+
+/** A batch or a transaction. */
+interface FieldUpdates {
+  update: (document: DocumentReference, field: FieldPath, value: unknown, ...more: unknown[]) => unknown;
+}
+
+/** Changes as part of a larger write. */
+export function addChanges(batch: FieldUpdates, document: DocumentReference, changes: Change[]): void {
   const update = (values: [FieldPath, unknown][]) => {
     const [first, ...others] = values;
     if (first) batch.update(document, ...first, ...others.flat());

@@ -6,7 +6,7 @@ import {
   isOvertaken,
   madeKnowing,
   mergeChanges,
-  undoing,
+  movedOn,
   withChanges,
 } from './changes';
 import type { WriteOutcome } from './settle-write';
@@ -45,7 +45,6 @@ export class RecordEdit<Item extends object> {
   /** As it is stored, as far as this device knows; nothing while the record is new. */
   stored?: Readonly<Item>;
 
-  private isFollowing = false;
   /** What a write is carrying away, what waits for the next one, and what no save has asked for yet. */
   private sending: Change[] = [];
   private requested: Change[] = [];
@@ -62,7 +61,6 @@ export class RecordEdit<Item extends object> {
 
   /** Somebody, perhaps this device, has stored the record so. */
   follow(stored: Item): void {
-    this.isFollowing = true;
     if (deepEqual(stored, this.stored)) return;
     this.stored = stored;
     this.show();
@@ -128,11 +126,9 @@ export class RecordEdit<Item extends object> {
       const onRefused = () => {
         if (isRefused) return;
         isRefused = true;
-        this.sending = [];
+        if (this.sending === taken) this.sending = [];
         this.requested = mergeChanges(taken, this.requested);
-        // A listener tells by itself that the device has taken a change back, but not that a new document is gone.
-        if (!stored) this.stored = undefined;
-        else if (!this.isFollowing && this.stored) this.stored = withChanges(this.stored, undoing(changes, stored));
+        this.stored = stored && movedOn(this.stored ?? stored, changes, whole, stored);
         this.show();
       };
       const outcome = await send({ changes, created: stored ? undefined : whole, onRefused });
@@ -141,7 +137,8 @@ export class RecordEdit<Item extends object> {
         return 'failed';
       }
       this.sending = [];
-      if (!this.isFollowing || !this.stored) this.stored = whole;
+      // The listener may not have told of it yet.
+      this.stored = stored ? movedOn(this.stored ?? stored, changes, stored, whole) : whole;
       this.show();
       return outcome;
     });

@@ -181,6 +181,12 @@ export function writeBatch() {
   };
 }
 
+export async function runTransaction(_db: unknown, work: (transaction: object) => Promise<void>): Promise<void> {
+  const { update, commit } = writeBatch();
+  await work({ update, get: getDoc });
+  await commit();
+}
+
 const snapshot = (path: string) => ({
   id: path.split('/').at(-1),
   ref: { path },

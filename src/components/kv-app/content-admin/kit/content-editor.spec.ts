@@ -59,9 +59,8 @@ it.each([
   storeRow({ ...ROW, exercises: ['squat'] });
   const editor = opened({ record: { ...ROW, exercises: ['squat'] } });
   editor.setTogether({ exercises: ['plank'], equipmentTypes: ['mat'] });
+  // The page hasn't heard of it yet.
   storeRow({ ...ROW, exercises: ['squat', 'lunge'] });
-  opened({ record: ROW }).commit({ customKeys: ['kavora'] });
-  await vi.advanceTimersByTimeAsync(0);
 
   vi.mocked(confirmAction).mockResolvedValue(row.isWanted);
   editor.set({ description: 'New' });

@@ -1,8 +1,15 @@
 import { forceUpdate } from '@stencil/core';
-import { doc } from 'firebase/firestore';
-import { saveChanges } from '../../../../global/cloud/changes';
+import { type DocumentReference, doc } from 'firebase/firestore';
+import {
+  type Change,
+  Overtaken,
+  replacesList,
+  saveChanges,
+  saveUnlessOvertaken,
+} from '../../../../global/cloud/changes';
 import { firestoreDb } from '../../../../global/cloud/firebase';
 import { newDocId } from '../../../../global/cloud/firestore-documents';
+import { isOffline } from '../../../../global/cloud/is-offline';
 import { listenTo, logFailure } from '../../../../global/cloud/listen-to';
 import { RecordEdit, type Unsaved } from '../../../../global/cloud/record-edit';
 import { settleWrite, type WriteOutcome } from '../../../../global/cloud/settle-write';
@@ -90,10 +97,12 @@ export class ContentEditor<Doc extends object> {
   readonly listPath: string;
 
   private edit?: RecordEdit<Doc>;
-  private question?: Promise<void>;
+  private lastSave: Promise<unknown> = Promise.resolve();
   /** Every attempt to make the document aims at the same one. */
   private reservedId?: string;
   private isDeleted = false;
+  /** The last write found a list that somebody else had changed just before. */
+  private isOvertaken = false;
   private openedSlug?: string;
   /** The one that the address bar may name. */
   private shownSlug?: string;
@@ -168,13 +177,14 @@ export class ContentEditor<Doc extends object> {
    * Resolves to whether all changes are stored, or held on the device for later. Of a refusal staff have been told. A
    * cover over the page comes after the question that a save may ask.
    */
-  save = async ({ isCovered = false } = {}): Promise<boolean> => {
+  save = ({ isCovered = false } = {}): Promise<boolean> => {
     const { edit } = this;
-    if (!edit) return false;
+    if (!edit) return Promise.resolve(false);
     // Not what is changed while this save waits for an earlier one: "Cancel" may still drop that.
     edit.request();
-    await this.askAboutOvertaken(edit);
-    return isCovered ? whileLoading(() => this.write(edit)) : this.write(edit);
+    const saving = this.lastSave.then(() => this.saveRequested(edit, isCovered));
+    this.lastSave = saving.catch(() => {});
+    return saving;
   };
 
   /** Stays open when the write is refused. A double tap saves once. */
@@ -240,15 +250,20 @@ export class ContentEditor<Doc extends object> {
 
   /** Where the document is deleted or can't be read, the page goes on with what it has. */
   private follow() {
-    const { dataType, id, idField, edit } = this;
+    const { dataType, id } = this;
     const document = id && firestoreDb && doc(firestoreDb, dataType, id);
     if (!document) return;
-    const { shown = (stored) => stored } = this.options;
     this.reads.live<object | undefined>(
       'stored',
       (report) => listenTo(document, report, logFailure),
-      (fields) => fields && edit?.follow(shown({ dataType, ...fields, [idField]: id } as unknown as Doc)),
+      (fields) => fields && this.take(fields),
     );
+  }
+
+  private take(fields: object) {
+    const { dataType, id, idField, edit } = this;
+    const { shown = (stored) => stored } = this.options;
+    edit?.follow(shown({ dataType, ...fields, [idField]: id } as unknown as Doc));
   }
 
   private changed = () => {
@@ -259,22 +274,26 @@ export class ContentEditor<Doc extends object> {
     forceUpdate(this.page);
   };
 
-  /** However many saves wait for the answer, the question is asked once. */
+  private async saveRequested(edit: RecordEdit<Doc>, isCovered: boolean): Promise<boolean> {
+    const write = () => this.write(edit);
+    let isSaved = false;
+    do {
+      if (edit.overtaken.length) await this.askAboutOvertaken(edit);
+      this.isOvertaken = false;
+      isSaved = await (isCovered ? whileLoading(write) : write());
+    } while (this.isOvertaken && edit.overtaken.length);
+    return isSaved;
+  }
+
   private async askAboutOvertaken(edit: RecordEdit<Doc>): Promise<void> {
-    const lists = edit.overtaken.map(nameOfList);
-    if (!lists.length) return;
-    const ask = async () => {
-      const isReplaced = await confirmAction({
-        header: `Somebody else has changed the ${lists.join(' and the ')}`,
-        message: 'Replace their list with yours? Everything else that you changed is saved either way.',
-        confirm: 'Replace',
-        cancel: 'Keep theirs',
-        isDestructive: true,
-      });
-      edit.settleOvertaken(isReplaced);
-    };
-    this.question ??= ask().finally(() => (this.question = undefined));
-    await this.question;
+    const isReplaced = await confirmAction({
+      header: `Somebody else has changed the ${edit.overtaken.map(nameOfList).join(' and the ')}`,
+      message: 'Replace their list with yours? Everything else that you changed is saved either way.',
+      confirm: 'Replace',
+      cancel: 'Keep theirs',
+      isDestructive: true,
+    });
+    edit.settleOvertaken(isReplaced);
   }
 
   private async write(edit: RecordEdit<Doc>): Promise<boolean> {
@@ -295,14 +314,29 @@ export class ContentEditor<Doc extends object> {
     const { dataType, id } = this;
     const { create } = this.options;
     if (created && create) return (await create(structuredClone(created))) ? 'written' : 'failed';
-    const options = {
-      onRefused: () => {
-        onRefused();
-        void showErrorToast('Your changes were not saved.');
-      },
+    const refuse = () => {
+      onRefused();
+      void showErrorToast('Your changes were not saved.');
     };
-    if (created) return settleWrite(saveFirestoreDoc(dataType, structuredClone(created)), options);
-    return saveChanges(id && firestoreDb ? doc(firestoreDb, dataType, id) : undefined, changes, options);
+    if (created) return settleWrite(saveFirestoreDoc(dataType, structuredClone(created)), { onRefused: refuse });
+    const document = id && firestoreDb ? doc(firestoreDb, dataType, id) : undefined;
+    if (document && changes.some(replacesList) && !isOffline()) return this.replaceLists(document, changes, refuse);
+    return saveChanges(document, changes, { onRefused: refuse });
+  }
+
+  /** The page may not have heard yet of what a colleague did a moment ago. Without an answer, nothing is replaced. */
+  private async replaceLists(
+    document: DocumentReference,
+    changes: Change[],
+    refuse: () => void,
+  ): Promise<WriteOutcome> {
+    const write = saveUnlessOvertaken(document, changes).catch((error) => {
+      if (!(error instanceof Overtaken)) throw error;
+      this.isOvertaken = true;
+      this.take(error.current);
+    });
+    const outcome = await settleWrite(write, { onRefused: refuse, onPending: refuse });
+    return this.isOvertaken || outcome === 'pending' ? 'failed' : outcome;
   }
 }
 
