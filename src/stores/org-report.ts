@@ -31,10 +31,8 @@ export interface OrgReportState extends ReportRange {
   orgWeekEndData: Record<string, WeekEndRow[] | undefined>;
 }
 
-const range = defaultReportRange(today());
-
 const initialState = (): OrgReportState => ({
-  ...range,
+  ...defaultReportRange(today()),
   orgType: 'company',
   organizations: undefined,
   orgActiveUsers: undefined,

@@ -7,6 +7,8 @@ export const openLogActivityModal = (date?: Date | string | null): Promise<void>
 
 /** Says for a moment that a log was added. Nobody needs to wait for it. */
 export function showLoggedActivityToast({ activityKey, minutesCompleted, name, slug, type }: WorkoutLog): void {
+  // It would lie on top of the celebration, which says the same and more.
+  if (document.querySelector('kv-milestone-modal')) return;
   const shown = { activityKey, minutesCompleted, name, slug, type };
   void presentModal('kv-logged-activity-toast', shown, { cssClass: 'logged-activity-toast' });
 }

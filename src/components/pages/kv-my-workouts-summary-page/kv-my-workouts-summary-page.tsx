@@ -145,8 +145,8 @@ export class KvMyWorkoutsSummaryPage {
     const { pdfExporting } = this;
     const title = (
       <span>
-        {this.names.join(' ')}
-        <small>{formatDateRangeShort(this.dateRange)}</small>
+        {/* The window's title is the text of both in a row. */}
+        {this.names.join(' ')} <small>{formatDateRangeShort(this.dateRange)}</small>
       </span>
     );
     return renderBackToolbar(title, '/my-kavora', [

@@ -29,6 +29,12 @@ export class KvLoggedActivityToast {
     this.timer = setTimeout(() => closeModal(this.host), SHOWN_MS);
   }
 
+  /** To the celebration of a round number. */
+  @Listen('ionModalWillPresent', { target: 'document' })
+  giveWay({ target }: Event) {
+    if (target !== this.host.closest('ion-modal')) void closeModal(this.host);
+  }
+
   disconnectedCallback() {
     clearTimeout(this.timer);
   }

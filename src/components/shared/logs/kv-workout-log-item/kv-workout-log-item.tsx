@@ -62,12 +62,14 @@ export class KvWorkoutLogItem {
         <div slot="start" class="picture">
           {renderLogPicture(log)}
         </div>
-        <div class="words">
-          <strong class="name">{logDisplayName(log)}</strong>
-          <small class="time">{logTimeText(log)}</small>
-          {log.note && <p class="note">{log.note}</p>}
+        <div class="log">
+          <div class="words">
+            <strong class="name">{logDisplayName(log)}</strong>
+            <small class="time">{logTimeText(log)}</small>
+            {log.note && <p class="note">{log.note}</p>}
+          </div>
+          {renderFigures(log)}
         </div>
-        {renderFigures(log)}
       </ion-item>
     );
   }

@@ -45,8 +45,10 @@ export class DashboardCardHeader {
         <div class="row">
           <h2 class="kv-section-title">{this.cardTitle}</h2>
           <ion-buttons data-html2canvas-ignore>
-            {this.infoButton && renderIconButton('information-circle-outline', translate('INFO'), this.showInfo)}
-            {this.exportButton && renderIconButton('ellipsis-vertical', translate('EXPORT'), this.offerExport)}
+            {this.infoButton &&
+              renderIconButton('information-circle-outline', `${translate('INFO')}: ${this.cardTitle}`, this.showInfo)}
+            {this.exportButton &&
+              renderIconButton('ellipsis-vertical', `${translate('EXPORT')}: ${this.cardTitle}`, this.offerExport)}
           </ion-buttons>
         </div>
         <p class="kv-quiet">{this.cardSubtitle || scope}</p>
