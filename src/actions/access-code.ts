@@ -1,4 +1,4 @@
-import { callCloudFunction } from '../global/cloud/call-cloud-function';
+import { callUntilAnswered } from '../global/cloud/call-cloud-function';
 import { unexplainedFailure } from '../global/cloud/failure-text';
 import { translate } from '../global/translations/translate';
 import { ActionType } from '../reducers/action-types';
@@ -35,7 +35,7 @@ export const submitAccessCode =
   };
 
 const redeem = (accessCode: string): Promise<Redemption | undefined> =>
-  callCloudFunction<Redemption>('consumeAccessCode', { accessCode }).catch((error: Redemption) => {
+  callUntilAnswered<Redemption>('consumeAccessCode', { accessCode }).catch((error: Redemption) => {
     console.error('access code not redeemed', error);
     return { error: true, code: error.code };
   });

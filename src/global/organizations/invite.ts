@@ -1,5 +1,5 @@
 import { doc } from 'firebase/firestore';
-import { callCloudFunction } from '../cloud/call-cloud-function';
+import { callUntilAnswered } from '../cloud/call-cloud-function';
 import { firebaseAuth, firestoreDb } from '../cloud/firebase';
 import { readFromCloudOrDevice } from '../cloud/read';
 import { translate } from '../translations/translate';
@@ -48,5 +48,5 @@ export async function applyInvite(inviteId: string): Promise<InviteOutcome> {
   if (!firebaseAuth?.currentUser || !firestoreDb) {
     return { error: true, message: translate('SIGN_IN_TO_APPLY_INVITE'), code: 'NOT_SIGNED_IN' };
   }
-  return (await callCloudFunction<InviteOutcome>('consumeInvite', { inviteId })) ?? {};
+  return (await callUntilAnswered<InviteOutcome>('consumeInvite', { inviteId })) ?? {};
 }

@@ -1,5 +1,5 @@
 import { collection, limit, query, where } from 'firebase/firestore';
-import { callCloudFunction } from '../cloud/call-cloud-function';
+import { callCloudFunction, callUntilAnswered } from '../cloud/call-cloud-function';
 import { firestoreDb } from '../cloud/firebase';
 import { readFromCloudOrDevice } from '../cloud/read';
 
@@ -52,7 +52,7 @@ export async function verifyEligibility(request: {
 
 /** Gives the signed-in member the entry's access. A refusal rejects. */
 export async function applyEligibility({ id }: EligibilityFileRecord): Promise<void> {
-  const answer = await callCloudFunction<{ success: boolean }>('applyEligibilityFileAccessToUser', {
+  const answer = await callUntilAnswered<{ success: boolean }>('applyEligibilityFileAccessToUser', {
     eligibilityFileUid: id,
   });
   if (!answer?.success) throw new Error('The entry was not redeemed.');

@@ -1,4 +1,4 @@
-import { callCloudFunction } from '../cloud/call-cloud-function';
+import { callCloudFunction, callUntilAnswered } from '../cloud/call-cloud-function';
 
 /** The insurers' names by their codes, which are also their paths and the sources of their members' access. */
 export const INSURER_NAMES: Record<string, string> = { zorvan: 'Zorvan', pimlow: 'Pimlow', morvalen: 'Morvalen' };
@@ -18,4 +18,4 @@ export const verifyMembership = async (uniqueId: string, lastName: string): Prom
   (await callCloudFunction<ZorvanSignupResponse>('verifyZorvanSignup', { lastName, uniqueId })) ?? {};
 
 export const applyMembership = ({ subscriptionUid }: ZorvanSignupResponse): Promise<unknown> =>
-  callCloudFunction('applyZorvanAccessToUser', { zorvanUid: subscriptionUid });
+  callUntilAnswered('applyZorvanAccessToUser', { zorvanUid: subscriptionUid });

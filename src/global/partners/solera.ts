@@ -1,5 +1,5 @@
 import { trackEvent } from '../analytics/analytics';
-import { callCloudFunction } from '../cloud/call-cloud-function';
+import { callCloudFunction, callUntilAnswered } from '../cloud/call-cloud-function';
 
 export interface SoleraUser {
   email?: string;
@@ -32,7 +32,7 @@ export async function lookUpSoleraKey(lookupKey: string): Promise<SoleraAuthResu
 export async function applySoleraAccess({ enrollmentId, programId }: SoleraUser, lookupKey: string): Promise<void> {
   if (!enrollmentId && !programId) throw new Error('The Solera member has no ids.');
   const soleraUid = `solera:${enrollmentId ?? ''}:${programId ?? ''}`;
-  await callCloudFunction('applySoleraAccessToUser', { soleraUid, lookupKey });
+  await callUntilAnswered('applySoleraAccessToUser', { soleraUid, lookupKey });
   trackSoleraAccess();
 }
 

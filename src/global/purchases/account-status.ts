@@ -39,3 +39,7 @@ export const DEFAULT_ACCOUNT_STATUS: CurrentAccountStatus = {
   email_verification_required: false,
   uid: null,
 };
+
+/** Whether the member is charged again and again. It ends where it was bought, whoever else gives access meanwhile. */
+export const isCharged = ({ is_paying_customer, subscription_status }: CurrentAccountStatus): boolean =>
+  is_paying_customer && subscription_status === 'active';

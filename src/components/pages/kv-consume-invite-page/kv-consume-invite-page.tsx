@@ -3,13 +3,18 @@ import { Component, Element, h, Prop, State } from '@stencil/core';
 import { sendEmailVerification } from '../../../actions/auth';
 import type { AuthUser } from '../../../global/auth/auth-user';
 import { hasAccount } from '../../../global/auth/known-address';
+import { restoredUser } from '../../../global/auth/prepared-accounts';
 import { unexplainedFailure } from '../../../global/cloud/failure-text';
 import { UnknownOffline } from '../../../global/cloud/listen-to';
-import { applyInvite, getInvite, type InviteOutcome } from '../../../global/organizations/invite';
+import { applyInvite, getInvite, type Invite, type InviteOutcome } from '../../../global/organizations/invite';
+import { memberName } from '../../../global/organizations/member-lists';
 import { PageReads } from '../../../global/pages/page-reads';
+import { isCharged } from '../../../global/purchases/account-status';
 import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
+import type { UserState } from '../../../reducers/user';
 import { appStore } from '../../../stores/app-store';
+import { memberOf as recordOf } from '../../../stores/member';
 import { memberOf, signedInAs } from '../../shared/buying/signed-in-as';
 import { AccessRefused, applyAccess, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
 import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
@@ -17,13 +22,14 @@ import {
   openSignIn,
   renderAction,
   renderExistingAccount,
+  renderGoToWorkouts,
   renderInvalidLink,
   renderLinkWelcome,
   renderSignedIn,
   Step,
 } from '../../shared/sponsored/landing/landing-steps';
 
-type Invitee = { email: string; isKnown: boolean } | 'nobody';
+type Invitee = Invite & { isKnown: boolean };
 
 /** Where the link of an organisation's invite leads: the visitor gets into an account and accepts it there. */
 @Component({ tag: 'kv-consume-invite-page', styleUrl: '../../shared/sponsored/landing/landing.css' })
@@ -34,10 +40,12 @@ export class KvConsumeInvitePage {
   @Prop() inviteId = '';
 
   @State() activate = false;
-  /** Who was invited; nothing while the invite is being read. */
-  @State() invitee?: Invitee;
+  /** Who was invited. Nothing while the invite is being read; an accepted one is gone. */
+  @State() invitee?: Invitee | 'nobody' | 'accepted';
   @State() member: AuthUser | undefined;
   @State() signedInAs = '';
+  /** The member's record, once it has come. */
+  @State() record: UserState | undefined;
 
   private reads = new PageReads(this);
   private releaseStore?: () => void;
@@ -46,6 +54,7 @@ export class KvConsumeInvitePage {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       member: memberOf(state),
       signedInAs: signedInAs(state),
+      record: recordOf(state),
     }));
   }
 
@@ -62,12 +71,25 @@ export class KvConsumeInvitePage {
     this.reads.end();
   }
 
-  private async readInvitee(): Promise<Invitee> {
+  private async readInvitee(): Promise<Invitee | 'nobody' | 'accepted'> {
     const invite = await getInvite(this.inviteId).catch((error) => {
       if (error instanceof UnknownOffline) throw error;
       console.error('invite refused', error);
     });
-    return invite ? { email: invite.email, isKnown: await hasAccount(invite.email) } : 'nobody';
+    if (invite) return { ...invite, isKnown: await hasAccount(invite.email) };
+    // Whoever accepted it may not have heard so. Asking changes nothing: there is no invite any more.
+    const answer = (await restoredUser()) && (await applyInvite(this.inviteId).catch(() => undefined));
+    return answer && !answer.error ? 'accepted' : 'nobody';
+  }
+
+  /** Whose invite it is, and what the member gives up or goes on paying for. */
+  private describeChange({ orgId, orgName }: Invitee, { account, currentAccountStatus }: UserState): string[] {
+    const changes = [
+      orgName && translate('INVITE_FROM_ORG', { name: orgName }),
+      account.orgId && account.orgId !== orgId && translate('INVITE_LEAVES_ORG'),
+      isCharged(currentAccountStatus) && translate('INVITE_PAYMENTS_GO_ON'),
+    ];
+    return changes.filter((text) => typeof text === 'string');
   }
 
   private async accept() {
@@ -91,14 +113,25 @@ export class KvConsumeInvitePage {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     if (!invitee || !this.activate) return renderLinkWelcome(!invitee, () => (this.activate = true));
     if (invitee === 'nobody') return renderInvalidLink(translate('INVITE_CODE_INVALID'));
+    if (invitee === 'accepted') {
+      return renderSignedIn([translate('INVITE_CODE_APPLIED'), this.signedInAs], renderGoToWorkouts());
+    }
     if (member) {
-      const texts = [translate('APPLY_INVITE_TO_ACCOUNT'), this.signedInAs];
+      // What the member gives up must be said before they accept.
+      if (!this.record) return <kv-loading />;
+      const texts = [
+        ...this.describeChange(invitee, this.record),
+        translate('APPLY_INVITE_TO_ACCOUNT'),
+        this.signedInAs,
+      ];
       return renderSignedIn(texts, renderAction(translate('APPLY'), this.apply));
     }
     if (invitee.isKnown) return renderExistingAccount(invitee.email);
+    const { email, firstName, lastName } = invitee;
+    const signUp = () => openSignIn(true, email, memberName({ firstName, lastName }));
     return (
       <Step title={translate('LETS_GET_STARTED')}>
-        {renderAction(translate('CREATE_ACCOUNT'), () => openSignIn(true, invitee.email))}
+        {renderAction(translate('CREATE_ACCOUNT'), signUp)}
         {renderAction(translate('SIGN_IN'), openSignIn, 'outline')}
       </Step>
     );

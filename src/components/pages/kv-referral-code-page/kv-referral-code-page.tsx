@@ -3,8 +3,10 @@ import { accessCodeFailed, clearAccessCodeOutcome, submitAccessCode } from '../.
 import { signOut } from '../../../actions/auth';
 import { signInFirst } from '../../../actions/sign-in-first';
 import type { AuthUser } from '../../../global/auth/auth-user';
+import { isCharged } from '../../../global/purchases/account-status';
 import { translate } from '../../../global/translations/translate';
 import { confirmAction } from '../../../global/ui/alert';
+import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { memberWithin } from '../../../stores/member';
 import { onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
@@ -15,8 +17,13 @@ import { renderBackButton } from '../../shared/page-frames/back-header/back-head
 /** For the record that says whether there is an organisation to warn of. */
 const RECORD_PATIENCE_MS = 10_000;
 
-const confirmReplacingAccess = () =>
-  confirmAction({ header: translate('ATTENTION'), message: translate('ATTENTION_DESC'), confirm: translate('YES') });
+/** Asks whoever has something to lose by a code. */
+async function mayReplaceAccess({ account, currentAccountStatus }: UserState): Promise<boolean> {
+  const isPaying = isCharged(currentAccountStatus);
+  if (!isPaying && !account.orgId) return true;
+  const message = isPaying ? translate('ATTENTION_PAYING') : translate('ATTENTION_DESC');
+  return confirmAction({ header: translate('ATTENTION'), message, confirm: translate('YES') });
+}
 
 /** Where members redeem an access code. */
 @Component({ tag: 'kv-referral-code-page', styleUrl: '../../shared/buying/backdrop-page/backdrop-page.css' })
@@ -83,7 +90,7 @@ export class KvReferralCodePage {
       this.accessCodeFailed();
       return false;
     }
-    return (!member.account.orgId || (await confirmReplacingAccess())) && this.submitAccessCode(code);
+    return (await mayReplaceAccess(member)) && this.submitAccessCode(code);
   }
 
   private moveOn() {
