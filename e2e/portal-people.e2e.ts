@@ -6,7 +6,7 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
 import { sentInvite } from './support/invites';
-import { createMember, services } from './support/members';
+import { services } from './support/members';
 import { createOrganization } from './support/organizations';
 
 const viewport = { width: 1280, height: 800 };
@@ -100,7 +100,7 @@ it('an administrator finds, renames, promotes and removes members', async () => 
 
 it('an administrator invites by form and by file, and an invited member joins with the group', async () => {
   const { orgId, path, admin } = await createOrganization({ fields: { eligibilityFileGcsBucket: randomUUID() } });
-  const newcomer = await createMember();
+  const newcomer = `${randomUUID()}@kavora.example`;
   const page = await openPage({ member: admin, path: `${path}/manage-members/all`, viewport });
   await press(page, texts.ADD_MEMBERS);
   await answer(page, 'Invite a member');
@@ -117,18 +117,23 @@ it('an administrator invites by form and by file, and an invited member joins wi
   await answer(page, texts.CREATE_GROUPS);
   await fillIn(page.getByLabel(`${texts.EMAIL} 1`), 'alex@nowhere');
   await expect.poll(() => button(page, 'Send invitations').isDisabled()).toBe(true);
-  await fillIn(page.getByLabel(`${texts.EMAIL} 1`), newcomer.email);
+  await fillIn(page.getByLabel(`${texts.EMAIL} 1`), newcomer);
   await press(page, 'Send invitations');
   await expectNames(page, 'Alex S', 'Nia');
 
-  const invite = await sentInvite(newcomer.email);
-  const invited = await openPage({ member: newcomer, path: `/invite/${invite.id}` });
+  const invite = await sentInvite(newcomer);
+  const invited = await openPage({ path: `/invite/${invite.id}` });
   await press(invited, texts.ACTIVATE_NOW);
+  await press(invited, texts.CREATE_ACCOUNT);
+  await invited.locator('ion-modal input[name=password]').fill('correct horse');
+  await invited.locator('ion-modal form > ion-button').click();
   await press(invited, texts.APPLY);
   await expectNames(page, 'Nia');
+  // Signing up writes no address into the member's document.
+  const { uid } = await services.auth.getUserByEmail(newcomer);
   await expect
-    .poll(() => stored(`organizations/${orgId}/members/${newcomer.uid}`))
-    .toMatchObject({ groups: invite.get('groups') });
+    .poll(() => stored(`organizations/${orgId}/members/${uid}`))
+    .toMatchObject({ email: newcomer, groups: invite.get('groups') });
   expect(await stored(`groups/${invite.get('groups')[0]}`)).toMatchObject({ name: 'Team 1' });
 
   await page.getByRole('checkbox', { name: 'Nia' }).check();

@@ -1,5 +1,5 @@
 import { randomInt, randomUUID } from 'node:crypto';
-import type { Page } from 'playwright';
+import type { Page, Route } from 'playwright';
 import { describe, expect, it } from 'vitest';
 import { pageUrl } from '../local-cloud/addresses';
 import texts from '../local-cloud/content/uiTranslations.json';
@@ -172,10 +172,11 @@ describe('a sponsored sign-up', () => {
   });
 });
 
-it('an invite brings organisation, groups and role, and is then gone', async () => {
-  const [id, orgId, member] = [randomUUID(), randomUUID(), await createMember()];
+it('an invite says what it changes, brings organisation, groups and role, also when the answer is lost, and is gone', async () => {
+  const [id, orgId] = [randomUUID(), randomUUID()];
+  const member = await createMember({ userDoc: { account: { orgId: 'former' } } });
   await arrange({
-    [`organizations/${orgId}`]: { name: 'Harbour Mills' },
+    [`organizations/${orgId}`]: { name: 'Harbour Mills', adminSeatLimit: 2 },
     [`groups/dock-${id}`]: { orgId, name: 'Dock' },
     [`groups/foreign-${id}`]: { orgId: randomUUID(), name: 'Theirs' },
     [`invites/${id}`]: { id, orgId, email: member.email, groups: [`dock-${id}`, `foreign-${id}`], role: 'editor' },
@@ -184,6 +185,13 @@ it('an invite brings organisation, groups and role, and is then gone', async () 
   await press(page, texts.ACTIVATE_NOW);
   await sees(page, `There is already an account for ${member.email}`);
   await signInInModal(page, member);
+  await sees(page, 'Harbour Mills invites you');
+  await sees(page, texts.INVITE_LEAVES_ORG);
+  const loseAnswer = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route('**/consumeInvite', loseAnswer, { times: 1 });
   await press(page, texts.APPLY);
   await sees(page, texts.INVITE_CODE_APPLIED);
   await arrivesAt(page, '/subscribe/success');
@@ -194,7 +202,10 @@ it('an invite brings organisation, groups and role, and is then gone', async () 
 
   await page.goto(`/invite/${id}`);
   await press(page, texts.ACTIVATE_NOW);
-  await sees(page, texts.INVITE_CODE_INVALID);
+  await sees(page, texts.INVITE_CODE_APPLIED);
+  const visitor = await openPage({ path: `/invite/${id}` });
+  await press(visitor, texts.ACTIVATE_NOW);
+  await sees(visitor, texts.INVITE_CODE_INVALID);
 });
 
 it('a user token leaves the address, sets a password, and never replaces who is signed in', async () => {
