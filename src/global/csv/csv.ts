@@ -38,9 +38,17 @@ export function toCsv(rows: CsvRow[], headers = [...new Set(rows.flatMap(Object.
   return Papa.unparse(lines.map((line) => line.map(toCell)));
 }
 
+/** A first line that tells spreadsheets, and no reader, what separates the cells. */
+const SEPARATOR_LINE = /^sep=(.)\r?\n/i;
+
 /** Throws for a quotation mark that is never closed, which would swallow the lines after it. */
 export function parseCsv(text: string): FileRow[] {
-  const { data, errors } = Papa.parse<FileRow>(text, { header: true, skipEmptyLines: 'greedy' });
+  const [line = '', delimiter] = SEPARATOR_LINE.exec(text) ?? [];
+  const { data, errors } = Papa.parse<FileRow>(text.slice(line.length), {
+    header: true,
+    skipEmptyLines: 'greedy',
+    delimiter,
+  });
   if (errors.some(({ type }) => type === 'Quotes')) throw new Error(translate('CSV_OPEN_QUOTATION_MARK'));
   return data;
 }

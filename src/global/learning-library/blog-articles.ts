@@ -1,4 +1,5 @@
 /** A post becomes an article when staff import it, and the blog stays the source of its fields. */
+import { htmlText } from '../html/html-text';
 import { NUTRITION_DEFAULTS } from '../nutrition/nutrition';
 import { removeUndefinedDeep } from '../utils/records';
 import { type BlogPost, readingTimeOf } from './blog';
@@ -7,24 +8,14 @@ import type { LibraryDoc } from './library-doc';
 /** No two clocks on earth are further apart. */
 const ZONES_APART_MS = 26 * 60 * 60 * 1000;
 
-const NAMED_CHARACTERS: Partial<Record<string, string>> = {
-  amp: '&',
-  lt: '<',
-  gt: '>',
-  quot: '"',
-  apos: "'",
-  nbsp: '\u00a0',
-};
-
-/** The blog writes every apostrophe, dash and "&" of a title as a code. An article's name is plain text. */
-const titleOf = ({ title }: BlogPost): string =>
-  title.rendered
-    .replace(/<[^>]*>/g, '')
-    .replace(/&(?:#(\d{1,6})|#x([\da-f]{1,5})|(\w+));/gi, (code, decimal?: string, hex?: string, name = '') =>
-      decimal || hex
-        ? String.fromCodePoint(decimal ? Number(decimal) : Number.parseInt(hex ?? '', 16))
-        : (NAMED_CHARACTERS[name] ?? code),
-    );
+/** The blog writes every letter beyond ASCII as a code, and an address is decoded before its slug is looked up. */
+function slugOf({ slug }: BlogPost): string {
+  try {
+    return decodeURIComponent(slug);
+  } catch {
+    return slug;
+  }
+}
 
 export const wordPressPostToArticle = (post: BlogPost): LibraryDoc & { id: string } =>
   removeUndefinedDeep({
@@ -32,8 +23,9 @@ export const wordPressPostToArticle = (post: BlogPost): LibraryDoc & { id: strin
     id: String(post.id),
     dataType: 'learningLibrary',
     mediaType: 'article',
-    slug: post.slug,
-    name: titleOf(post),
+    slug: slugOf(post),
+    // Every apostrophe, dash and "&" of a title comes as a code.
+    name: htmlText(post.title.rendered),
     shortDescription: post.excerpt.rendered,
     writtenBy: post.yoast_head_json?.author,
     duration: readingTimeOf(post)?.split(' ')[0],

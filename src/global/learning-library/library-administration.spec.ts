@@ -10,6 +10,9 @@ import {
   withLanguageHeadings,
 } from './library-rows';
 
+// It needs a browser.
+vi.mock('../html/html-text', () => ({ htmlText: (html: string) => html }));
+
 const HOUR = 3_600_000;
 
 const post: BlogPost = {
@@ -38,12 +41,10 @@ it('makes an English article of a post', () => {
   expect(wordPressPostToArticle({ ...post, yoast_head_json: undefined })).not.toHaveProperty('duration');
 });
 
-it('names an article in plain text, and repairs one that was named in codes', () => {
-  const rendered = 'What&#8217;s <em>for</em> Dinner &#x2013; 1 &lt; 2 &amp;amp; &eacute;';
-  const titled = { ...post, title: { rendered } };
-  expect(articleChanges(titled, { ...article, name: rendered })).toEqual({
-    name: 'What’s for Dinner – 1 < 2 &amp; &eacute;',
-  });
+it('takes a slug as its address is read, and repairs one that was stored in codes', () => {
+  const slug = '%f0%9f%a5%a3-suppe';
+  expect(articleChanges({ ...post, slug }, { ...article, slug })).toEqual({ slug: '🥣-suppe' });
+  expect(wordPressPostToArticle({ ...post, slug: '100%' }).slug).toBe('100%');
 });
 
 it('rewrites only what differs from the blog, so that two open lists come to rest', () => {

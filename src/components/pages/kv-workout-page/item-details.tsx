@@ -2,6 +2,7 @@ import { Fragment, h } from '@stencil/core';
 import { kvApi } from '../../../global/content/content-client';
 import { assetsBaseUrl } from '../../../global/deployment/deployment';
 import { showExercisePreview } from '../../../global/exercises/show-exercise-preview';
+import { formatNumber } from '../../../global/translations/numbers';
 import { translate } from '../../../global/translations/translate';
 import { isCustomWorkoutId } from '../../../global/workouts/slugs';
 import type { LearningLibraryItem } from '../../../packages/kv-api';
@@ -71,12 +72,17 @@ function renderExercises({ exercises, timingStyle }: ShownItem) {
   );
 }
 
+/** Staff may have written "5 min", or nothing yet. */
+const minutesOf = ({ duration }: ShownItem) => Number.parseFloat(String(duration)) || 0;
+
 const renderMeditation = (meditation: ShownItem) => (
   <div class="about">
     <kv-detail-cards>
-      <DetailCard heading={translate('DURATION')} tooltip={meditation.duration}>
-        {`${meditation.duration} ${translate('MINUTES', Number(meditation.duration))}`}
-      </DetailCard>
+      {minutesOf(meditation) > 0 && (
+        <DetailCard heading={translate('DURATION')} tooltip={meditation.duration}>
+          {`${formatNumber(minutesOf(meditation))} ${translate('MINUTES', minutesOf(meditation))}`}
+        </DetailCard>
+      )}
       {!!meditation.goals?.length && <DetailCard heading={translate('GOOD_FOR')}>{translate('RELAXATION')}</DetailCard>}
     </kv-detail-cards>
     {renderOverview(meditation, translate('CREDITS'))}
@@ -85,12 +91,14 @@ const renderMeditation = (meditation: ShownItem) => (
 
 const renderOverview = ({ description, writtenBy, presentedBy }: ShownItem, creditsHeading?: string) => (
   <Fragment>
-    <section>
-      <h2>{translate('OVERVIEW')}</h2>
-      <p class="description">{description}</p>
-    </section>
+    {description && (
+      <section>
+        <h2>{translate('OVERVIEW')}</h2>
+        <p class="description">{description}</p>
+      </section>
+    )}
     <section class="credits">
-      {creditsHeading && <h2>{creditsHeading}</h2>}
+      {creditsHeading && (writtenBy || presentedBy) && <h2>{creditsHeading}</h2>}
       {writtenBy && <p>{`${translate('WRITTEN_BY')}: ${writtenBy}`}</p>}
       {presentedBy && <p>{`${translate('PRESENTED_BY')}: ${presentedBy}`}</p>}
     </section>

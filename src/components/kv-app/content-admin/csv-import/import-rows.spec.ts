@@ -28,11 +28,12 @@ it('counts the cells that block saving', () => {
   expect(countInvalidFields([], columnsOf('meditations'))).toBe(1);
   expect(countInvalidFields([row], columnsOf('meditations'))).toBe(0);
   expect(countInvalidFields([row, { ...row, slug: 'a b' }], columnsOf('learningLibrary'))).toBe(3);
+  expect(countInvalidFields([{ ...row, releaseDate: 'soon' }], columnsOf('meditations'))).toBe(1);
 });
 
 it('writes flags as their boxes show them, and nothing for missing columns or an unreadable date', () => {
   const [row] = parseImportFile(
-    'slug,category,name,isAlpha,isBeta,isProd,releaseDate\na,learningLibrary,,yes,FALSE,,soon',
+    'Slug,category,Name,isAlpha,isBeta,isProd,releaseDate\na,learningLibrary,,yes,FALSCH,,soon',
   );
   expect(toContentRecord(row)).toStrictEqual({
     slug: 'a',

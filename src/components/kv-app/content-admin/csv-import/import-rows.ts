@@ -1,7 +1,8 @@
 /** The table of a CSV import: its columns, what a cell must hold, and the document that a row stands for. */
-import { parseDayStart, todayDayKey } from '../../../../global/clock/days';
+import { todayDayKey } from '../../../../global/clock/days';
 import { MEDITATION_DEFAULTS } from '../../../../global/content-administration/meditation-doc';
-import { parseCsv } from '../../../../global/csv/csv';
+import { isYes, readMoment } from '../../../../global/csv/cells';
+import { cellUnder, parseCsv } from '../../../../global/csv/csv';
 import { NUTRITION_DEFAULTS } from '../../../../global/nutrition/nutrition';
 import { isSupportedLanguage } from '../../../../global/translations/languages';
 import { removeUndefinedDeep } from '../../../../global/utils/records';
@@ -65,10 +66,10 @@ export function columnsOf(dataType: ImportDataType): Column[] {
 
 export const isFlagColumn = (key: ColumnKey): boolean => FLAG_COLUMNS.some((flag) => flag === key);
 
-export const isTicked = (cell?: string | null): boolean => !['', 'false'].includes(cell?.trim().toLowerCase() ?? '');
-
-export const isFieldValid = ({ key, required }: Column, cell?: string | null): boolean =>
-  !required || Boolean(cell && !(key === 'slug' && cell.includes(' ')));
+export function isFieldValid({ key, required }: Column, cell?: string | null): boolean {
+  if (key === 'releaseDate') return !cell?.trim() || readMoment(cell) !== undefined;
+  return !required || Boolean(cell && !(key === 'slug' && cell.includes(' ')));
+}
 
 /** An empty table counts as one: there is nothing to save. */
 export const countInvalidFields = (rows: readonly ImportRow[], columns: readonly Column[]): number =>
@@ -88,11 +89,14 @@ function languageNamed(cell?: string | null) {
 }
 
 export const parseImportFile = (text: string): ImportRow[] =>
-  parseCsv(text).map((line) => ({
-    ...Object.fromEntries(ALL_COLUMNS.map((key) => [key, line[key]])),
-    category: collectionNamed(line.category) ?? line.category,
-    language: languageNamed(line.language),
-  }));
+  parseCsv(text).map((line) => {
+    const cells: ImportRow = Object.fromEntries(ALL_COLUMNS.map((key) => [key, cellUnder(line, key)]));
+    return {
+      ...cells,
+      category: collectionNamed(cells.category) ?? cells.category,
+      language: languageNamed(cells.language),
+    };
+  });
 
 /** Its date is written year first: a day in the device's own format would be read back with day and month swapped. */
 export const newImportRow = (dataType: ImportDataType, language: string): ImportRow => ({
@@ -113,19 +117,15 @@ export const collectionOf = ({ category }: ImportRow, tableDataType: ImportDataT
 
 const DEFAULTS = { meditations: MEDITATION_DEFAULTS, learningLibrary: NUTRITION_DEFAULTS };
 
-/** A day without a time is one of the local calendar. What is no date gives NaN. */
-const releaseTimeOf = (text: string): number =>
-  Number(/^\d{4}-\d{2}-\d{2}$/.test(text) ? parseDayStart(text) : new Date(text));
-
-/** The fields that an English row writes. Without a readable date it leaves the release time alone. */
+/** The fields that a row writes into a document of its own. Without a date it leaves the release time alone. */
 export function toContentRecord({ category, releaseDate, ...cells }: ImportRow): Record<string, unknown> {
-  const flags = FLAG_COLUMNS.filter((flag) => cells[flag] !== undefined).map((flag) => [flag, isTicked(cells[flag])]);
+  const flags = FLAG_COLUMNS.filter((flag) => cells[flag] !== undefined).map((flag) => [flag, isYes(cells[flag])]);
   const collection = collectionNamed(category);
   return removeUndefinedDeep({
     ...(collection && DEFAULTS[collection]),
     ...removeUndefinedDeep(cells),
     ...Object.fromEntries(flags),
-    releaseTimestamp: releaseTimeOf(releaseDate?.trim() ?? ''),
+    releaseTimestamp: readMoment(releaseDate)?.getTime(),
   });
 }
 

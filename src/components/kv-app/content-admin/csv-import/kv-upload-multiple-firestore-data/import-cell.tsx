@@ -1,17 +1,11 @@
 import { h } from '@stencil/core';
 import { MEDITATION_SUB_SECTIONS } from '../../../../../global/content-administration/meditation-doc';
+import { isYes } from '../../../../../global/csv/cells';
 import { nutritionSubSectionLabels } from '../../../../../global/nutrition/nutrition';
 import { SUPPORTED_LANGUAGES } from '../../../../../global/translations/languages';
 import { translate } from '../../../../../global/translations/translate';
-import { ChoiceCell, TextCell, TickCell } from '../../../../shared/tables/sheet';
-import {
-  type ColumnKey,
-  IMPORT_DATA_TYPES,
-  type ImportDataType,
-  type ImportRow,
-  isFlagColumn,
-  isTicked,
-} from '../import-rows';
+import { ChoiceCell, LinesCell, TextCell, TickCell } from '../../../../shared/tables/sheet';
+import { type ColumnKey, IMPORT_DATA_TYPES, type ImportDataType, type ImportRow, isFlagColumn } from '../import-rows';
 
 const asChoices = (values: readonly string[]) => Object.fromEntries(values.map((value) => [value, value]));
 
@@ -42,8 +36,9 @@ export function renderCell({ row, column, collection, label, isValid, onChange }
   const text = row[column] ?? '';
   const cell = { label, invalid: !isValid };
   if (isFlagColumn(column))
-    return <TickCell {...cell} value={isTicked(text)} onChange={(isOn) => onChange(String(isOn))} />;
+    return <TickCell {...cell} value={isYes(text)} onChange={(isOn) => onChange(String(isOn))} />;
   const choices = choicesOf(column, collection);
   if (choices) return <ChoiceCell {...cell} options={Object.entries(choices)} value={text} onChange={onChange} />;
+  if (/description/i.test(column)) return <LinesCell {...cell} value={text} onChange={onChange} />;
   return <TextCell {...cell} value={text} onChange={onChange} />;
 }

@@ -41,18 +41,28 @@ async function askForLanguages(proposed: readonly string[], taken: readonly unkn
   return role === 'confirm' ? values : [];
 }
 
+const takenMessage = (language: string) => `This slug has a document in ${getLanguageEnglishName(language)} already.`;
+
 /** Asks for the languages and saves each. Resolves to whether that is done; if not, the editor still holds the edits. */
 export async function saveVideo(editor: ContentEditor<LibraryDoc>, proposed: readonly string[]): Promise<boolean> {
   const video = editor.doc ?? {};
   const { id, metadata, language: own = 'en', ...fields } = video;
   const taken = await languagesOfOthers(video).catch(console.error);
   if (!taken || taken.includes(own)) {
-    await showErrorToast(taken ? `This slug has a document in ${getLanguageEnglishName(own)} already.` : undefined);
+    await showErrorToast(taken ? takenMessage(own) : undefined);
     return false;
   }
-  const chosen = await askForLanguages(proposed, taken);
+  const answer = await askForLanguages(proposed, taken);
+  // A colleague may have answered the same question meanwhile.
+  const takenSince = answer.length ? await languagesOfOthers(video).catch(console.error) : [];
+  if (!takenSince || takenSince.includes(own)) {
+    await showErrorToast(takenSince ? takenMessage(own) : undefined);
+    return false;
+  }
+  const chosen = answer.filter((language) => !takenSince.includes(language));
   // Unless it is saved, the document stays in the language that it had, which then needs no copy.
   const languages = chosen.filter((language) => chosen.includes(own) || language !== editor.stored?.language);
+  if (answer.length && !chosen.length) void showErrorToast(takenMessage(answer[0]));
   if (!languages.length) return false;
   const save = (language: string) =>
     language === own ? editor.save() : saveDocMerged<LibraryDoc>('learningLibrary', { ...fields, language });
