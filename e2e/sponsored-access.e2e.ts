@@ -93,8 +93,8 @@ describe('a sponsored sign-up', () => {
     await sees(second, texts.ACCOUNT_ALREADY_ACTIVE);
   });
 
-  it('keeps an insurer’s member at the form until the account has a login', async () => {
-    const [uniqueId, email] = [randomUUID().toUpperCase(), newAddress()];
+  it('signs an insurer’s member in once the account has a login, and nobody before', async () => {
+    const [uniqueId, email, taken] = [randomUUID().toUpperCase(), newAddress(), await createMember()];
     await arrange({
       [`insurerMemberships/${randomUUID()}`]: { uniqueId, lastName: 'Lee', source: 'zorvan', insurerName: 'Zorvan' },
     });
@@ -103,20 +103,25 @@ describe('a sponsored sign-up', () => {
     await press(page, texts.CONTINUE);
     await press(page, texts.NO_CREATE_NEW_ACCOUNT);
     await createAccount(page, email, 'weak');
-    await dismissAlert(page, texts.PASSWORD_TOO_SHORT);
-    await createAccount(page, undefined);
+    await sees(page, texts.PASSWORD_TOO_SHORT);
+    await hideKnownAddresses(page);
+    await createAccount(page, taken.email);
+    await sees(page, `There is already an account for ${taken.email}`);
+    expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('accessToken');
+    await press(page, texts.USE_ANOTHER_EMAIL);
+    await createAccount(page, email);
     await press(page, 'Apply Zorvan access');
     await arrivesAt(page, '/subscribe/success');
     expect(await signInAgain(email)).toMatchObject({ currentAccountStatus: { source: 'zorvan' } });
   });
 
-  it('keeps Solera’s member there too, although the access comes first', async () => {
+  it('lets Solera’s member try again after a reload', async () => {
     const [key, email] = [randomUUID(), newAddress()];
     await arrange({ [`soleraKeys/${key}`]: { user: { email, enrollmentId: key, programId: 'p' } } });
     const page = await openPage({ path: `/solera?lookupKey=${key}` });
     await press(page, texts.ACTIVATE_NOW);
     await createAccount(page, undefined, 'weak');
-    await dismissAlert(page, texts.PASSWORD_TOO_SHORT);
+    await sees(page, texts.PASSWORD_TOO_SHORT);
     await page.reload();
     await press(page, texts.ACTIVATE_NOW);
     await createAccount(page, undefined);
@@ -127,7 +132,7 @@ describe('a sponsored sign-up', () => {
     await arrivesAt(page, '/');
   });
 
-  it('lets a member out of the prepared account into their own, when only the link finds the address taken', async () => {
+  it('leads a member into their own account, when only the link finds the address taken', async () => {
     const [key, member] = [randomUUID(), await createMember()];
     await arrange({ [`soleraKeys/${key}`]: { user: { enrollmentId: key, programId: 'p' } } });
     const page = await openPage({ path: `/solera?lookupKey=${key}` });
@@ -138,7 +143,6 @@ describe('a sponsored sign-up', () => {
     await createAccount(page, undefined);
     await sees(page, `There is already an account for ${member.email}`);
     await signInInModal(page, member);
-    await press(page, texts.ACTIVATE_NOW);
     await press(page, texts.APPLY_ACCESS);
     await arrivesAt(page, '/subscribe/success');
     expect(await userDoc(member.uid)).toMatchObject({ currentAccountStatus: { source: 'solera' } });

@@ -16,6 +16,7 @@ const service = vi.hoisted(() => ({
     currentReleaseTimestamp: 0,
     signIn: vi.fn(),
     changeEnvironment: vi.fn(async () => {}),
+    changeLanguage: vi.fn(async () => {}),
   },
   analytics: vi.fn(async () => {}),
   merge: vi.fn(async () => {}),
@@ -60,9 +61,9 @@ vi.mock('./workout-player-analytics', () => ({ getGymPassId: vi.fn(), trackWellh
 vi.mock('../stores/preferences', () => ({
   getPreference: async (key: string) => service.preferences.get(key),
   setPreference: async (key: string, value: string) => service.preferences.set(key, value),
-  clearMemberPreferences: async () => {
+  clearMemberPreferences: async (spared?: string) => {
     service.events.push('clear');
-    service.preferences.clear();
+    for (const key of service.preferences.keys()) if (key !== spared) service.preferences.delete(key);
   },
 }));
 
@@ -116,7 +117,7 @@ const idle = () => new Promise((resolve) => setTimeout(resolve));
 beforeEach(async () => {
   const page = Object.assign(new EventTarget(), { location: { reload: () => service.events.push('reload') } });
   vi.stubGlobal('window', Object.assign(page, { parent: page }));
-  vi.stubGlobal('sessionStorage', { removeItem: () => {} });
+  vi.stubGlobal('sessionStorage', { getItem: () => null, removeItem: () => {} });
   vi.stubGlobal('document', { querySelector: () => ({ reset: () => service.events.push('widget') }) });
   vi.spyOn(console, 'error').mockReturnValue();
   service.events.length = 0;
@@ -267,7 +268,24 @@ describe('signing out', () => {
     });
     await signInAndMerge(account({ uid: 'ben' }) as unknown as AuthCredential, { user: earlier });
     await idle();
-    expect(service.events.slice(-3)).toEqual(['merged', 'copy', 'reload']);
+    expect(service.events.slice(-4)).toEqual(['clear', 'copy', 'merged', 'reload']);
+  });
+
+  it('forgets at the next start a member whose session has ended by itself, but not their partner', async () => {
+    await report(account());
+
+    await startPage();
+    store.dispatch({ type: ActionType.SIGN_IN, user: {} as never, oAuthInitiated: null });
+    for (const key of ['account-created', 'oauth-login']) service.preferences.set(key, 'personify');
+    service.events.length = 0;
+    await report(null);
+    expect(service.events.slice(-3)).toEqual(['clear', 'copy', 'reload']);
+    expect([...service.preferences.keys()]).toEqual(['oauth-login', 'kv:state']);
+
+    await startPage();
+    service.events.length = 0;
+    await report(null);
+    expect(service.events).not.toContain('reload');
   });
 
   it.each([

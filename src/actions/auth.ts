@@ -14,8 +14,8 @@ import { confirmAction } from '../global/ui/alert';
 import { presentLoading, whileLoading } from '../global/ui/loading';
 import { isVirginPulseOnlyUser } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
-import { saveDeviceSettings } from '../stores/persisted-state';
-import { clearMemberPreferences } from '../stores/preferences';
+import { loadAppState, saveDeviceSettings } from '../stores/persisted-state';
+import { clearMemberPreferences, getPreference, setPreference } from '../stores/preferences';
 import { setUserAssignments } from './assignments';
 import { subscribeToCustomEditWorkouts } from './custom-workouts';
 import { subscribeFavorites } from './favorites';
@@ -30,23 +30,24 @@ export { refreshUserAuth } from './sign-in-sequence';
 /** Whose page this is. It never becomes another member's: it reloads instead. */
 let pageMember: string | undefined;
 
-let isSigningOut = false;
+/** Nothing is the page's business any more: it is about to be loaded anew. */
+let isLeaving = false;
 
 /** Follows who is signed in, in this tab and in the others. Started once. */
-export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch) => {
+export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   if (!firebaseAuth) return;
   onAuthStateChanged(firebaseAuth, async (user) => {
-    if (isSigningOut) return;
+    if (isLeaving) return;
     const member = user && !isVirginPulseOnlyUser(user) ? user : undefined;
     if (pageMember && pageMember !== member?.uid) {
-      // Somebody else came in, or another tab signed out. Nobody's data may land in another's documents.
-      isSigningOut = true;
-      await dispatch(stopMemberListeners());
-      dispatch({ type: ActionType.SIGN_OUT });
+      // Somebody else came in, another tab signed out, or the account is gone. Nobody's data may land in another's.
+      await dispatch(forgetMember());
       await accountMergeEnded();
-      // A tab that signs out sees to it by itself.
-      if (member) await attempt('copy of the database', () => clearDeviceCopy());
       window.location.reload();
+    } else if (!member && getState().user.hasSignedIn) {
+      // The session of the last run has ended by itself. Whoever came by a partner may come back by it.
+      await dispatch(forgetMember('oauth-login'));
+      if (!(await loadAppState())?.user?.hasSignedIn) window.location.reload();
     } else if (!member) {
       dispatch({ type: ActionType.SIGN_OUT });
       forgetDetour();
@@ -87,8 +88,8 @@ async function mayEndSession(): Promise<boolean> {
 }
 
 /** No step that fails keeps the next from happening. The page must be loaded anew afterwards. */
-const endSession = (): Thunk<Promise<void>> => async (dispatch, getState) => {
-  isSigningOut = true;
+const endSession = (): Thunk<Promise<void>> => async (dispatch) => {
+  isLeaving = true;
   // The reload takes it away.
   await attempt('loading', () => presentLoading());
   await attempt('support event', () => trackSupportEvent('signed_out'));
@@ -96,13 +97,25 @@ const endSession = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   await dispatch(stopMemberListeners());
   await attempt('cloud sign-out', () => firebaseAuth?.signOut());
   await attempt('sign-in widget', () => document.querySelector('kv-firebase-ui-wrapper')?.reset());
-  await attempt('state', () => dispatch({ type: ActionType.SIGN_OUT }));
   if (Capacitor.isNativePlatform()) await attempt('native sign-out', () => KavoraMobile.signOutNativeFirebase());
-  // From here on nothing may be dispatched: it would store the former member's state again.
-  await attempt('preferences', () => clearMemberPreferences());
-  await attempt('device settings', () => saveDeviceSettings(getState()));
-  await attempt('copy of the database', () => clearDeviceCopy());
+  await dispatch(forgetMember());
 };
+
+/**
+ * Takes from page and device what tells of the member: all but writes that wait to be sent, the device's own settings
+ * and one preference, if named. However a session ends, this follows, and the page must be loaded anew afterwards.
+ */
+const forgetMember =
+  (spared?: string): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    isLeaving = true;
+    await dispatch(stopMemberListeners());
+    await attempt('state', () => dispatch({ type: ActionType.SIGN_OUT }));
+    // From here on nothing may be dispatched: it would store the former member's state again.
+    await attempt('preferences', () => clearMemberPreferences(spared));
+    await attempt('device settings', () => saveDeviceSettings(getState()));
+    await attempt('copy of the database', () => clearDeviceCopy());
+  };
 
 const stopMemberListeners = (): Thunk<Promise<void>> => async (dispatch) => {
   await attempt('member document', () => dispatch(subscribeUserDoc(false)));
@@ -110,6 +123,14 @@ const stopMemberListeners = (): Thunk<Promise<void>> => async (dispatch) => {
   await attempt('custom workouts', () => dispatch(subscribeToCustomEditWorkouts(false)));
   await attempt('recent logs', () => subscribeRecentWorkoutLogs(false));
   await attempt('assignments', () => dispatch(setUserAssignments(false)));
+};
+
+const CONFIRMATION_SENT_TO = 'confirmation-sent-to';
+
+/** For a member who is told to look for the mail: nobody has sent one with the sign-up. */
+export const ensureVerificationSent = (): Thunk<Promise<void>> => async (dispatch) => {
+  const sentTo = await attempt('confirmation', () => getPreference(CONFIRMATION_SENT_TO));
+  if (sentTo !== firebaseAuth?.currentUser?.email) await dispatch(sendEmailVerification());
 };
 
 /** Sends the signed-in member the mail that confirms the address. Resolves to whether it went; if not, it says so. */
@@ -120,6 +141,7 @@ export const sendEmailVerification = (): Thunk<Promise<boolean>> => async (dispa
   dispatch({ type: ActionType.SET_VERIFY_EMAIL_SENT, verifyEmailSent: false });
   try {
     await sendVerification(user);
+    await attempt('confirmation', () => setPreference(CONFIRMATION_SENT_TO, user.email ?? ''));
     return true;
   } catch (error) {
     console.warn('confirmation mail not sent', error);

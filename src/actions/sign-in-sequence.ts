@@ -18,12 +18,16 @@ import { kvApi } from '../global/content/content-client';
 import { appVersion } from '../global/environment/environment';
 import { identifySessionUser } from '../global/environment/session-recorder';
 import { KavoraMobile } from '../global/native/kavora-mobile';
+import { rememberPartner } from '../global/partners/code-sign-in';
 import { configurePurchases } from '../global/purchases/app-stores';
 import { bootSupportChat } from '../global/support-chat/support-chat';
 import { startCustomerSurvey } from '../global/surveys/customer-survey';
+import { isSupportedLanguage } from '../global/translations/languages';
+import { redrawPage } from '../global/ui/redraw-page';
 import { markFeatureAnnouncementsSeen } from '../global/user-doc/feature-announcements';
 import { fillMissingNames } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
+import { whenMemberKnown } from '../stores/member';
 import { getPreference, setPreference } from '../stores/preferences';
 import { setUserAssignments } from './assignments';
 import { subscribeFavorites } from './favorites';
@@ -31,7 +35,7 @@ import { checkEmailVerificationRequired } from './global-modal';
 import { subscribeRecentWorkoutLogs } from './recent-workout-logs';
 import { checkActiveSubscription } from './subscription';
 import type { Thunk } from './thunk';
-import { updateUserAccount } from './user';
+import { loadLanguage, updateUserAccount } from './user';
 import { subscribeUserDoc } from './user-doc-listener';
 
 /**
@@ -43,6 +47,7 @@ export const signInUser =
   async (dispatch, getState) => {
     const token = await attempt('ID token', () => user.getIdTokenResult());
     await attempt('content client', () => followIdToken(user, token?.token));
+    await attempt('sign-in partner', rememberPartner);
     await attempt('native sign-in', () => ensureNativeFirebaseSignIn(user.uid));
     if (hasLeft(user)) return;
     void attempt('new account', () => dispatch(setUpNewUser(user)));
@@ -53,6 +58,7 @@ export const signInUser =
     void attempt('product analytics', () => identifySignedInUser(user, user.metadata.creationTime, getState()));
     void configurePurchases(user.uid);
 
+    await attempt('language', () => dispatch(followAccountLanguage()));
     await attempt('recent logs', () => subscribeRecentWorkoutLogs(true));
     await attempt('member document', () => dispatch(subscribeUserDoc(true)));
     await attempt('favorites', () => dispatch(subscribeFavorites(true)));
@@ -66,6 +72,16 @@ export const signInUser =
     void attempt('e-mail gate', () => dispatch(checkEmailVerificationRequired()));
     if (!token) void refreshOnceOnline(() => dispatch(refreshUserAuth()));
   };
+
+/** Whoever signs in on a new device reads on in the language of the account, which at later starts the device knows. */
+const followAccountLanguage = (): Thunk => (_dispatch, getState) => {
+  if (getState().user.account.locale) return;
+  whenMemberKnown(({ account: { locale } }) => {
+    if (!locale || locale === kvApi.language || !isSupportedLanguage(locale)) return;
+    window.addEventListener('kvApiDataRefresh', redrawPage, { once: true });
+    void loadLanguage(locale);
+  });
+};
 
 /** Refreshes what the member may do, after the backend changed it or an address was confirmed. */
 export const refreshUserAuth = (): Thunk<Promise<void>> => async (dispatch) => {

@@ -4,6 +4,7 @@ import { whenBack } from '../global/cloud/read';
 import { type CurrentAccountStatus, DEFAULT_ACCOUNT_STATUS } from '../global/purchases/account-status';
 import { readUserDoc } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
+import { accessOf } from '../reducers/subscription-rules';
 import type { Thunk } from './thunk';
 
 /** Reads the member's subscription anew. Offline the last known one stands; one that was never known is waited for. */
@@ -16,7 +17,7 @@ export const checkActiveSubscription = (): Thunk<Promise<void>> => async (dispat
     status = { ...DEFAULT_ACCOUNT_STATUS, ...userDoc?.currentAccountStatus };
   } catch (error) {
     console.error('subscription not read', error);
-    if (!getState().subscription.status) {
+    if (accessOf(getState()) === 'unknown') {
       if (error instanceof UnknownOffline) whenBack(error, () => dispatch(checkActiveSubscription()));
       return;
     }

@@ -2,7 +2,6 @@ import { Capacitor } from '@capacitor/core';
 import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
 import type { WriteOptions, WriteOutcome } from '../global/cloud/settle-write';
 import { kvApi } from '../global/content/content-client';
-import { computeUserStats } from '../global/statistics/compute-user-stats';
 import { trackSupportEvent } from '../global/support-chat/support-chat';
 import { whileLoading } from '../global/ui/loading';
 import type { UserAccount, UserIntegrations } from '../global/user-doc/user-doc';
@@ -33,6 +32,12 @@ export const updateUserIntegrations =
     dispatch({ type: ActionType.SET_USER_INTEGRATIONS, integrations });
   };
 
+/** Gets texts, content and voice in another language. What is drawn already stays as it was. */
+export async function loadLanguage(locale: string): Promise<void> {
+  if (Capacitor.isNativePlatform()) await removeVoiceCues();
+  await kvApi.changeLanguage(locale);
+}
+
 /** Changes the language of texts, content and voice, which takes a reload. */
 export const setUserLocale =
   (locale: string): Thunk<Promise<void>> =>
@@ -41,8 +46,7 @@ export const setUserLocale =
     const isChanged = await whileLoading(async () => {
       dispatch({ type: ActionType.SET_USER_LOCALE, locale });
       if ((await dispatch(updateUserAccount({ locale }))) === 'failed') return false;
-      if (Capacitor.isNativePlatform()) await removeVoiceCues();
-      await kvApi.changeLanguage(locale);
+      await loadLanguage(locale);
       return true;
     });
     if (isChanged) window.location.reload();
@@ -82,13 +86,6 @@ export const increaseSessionCount = (sessionsBefore?: number): Action<ActionType
   type: ActionType.INCREASE_SESSION_COUNT,
   sessionsBefore,
 });
-
-/** Works the member's statistics out anew. */
-export const getUserStats = (): Thunk<Promise<void>> => async (dispatch) => {
-  dispatch({ type: ActionType.GET_USER_STATS });
-  const userStats = await computeUserStats();
-  if (userStats) dispatch({ type: ActionType.SET_USER_STATS, userStats });
-};
 
 export const exitBeta = (): Thunk<Promise<void>> => async (dispatch) => {
   trackSupportEvent('exit_beta');

@@ -18,7 +18,7 @@ import { type Action, ActionType } from './action-types';
 /** The member's document as last received, and what the application knows besides. */
 export interface UserState extends UserDoc {
   favorites: Favorite[];
-  /** A sign-in happened since the application started. */
+  /** The device has held this member's data since a sign-in. At a start without a session it is a trace of the last. */
   hasSignedIn: boolean;
   userJustSignedUp: boolean;
   recommendedLevel: string | null;

@@ -13,8 +13,8 @@ export const removePreference = (key: string): Promise<void> => Preferences.remo
 /** The camera's permission, what came from the device's health platform, and the events that count once for each device. */
 const DEVICE_KEYS = /^(video-access|healthImports|free_workout_limit_reached|kv_fa_.+)$/;
 
-/** Removes what tells of a member. What is the device's own stays. */
-export async function clearMemberPreferences(): Promise<void> {
+/** Removes what tells of a member. What is the device's own stays, and so does `spared`. */
+export async function clearMemberPreferences(spared?: string): Promise<void> {
   const { keys } = await Preferences.keys();
-  await Promise.all(keys.filter((key) => !DEVICE_KEYS.test(key)).map(removePreference));
+  await Promise.all(keys.filter((key) => !DEVICE_KEYS.test(key) && key !== spared).map(removePreference));
 }

@@ -23,7 +23,9 @@ import { whileLoading } from '../../global/ui/loading';
 import { closePageOverlays } from '../../global/ui/overlays';
 import { sleep } from '../../global/utils/sleep';
 import type { AuthState } from '../../reducers/auth';
+import { accessOf } from '../../reducers/subscription-rules';
 import { appStore, type Dispatched } from '../../stores/app-store';
+import { memberWithin } from '../../stores/member';
 import { loadCookieConsent } from './cookie-consent';
 import { deepLinkPath } from './deep-links';
 import { listenToAppStateChange, syncHealth } from './listeners/app-state';
@@ -38,6 +40,9 @@ import { DarkModeListener } from './status-bar';
 
 /** After this long the splash gives way to a sentence; the start goes on behind it. */
 const START_PATIENCE_MS = 10_000;
+
+/** Whoever has signed in is led on without their record after this long. */
+const RECORD_PATIENCE_MS = 5000;
 
 // The UI kit loads its icons from "svg/" below this address.
 setAssetPath(new URL('/build/app/', window.location.href).href);
@@ -71,7 +76,9 @@ export class KvApp {
   @State() orgAdmin: AuthState['orgAdmin'] = null;
   @State() orgOwner: AuthState['orgOwner'] = null;
   @State() curriculumOnly: AuthState['curriculumOnly'] = null;
+  /** Whether the member is from before the paid product: they alone have another home. */
   @State() isBeforePaidOnly: boolean | null = null;
+  @State() isRecordOverdue = false;
   @State() totalSessions: number | undefined;
   @State() preloadError: boolean | null | undefined;
 
@@ -142,7 +149,10 @@ export class KvApp {
       orgAdmin: auth.orgAdmin,
       orgOwner: auth.orgOwner,
       curriculumOnly: auth.curriculumOnly,
-      isBeforePaidOnly: subscription.status || user.userLoaded ? subscription.source === 'before-paid-only' : null,
+      isBeforePaidOnly:
+        accessOf({ subscription }) === 'unknown' && !user.userLoaded
+          ? null
+          : subscription.source === 'before-paid-only',
       totalSessions: user.allTimeStats?.totalSessions,
       preloadError: workoutPlayer.preloadError,
     }));
@@ -204,6 +214,7 @@ export class KvApp {
   memberChanged() {
     forgetWaitingPages();
     this.isDetourEnding = this.isAuthenticated;
+    if (this.isAuthenticated) void memberWithin(RECORD_PATIENCE_MS).then(() => (this.isRecordOverdue = true));
   }
 
   @Watch('preloadError')
@@ -244,7 +255,7 @@ export class KvApp {
         {renderRouteTable({
           authLoaded: this.authLoaded,
           isAuthenticated: this.isAuthenticated,
-          isBeforePaidOnly: this.isBeforePaidOnly,
+          isBeforePaidOnly: this.isBeforePaidOnly ?? (this.isRecordOverdue ? false : null),
           areRightsKnown: this.areRightsKnown,
           kavoraAdmin: this.kavoraAdmin,
           orgPermission: this.orgPermission,

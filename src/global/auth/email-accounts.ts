@@ -9,6 +9,9 @@ import { attempt } from '../cloud/attempt';
 import { firebaseAuth } from '../cloud/firebase';
 import { fillMissingNames } from '../user-doc/user-doc-writes';
 
+/** The least that the authentication service takes. */
+export const MIN_PASSWORD_LENGTH = 6;
+
 export interface EmailCredentials {
   email: string;
   password: string;

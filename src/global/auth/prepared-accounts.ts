@@ -3,13 +3,13 @@ import {
   linkWithCredential,
   signInWithCustomToken,
   type User,
+  updateCurrentUser,
   updatePassword,
   updateProfile,
 } from 'firebase/auth';
 import { attempt } from '../cloud/attempt';
-import { firebaseAuth } from '../cloud/firebase';
+import { firebaseAuth, withSeparateAuth } from '../cloud/firebase';
 import { updateUserProfile } from '../user-doc/user-doc-writes';
-import type { AuthUser } from './auth-user';
 import type { EmailCredentials } from './email-accounts';
 
 // Accounts that the backend made for a member, who gets into them with a token and then gives them a login.
@@ -24,17 +24,13 @@ const signInWithToken = async (token: string): Promise<User> =>
   (await signInWithCustomToken(firebaseAuth!, token)).user;
 
 /** Whose account a token leads to. */
-export function uidOfToken(token: string): string | undefined {
+function uidOfToken(token: string): string | undefined {
   try {
     return JSON.parse(atob(token.split('.')[1].replace(/-/g, '+').replace(/_/g, '/'))).uid;
   } catch {
     return undefined;
   }
 }
-
-/** The member is in the token's account, and could not come back to it after signing out. */
-export const lacksLogin = ({ uid, providerData }: AuthUser, token?: string): boolean =>
-  !providerData.length && !!token && uid === uidOfToken(token);
 
 /** Whose form for a password is open in this tab. */
 const PASSWORD_FORM_KEY = 'password-form-uid';
@@ -45,12 +41,15 @@ const PASSWORD_FORM_KEY = 'password-form-uid';
  */
 export async function signInByLink(token: string, asksForPassword: boolean): Promise<User | undefined> {
   const current = await restoredUser();
-  const leadsToAnother = !!current && (uidOfToken(token) ?? current.uid) !== current.uid;
+  const tokenUid = uidOfToken(token);
+  const leadsToAnother = !!current && (tokenUid ?? current.uid) !== current.uid;
+  // Without a login of its own the account is lost to whoever signs out.
+  const lacksLogin = !!current && !current.providerData.length && current.uid === tokenUid;
   const isAtForm =
     asksForPassword &&
     !!current &&
     !leadsToAnother &&
-    (lacksLogin(current, token) || current.uid === sessionStorage.getItem(PASSWORD_FORM_KEY));
+    (lacksLogin || current.uid === sessionStorage.getItem(PASSWORD_FORM_KEY));
   if (current && !isAtForm) return undefined;
   // Only a fresh sign-in may set a password, but an old token is no reason to lose the form.
   const user = token ? await signInWithToken(token).catch((error) => current ?? Promise.reject(error)) : current;
@@ -59,12 +58,16 @@ export async function signInByLink(token: string, asksForPassword: boolean): Pro
   return user;
 }
 
-/** Gives the token's account an address and a password. After a refused password only that is tried again. */
-export async function linkLogin(token: string, { email, password }: EmailCredentials): Promise<void> {
-  const current = firebaseAuth?.currentUser;
-  const user = current && current.uid === uidOfToken(token) ? current : await signInWithToken(token);
-  await linkWithCredential(user, EmailAuthProvider.credential(email, password));
-}
+/**
+ * Gives the token's account an address and a password, and then signs in to it. Where they are refused, nobody stays
+ * behind in an account that only this token leads to.
+ */
+export const linkLogin = (token: string, { email, password }: EmailCredentials): Promise<void> =>
+  withSeparateAuth(async (auth) => {
+    const { user } = await signInWithCustomToken(auth, token);
+    await linkWithCredential(user, EmailAuthProvider.credential(email, password));
+    await updateCurrentUser(firebaseAuth!, user);
+  });
 
 /**
  * An account without an address takes the typed one too, or the password would open nothing. Once the login stands, a

@@ -1,5 +1,5 @@
 import type { Analytics } from 'firebase/analytics';
-import { type FirebaseApp, initializeApp } from 'firebase/app';
+import { deleteApp, type FirebaseApp, initializeApp } from 'firebase/app';
 import {
   type Auth,
   browserLocalPersistence,
@@ -7,6 +7,7 @@ import {
   connectAuthEmulator,
   indexedDBLocalPersistence,
   initializeAuth,
+  inMemoryPersistence,
 } from 'firebase/auth';
 import type { Database } from 'firebase/database';
 import {
@@ -43,6 +44,8 @@ export let remoteConfig: LazyService<RemoteConfig> | undefined;
 
 /** A start on a slow network goes on with the values of the last one. */
 const REMOTE_CONFIG_PATIENCE_MS = 5000;
+
+const emulatedAuthUrl = `http://localhost:${deployment.emulators.authPort}`;
 
 /** Starts the cloud services, before any component is loaded. */
 export function initFirebase(): FirebaseApp | undefined {
@@ -89,6 +92,18 @@ export function initFirebase(): FirebaseApp | undefined {
   return app;
 }
 
+/** Works with another account while the page stays whose it is. Nothing of that sign-in outlasts the work. */
+export async function withSeparateAuth<Result>(work: (auth: Auth) => Promise<Result>): Promise<Result> {
+  const app = initializeApp(deployment.firebase, crypto.randomUUID());
+  try {
+    const auth = initializeAuth(app, { persistence: inMemoryPersistence });
+    if (isEmulatorPage()) connectAuthEmulator(auth, emulatedAuthUrl, { disableWarnings: true });
+    return await work(auth);
+  } finally {
+    await deleteApp(app);
+  }
+}
+
 function hostAndPort(url: string): [string, number] {
   const { hostname, port } = new URL(url);
   return [hostname, Number(port)];
@@ -109,9 +124,8 @@ function firestoreSettings(): FirestoreSettings {
 /** Turns to this machine. Nothing may have used the authentication service before. */
 function connectFirebaseEmulators(auth: Auth, db: Firestore) {
   console.debug('running on Firebase emulator');
-  const { authPort, firestorePort } = deployment.emulators;
-  connectAuthEmulator(auth, `http://localhost:${authPort}`, { disableWarnings: true });
-  connectFirestoreEmulator(db, 'localhost', firestorePort);
+  connectAuthEmulator(auth, emulatedAuthUrl, { disableWarnings: true });
+  connectFirestoreEmulator(db, 'localhost', deployment.emulators.firestorePort);
   Object.assign(window, {
     createDoc: (path: string, data: Record<string, unknown>) => setDoc(doc(db, path), data),
   });

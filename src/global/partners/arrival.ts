@@ -10,22 +10,30 @@ export interface Arrival {
   isSignedIn: boolean;
   /** The member came by this partner the last time, and is signed out now. */
   isReturning: boolean;
+  now: number;
 }
 
-/** Whoever goes back from the partner and comes anew is asked again, but a partner that keeps our states to itself not for ever. */
-const MOST_UNHEARD = 3;
+/** A partner that keeps our states to itself sends its member back at once, and would do so for ever. */
+const MOST_BOUNCES = 3;
 
-/** Of the sign-ins that this tab began in a row. */
-const countUnheard = (sentState: string) => Number.parseInt(sentState, 10) || 0;
+/** Whoever went back from the partner and came anew takes longer, and is asked again. */
+const BOUNCE_MS = 5000;
 
-/** The state of a new sign-in, which counts those before it that were never heard of again. */
-export const stateAfter = (sentState: string) => `${countUnheard(sentState) + 1}-${crypto.randomUUID()}`;
+/** In a row, up to now. */
+function countBounces(sentState: string, now: number): number {
+  const [count, sentAt] = sentState.split('-').map(Number);
+  return now - sentAt < BOUNCE_MS ? count : 0;
+}
 
-export function stepAfterArrival({ code, state, error, sentState, isSignedIn, isReturning }: Arrival) {
+/** The state of a new sign-in. It says when that began, and how many before it bounced back. */
+export const stateAfter = (sentState: string, now: number) =>
+  `${countBounces(sentState, now) + 1}-${now}-${crypto.randomUUID()}`;
+
+export function stepAfterArrival({ code, state, error, sentState, isSignedIn, isReturning, now }: Arrival) {
   if (code && state) return state === sentState ? 'exchange' : 'refuse';
   // Partners begin sign-ins too: those carry no state. Anybody's link could, so it never replaces who is signed in. The
   // partner then says to us who is there.
-  if (code && isSignedIn) return countUnheard(sentState) < MOST_UNHEARD ? 'start' : 'wait';
+  if (code && isSignedIn) return countBounces(sentState, now) < MOST_BOUNCES ? 'start' : 'wait';
   if (code) return 'exchange';
   // Whoever cancelled at the partner, or just came back, would be sent there for ever.
   return isReturning && !error && !sentState ? 'start' : 'wait';

@@ -1,8 +1,9 @@
 import { Browser } from '@capacitor/browser';
 import { Capacitor } from '@capacitor/core';
 import { signInWithCustomToken } from 'firebase/auth';
-import { clearMemberPreferences, getPreference, setPreference } from '../../stores/preferences';
-import { restoredUser, uidOfToken } from '../auth/prepared-accounts';
+import { getPreference, setPreference } from '../../stores/preferences';
+import { restoredUser } from '../auth/prepared-accounts';
+import { now } from '../clock/clock';
 import { attempt } from '../cloud/attempt';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firebaseAuth } from '../cloud/firebase';
@@ -14,6 +15,8 @@ import { stateAfter, stepAfterArrival } from './arrival';
 import type { CodePartner } from './code-partners';
 import { takeQueryParam } from './link-secrets';
 
+const ARRIVED_BY = 'arrived-by-partner';
+
 const stateKey = ({ id }: CodePartner) => `oauth-state-${id}`;
 
 const getSentState = (partner: CodePartner) => sessionStorage.getItem(stateKey(partner)) ?? '';
@@ -22,7 +25,7 @@ const isRemembered = ({ provider }: CodePartner) => Boolean(provider) && !Capaci
 
 /** The address of a new sign-in. The partner sends its state back, which tells our sign-in from a planted one. */
 function beginSignIn(partner: CodePartner): string {
-  const state = stateAfter(getSentState(partner));
+  const state = stateAfter(getSentState(partner), now());
   sessionStorage.setItem(stateKey(partner), state);
   return `${getSsoAuthorizeUrl(partner.id)}&state=${state}`;
 }
@@ -44,7 +47,7 @@ export async function receiveFromPartner(partner: CodePartner): Promise<boolean>
   const isReturning = isRemembered(partner) && (await getPreference('oauth-login')) === partner.id && !user;
   const isSignedIn = Boolean(user && !isVirginPulseOnlyUser(user));
 
-  const step = stepAfterArrival({ ...answer, sentState, isSignedIn, isReturning });
+  const step = stepAfterArrival({ ...answer, sentState, isSignedIn, isReturning, now: now() });
   if (step !== 'start') sessionStorage.removeItem(stateKey(partner));
   if (answer.code && Capacitor.isNativePlatform()) await attempt('in-app browser', () => Browser.close());
   if (step === 'refuse') throw new Error('The code belongs to a sign-in that was not begun here.');
@@ -57,9 +60,13 @@ export async function receiveFromPartner(partner: CodePartner): Promise<boolean>
 
 async function exchangeCode(partner: CodePartner, code: string) {
   const customToken = await callCloudFunction<string>(partner.exchange, { code, redirectUri: partner.redirectUri });
-  const user = firebaseAuth?.currentUser;
-  // On a shared device the next member comes without the last one signing out. What it kept for them is nobody else's.
-  if (user && user.uid !== uidOfToken(customToken!)) await clearMemberPreferences();
-  if (isRemembered(partner)) await setPreference('oauth-login', partner.id);
+  if (isRemembered(partner)) sessionStorage.setItem(ARRIVED_BY, partner.id);
   await signInWithCustomToken(firebaseAuth!, customToken!);
+}
+
+/** For the sign-in sequence: until then the device's preferences may be those of the member before. */
+export async function rememberPartner(): Promise<void> {
+  const partner = sessionStorage.getItem(ARRIVED_BY);
+  if (partner) await setPreference('oauth-login', partner);
+  sessionStorage.removeItem(ARRIVED_BY);
 }

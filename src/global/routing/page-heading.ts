@@ -1,7 +1,7 @@
 import { describePage } from './page-meta';
 
 /** What names a page, the surest first: a feed below the toolbar may have headings of its own. */
-const HEADINGS = ['ion-title:not([role="timer"])', 'h1', 'h2'];
+const HEADINGS = ['ion-title:not([role="timer"])', 'h1, [aria-level="1"]', 'h2'];
 
 const OVERLAYS = 'ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading';
 

@@ -5,7 +5,7 @@ const member: MenuInputs = {
   isWide: false,
   isPhoneApp: false,
   activePlanSlug: null,
-  subscription: { status: 'none', isAuthenticated: true, hasAccess: false, source: null, showExpiringSoon: false },
+  subscription: { status: 'none', isAuthenticated: true, source: null, showExpiringSoon: false },
   auth: {
     orgId: null,
     orgPermission: null,
@@ -19,7 +19,7 @@ const member: MenuInputs = {
   assignmentsAllowed: true,
   dueAssignments: 0,
 };
-const withAccess = { ...member.subscription, status: 'active', hasAccess: true, source: 'stripe' } as const;
+const withAccess = { ...member.subscription, status: 'active', source: 'stripe' } as const;
 
 /** Without texts, labels are their keys. */
 const labels = (menu: Partial<MenuInputs>) =>

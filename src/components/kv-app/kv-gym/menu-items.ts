@@ -3,6 +3,7 @@ import { planRoute } from '../../../global/plans/plan-slugs';
 import { translate } from '../../../global/translations/translate';
 import type { AuthState } from '../../../reducers/auth';
 import type { SubscriptionState } from '../../../reducers/subscription';
+import { accessOf } from '../../../reducers/subscription-rules';
 
 export interface MenuItem {
   label: string;
@@ -24,7 +25,7 @@ export interface MenuInputs {
   isWide: boolean;
   isPhoneApp: boolean;
   activePlanSlug: string | null;
-  subscription: Pick<SubscriptionState, 'status' | 'isAuthenticated' | 'hasAccess' | 'source' | 'showExpiringSoon'>;
+  subscription: Pick<SubscriptionState, 'status' | 'isAuthenticated' | 'source' | 'showExpiringSoon'>;
   auth: Pick<
     AuthState,
     | 'orgId'
@@ -49,10 +50,12 @@ const PROVIDERS_WITHOUT_PRICING = ['oidc.personify-pilot', 'oidc.personify-healt
 export function menuItems(menu: MenuInputs): MenuItem[][] {
   const { isWide, subscription, auth } = menu;
   const hasWarning = subscription.showExpiringSoon || auth.shouldShowVerifyEmail;
-  const isSupported = subscription.hasAccess && subscription.source !== 'kavora-youth';
+  const access = accessOf(menu);
+  const isSupported = access === 'has' && subscription.source !== 'kavora-youth';
   const paysElsewhere = PROVIDERS_WITHOUT_PRICING.includes(auth.signInProvider ?? '') && !menu.userOrgId;
   // Who has signed in may well have paid, until their record says otherwise.
-  const mayBuy = !subscription.hasAccess && !paysElsewhere && !(subscription.isAuthenticated && !subscription.status);
+  const isOpenToOffers = access === 'none' || (access === 'unknown' && !subscription.isAuthenticated);
+  const mayBuy = isOpenToOffers && !paysElsewhere;
   const when = (shown: boolean, ...items: MenuItem[]) => (shown ? items : []);
 
   return [

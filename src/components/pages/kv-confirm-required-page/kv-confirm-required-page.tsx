@@ -1,5 +1,5 @@
 import { Component, Element, h, Listen, State } from '@stencil/core';
-import { refreshUserAuth, sendEmailVerification, signOut } from '../../../actions/auth';
+import { ensureVerificationSent, refreshUserAuth, sendEmailVerification, signOut } from '../../../actions/auth';
 import type { AuthUser } from '../../../global/auth/auth-user';
 import { signInErrorText } from '../../../global/auth/sign-in-errors';
 import { attempt } from '../../../global/cloud/attempt';
@@ -23,17 +23,22 @@ export class KvConfirmRequiredPage {
   @State() verifyEmailSent = true;
   @State() isChecking = false;
 
+  ensureVerificationSent!: Dispatched<typeof ensureVerificationSent>;
   refreshUserAuth!: Dispatched<typeof refreshUserAuth>;
   sendEmailVerification!: Dispatched<typeof sendEmailVerification>;
   signOut!: Dispatched<typeof signOut>;
   private releaseStore?: () => void;
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { refreshUserAuth, sendEmailVerification, signOut });
+    appStore.mapDispatchToProps(this, { ensureVerificationSent, refreshUserAuth, sendEmailVerification, signOut });
     this.releaseStore = appStore.mapStateToProps(this, ({ auth: { user, verifyEmailSent } }) => ({
       user,
       verifyEmailSent,
     }));
+  }
+
+  componentDidLoad() {
+    void this.ensureVerificationSent();
   }
 
   disconnectedCallback() {

@@ -1,3 +1,4 @@
+import { DEFAULT_WEEKLY_GOAL } from '../../../global/goals/weekly-goal';
 import { injuryChoice, interestChoice, shownAnswers } from '../../../global/profile/answers';
 import type { UserAccount, UserProfile } from '../../../global/user-doc/user-doc';
 
@@ -27,7 +28,7 @@ export const fillProfileForm = (profile: UserProfile, account: GoalChoices): Pro
   weightType: profile.weightType,
   distanceUnit: profile.distanceUnit,
   dailyStepGoal: profile.dailyStepGoal ?? 10000,
-  weeklyGoal: profile.weeklyGoal ?? 5,
+  weeklyGoal: profile.weeklyGoal ?? DEFAULT_WEEKLY_GOAL,
   activityLevel: profile.activityLevel,
   workoutInterest: shownAnswers(interestChoice(), profile.workoutInterest),
   injuryArea: shownAnswers(injuryChoice(), profile.injuryArea),

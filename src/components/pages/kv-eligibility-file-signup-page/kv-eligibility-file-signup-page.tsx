@@ -17,7 +17,14 @@ import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
 import { memberOf } from '../../shared/buying/signed-in-as';
 import { FormSection, LinkRow, submitting } from '../../shared/inputs/form/form';
-import { applyAccess, leadOn, runStep, SUCCESS_PATH, subscribedAs } from '../../shared/sponsored/landing/activation';
+import {
+  applyAccess,
+  isSubscribed,
+  leadOn,
+  runStep,
+  SUCCESS_PATH,
+  subscribedAs,
+} from '../../shared/sponsored/landing/activation';
 import { SponsorLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   accessProvidedBy,
@@ -48,6 +55,7 @@ export class KvEligibilityFileSignupPage {
   /** What the last verification found. */
   @State() record?: EligibilityFileRecord;
   @State() member: AuthUser | undefined;
+  @State() isSubscribed = false;
   @State() status = DEFAULT_ACCOUNT_STATUS;
 
   private reads = new PageReads(this);
@@ -56,6 +64,7 @@ export class KvEligibilityFileSignupPage {
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       member: memberOf(state),
+      isSubscribed: isSubscribed(state),
       status: state.user.currentAccountStatus,
     }));
   }
@@ -70,7 +79,7 @@ export class KvEligibilityFileSignupPage {
   }
 
   componentDidRender() {
-    if (this.member && this.status.is_active_subscriber) leadOn(this.el, SUCCESS_PATH);
+    if (this.isSubscribed) leadOn(this.el, SUCCESS_PATH);
   }
 
   disconnectedCallback() {
@@ -104,7 +113,7 @@ export class KvEligibilityFileSignupPage {
     if (record.redeemedByUid) return this.renderRedeemed();
     if (!record.id) return renderNoMatch(translate('MATCHING_ACCOUNT_NOT_FOUND'), () => (this.record = undefined));
     if (!member) return <kv-sponsored-account asksFirst email={record.email} />;
-    if (status.is_active_subscriber) return renderSignedIn([subscribedAs(status, member.email)], renderGoToWorkouts());
+    if (this.isSubscribed) return renderSignedIn([subscribedAs(status, member.email)], renderGoToWorkouts());
     return renderSignedIn(
       [`${translate('EMAIL')}: ${status.email ?? member.email ?? '?'}`, translate('CLICK_OK_TO_GET_STARTED')],
       renderAction(translate('OK'), () => applyAccess(this.el, () => applyEligibility(record))),

@@ -7,15 +7,11 @@ import { SignInColumns } from '../../shared/sign-in/sign-in-columns/sign-in-colu
 @Component({ tag: 'kv-login-page', styleUrl: '../../shared/sign-in/sign-in-columns/sign-in-columns.css' })
 export class KvLoginPage {
   @State() isAuthenticated = false;
-  @State() subscriptionLoaded = false;
 
   private releaseStore?: () => void;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth, subscription }) => ({
-      isAuthenticated: auth.isAuthenticated,
-      subscriptionLoaded: subscription.subscriptionLoaded,
-    }));
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({ isAuthenticated: auth.isAuthenticated }));
   }
 
   disconnectedCallback() {
@@ -30,7 +26,7 @@ export class KvLoginPage {
         </ion-toolbar>
       </ion-header>,
       <SignInColumns>
-        {this.isAuthenticated && !this.subscriptionLoaded && <kv-loading />}
+        {this.isAuthenticated && <kv-loading />}
         <kv-firebase-ui-wrapper />
       </SignInColumns>,
     ];

@@ -10,6 +10,7 @@ import { getUpcomingInvoice } from '../../../global/stripe/billing';
 import { formatCents } from '../../../global/stripe/money';
 import { translate } from '../../../global/translations/translate';
 import type { SubscriptionState } from '../../../reducers/subscription';
+import { accessOf } from '../../../reducers/subscription-rules';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { renderYouthButton } from '../../shared/marketing/marketing-panels';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
@@ -90,7 +91,7 @@ export class KvManageSubscriptionPage {
   }
 
   render() {
-    const { subscriptionLoaded, hasAccess, source } = this.subscription;
+    const { subscriptionLoaded, source } = this.subscription;
     return [
       <ion-header>{renderBackToolbar(translate('MANAGE_SUBSCRIPTION'), '/account')}</ion-header>,
       <ion-content>
@@ -106,7 +107,7 @@ export class KvManageSubscriptionPage {
               {translate('RESTORE_PURCHASES')}
             </ion-button>
           )}
-          {subscriptionLoaded && !hasAccess && source !== 'hlv' && (
+          {accessOf(this) === 'none' && source !== 'hlv' && (
             <ion-button expand="block" fill="clear" href="/subscribe">
               {translate('PRICING')}
             </ion-button>

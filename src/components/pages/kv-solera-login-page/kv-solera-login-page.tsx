@@ -1,7 +1,6 @@
 import { Component, Element, h, State } from '@stencil/core';
 import type { AuthUser } from '../../../global/auth/auth-user';
 import { hasAccount } from '../../../global/auth/known-address';
-import { lacksLogin } from '../../../global/auth/prepared-accounts';
 import {
   applySoleraAccess,
   lookUpSoleraKey,
@@ -61,7 +60,7 @@ export class KvSoleraLoginPage {
 
   componentDidRender() {
     if (!this.lookupKey) leadOn(this.el, '/');
-    else if (this.isSubscribed && this.settledMember()) leadOn(this.el, SUCCESS_PATH);
+    else if (this.isSubscribed) leadOn(this.el, SUCCESS_PATH);
   }
 
   disconnectedCallback() {
@@ -75,22 +74,13 @@ export class KvSoleraLoginPage {
     this.lookup = { ...result, isKnown };
   }
 
-  /** The prepared account has its access from the start, but the member stays here until it has a login too. */
-  private settledMember(): AuthUser | undefined {
-    const { member, lookup } = this;
-    if (!member) return undefined;
-    const mayLackLogin = lookup ? lacksLogin(member, lookup.customToken) : !member.providerData.length;
-    return mayLackLogin ? undefined : member;
-  }
-
   private renderStep() {
-    const { lookup, status } = this;
+    const { lookup, member, status } = this;
     if (!lookup || !this.activate) {
       return renderLinkWelcome(!lookup, () => (this.activate = true), translate('NO_CC_REQUIRED'));
     }
     const { user, customToken, isKnown } = lookup;
     if (!user) return renderInvalidLink(translate('PARTNER_CODE_INVALID'));
-    const member = this.settledMember();
     if (!member) {
       return (
         <kv-sponsored-account

@@ -24,7 +24,8 @@ function renderReview({ stars, review, name, subtext }: NonNullable<PaywallAd['r
 
 export const renderPaywallAdSlide = (ad: PaywallAd, freeWorkoutsLeft: number) => (
   <section class="kv-paywall-ad">
-    {ad.heading && <h3>{ad.heading}</h3>}
+    {/* It names the page. */}
+    {ad.heading && <h3 aria-level="1">{ad.heading}</h3>}
     {ad.subheading && <p>{subheadingText(ad.subheading, freeWorkoutsLeft)}</p>}
     {ad.img && <img src={ad.img} alt="" />}
     {ad.review && renderReview(ad.review)}

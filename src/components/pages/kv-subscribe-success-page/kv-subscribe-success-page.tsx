@@ -6,7 +6,10 @@ import { goTo } from '../../../global/routing/go-to';
 import { trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
+import type { SubscriptionState } from '../../../reducers/subscription';
+import { accessOf } from '../../../reducers/subscription-rules';
 import { appStore } from '../../../stores/app-store';
+import { memberOf } from '../../../stores/member';
 import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
 import { signedInAs } from '../../shared/buying/signed-in-as';
 import { renderStoreLink } from '../../shared/marketing/marketing-panels';
@@ -26,7 +29,8 @@ export class KvSubscribeSuccessPage {
   @State() status!: CurrentAccountStatus;
   @State() accessCode: string | undefined;
   @State() onboardingChoice: string | null = null;
-  @State() isKnownWithoutAccess = false;
+  @State() subscription!: SubscriptionState;
+  @State() isKnown = false;
   @State() displayAccessCodeInput = false;
 
   private releaseStore?: () => void;
@@ -37,8 +41,8 @@ export class KvSubscribeSuccessPage {
       status: state.user.currentAccountStatus,
       accessCode: state.user.entitlements?.allowPremium?.code,
       onboardingChoice: state.user.account.onboardingChoice,
-      isKnownWithoutAccess:
-        state.user.userLoaded && state.subscription.subscriptionLoaded && !state.subscription.hasAccess,
+      subscription: state.subscription,
+      isKnown: Boolean(memberOf(state)),
     }));
   }
 
@@ -63,14 +67,15 @@ export class KvSubscribeSuccessPage {
   };
 
   private renderSubscription() {
-    const { is_active_subscriber, subscription_translation_id, display_source } = this.status;
-    if (!is_active_subscriber) return undefined;
+    const { label, sourceTranslation } = this.subscription;
+    // A code's access has no name yet when it was just redeemed.
+    if (accessOf(this) !== 'has' || label === translate('NO_SUBSCRIPTION')) return undefined;
     return (
       <ion-item class="subscription" lines="none">
         <ion-icon slot="start" name="checkmark-circle" color="success" aria-hidden="true" />
         <ion-label>
-          <h2>{translate(subscription_translation_id)}</h2>
-          <p>{translate('SUBSCRIPTION_SOURCE', { source: display_source })}</p>
+          <h2>{label}</h2>
+          <p>{sourceTranslation}</p>
         </ion-label>
       </ion-item>
     );
@@ -100,6 +105,16 @@ export class KvSubscribeSuccessPage {
     ];
   }
 
+  /** For a bookmark of this page, or a link that went round. */
+  private renderNothingGained = () => (
+    <BackdropPage>
+      <h1>{translate('NO_SUBSCRIPTION')}</h1>
+      <ion-button color="warning" expand="block" onClick={() => this.leaveFor('/subscribe')}>
+        {translate('VIEW_SUBSCRIPTION_PLANS')}
+      </ion-button>
+    </BackdropPage>
+  );
+
   private renderStores() {
     const [apple, google] = [translate('GET_KAVORA_ON_APP_STORE'), translate('GET_KAVORA_ON_GOOGLE_PLAY')];
     return (
@@ -114,11 +129,12 @@ export class KvSubscribeSuccessPage {
 
   render() {
     const { onboardingChoice, status } = this;
+    // What was just paid may take a moment to arrive.
+    if (this.isKnown && accessOf(this) === 'none' && !this.stripeSessionId) return this.renderNothingGained();
     return (
       <BackdropPage>
         <h1>{translate('CONGRATULATIONS')}</h1>
-        {/* What was just paid may take a moment to arrive. */}
-        {(this.stripeSessionId || !this.isKnownWithoutAccess) && <p>{translate('SUCCESSFUL_SIGN_UP')}</p>}
+        <p>{translate('SUCCESSFUL_SIGN_UP')}</p>
         {this.renderSubscription()}
         <ion-button color="warning" expand="block" onClick={this.leave}>
           {onboardingChoice ? translate('EXPLORE_KAVORA') : translate('LETS_GET_STARTED')}

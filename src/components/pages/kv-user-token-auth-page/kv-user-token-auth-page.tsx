@@ -1,4 +1,5 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
+import { MIN_PASSWORD_LENGTH } from '../../../global/auth/email-accounts';
 import { setPasswordAndNames, signInByLink } from '../../../global/auth/prepared-accounts';
 import { PageReads } from '../../../global/pages/page-reads';
 import { type EligibilityFileOrg, findEligibilityFileOrg } from '../../../global/partners/eligibility';
@@ -8,15 +9,13 @@ import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
 import { submitting, TextField } from '../../shared/inputs/form/form';
-import { leadOn, runStep } from '../../shared/sponsored/landing/activation';
+import { isSubscribed, leadOn, runStep } from '../../shared/sponsored/landing/activation';
 import { SponsorLanding } from '../../shared/sponsored/landing/landing-frame';
 import { accessProvidedBy } from '../../shared/sponsored/landing/landing-steps';
 import { LoginForm } from '../../shared/sponsored/landing/login-form';
 
 /** An account that shows no access after this long has none. */
 const ACCESS_PATIENCE_MS = 10_000;
-
-const MIN_PASSWORD_LENGTH = 6;
 
 /** Signs in with the token of an organisation's link, and asks for name and password first where the link says so. */
 @Component({
@@ -37,7 +36,7 @@ export class KvUserTokenAuthPage {
   @State() typed: { firstName?: string; lastName?: string; email?: string; password?: string } = {};
   @State() firstName: string | null = null;
   @State() lastName: string | null = null;
-  @State() hasAccess = false;
+  @State() isSubscribed = false;
 
   private wantsPassword = Boolean(getQueryParam('reset_password'));
   private reads = new PageReads();
@@ -45,10 +44,10 @@ export class KvUserTokenAuthPage {
   private patience?: ReturnType<typeof setTimeout>;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth, user }) => ({
-      firstName: user.profile.firstName,
-      lastName: user.profile.lastName,
-      hasAccess: auth.isAuthenticated && user.currentAccountStatus.is_active_subscriber,
+    this.releaseStore = appStore.mapStateToProps(this, (state) => ({
+      firstName: state.user.profile.firstName,
+      lastName: state.user.profile.lastName,
+      isSubscribed: isSubscribed(state),
     }));
   }
 
@@ -62,7 +61,7 @@ export class KvUserTokenAuthPage {
   }
 
   componentDidRender() {
-    if (this.hasAccess && !this.wantsPassword) leadOn(this.el, '/');
+    if (this.isSubscribed && !this.wantsPassword) leadOn(this.el, '/');
   }
 
   disconnectedCallback() {

@@ -1,6 +1,5 @@
 import { Component, Element, h, State } from '@stencil/core';
 import type { AuthUser } from '../../../global/auth/auth-user';
-import { lacksLogin } from '../../../global/auth/prepared-accounts';
 import {
   applyMembership,
   INSURER_NAMES,
@@ -15,7 +14,14 @@ import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
 import { memberOf } from '../../shared/buying/signed-in-as';
 import { submitting } from '../../shared/inputs/form/form';
-import { applyAccess, leadOn, runStep, SUCCESS_PATH, subscribedAs } from '../../shared/sponsored/landing/activation';
+import {
+  applyAccess,
+  isSubscribed,
+  leadOn,
+  runStep,
+  SUCCESS_PATH,
+  subscribedAs,
+} from '../../shared/sponsored/landing/activation';
 import { SponsorLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   renderAction,
@@ -42,6 +48,7 @@ export class KvZorvanSignupPage {
   /** What the last verification found. */
   @State() membership?: ZorvanSignupResponse;
   @State() member: AuthUser | undefined;
+  @State() isSubscribed = false;
   @State() status = DEFAULT_ACCOUNT_STATUS;
 
   private partnerCode = location.pathname.split('/')[1];
@@ -50,40 +57,38 @@ export class KvZorvanSignupPage {
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
+      isSubscribed: isSubscribed(state),
       status: state.user.currentAccountStatus,
       member: memberOf(state),
     }));
   }
 
   componentDidRender() {
-    const { is_active_subscriber, source } = this.status;
-    if (this.settledMember() && is_active_subscriber && isSettledInsurerSource(source)) leadOn(this.el, SUCCESS_PATH);
+    if (this.isSettled()) leadOn(this.el, SUCCESS_PATH);
   }
 
   disconnectedCallback() {
     this.releaseStore?.();
   }
 
-  /** Whoever is in the prepared account still needs the form, until that has a login. */
-  private settledMember(): AuthUser | undefined {
-    return this.member && !lacksLogin(this.member, this.membership?.tokenToCreateLogin) ? this.member : undefined;
-  }
+  /** An insurer provides the member's access already. */
+  private isSettled = () => this.isSubscribed && isSettledInsurerSource(this.status.source);
 
   private verify = submitting(() =>
     runStep(async () => (this.membership = await verifyMembership(this.uniqueId, this.lastName))),
   );
 
   private renderAnswer(membership: ZorvanSignupResponse) {
-    if (membership.redeemedByUid) return [renderAlreadyActive(), this.settledMember() && renderSignOut()];
+    if (membership.redeemedByUid) return [renderAlreadyActive(), this.member && renderSignOut()];
     if (!membership.subscriptionUid) {
       return renderNoMatch(translate('LAST_NAME_ID_ERROR'), () => (this.membership = undefined));
     }
-    const member = this.settledMember();
+    const { member } = this;
     if (!member) return <kv-sponsored-account asksFirst preparedToken={membership.tokenToCreateLogin} />;
     const apply = () => applyAccess(this.el, () => applyMembership(membership));
     return renderSignedIn(
       [subscribedAs(this.status, member.email)],
-      this.status.is_active_subscriber && isSettledInsurerSource(this.status.source)
+      this.isSettled()
         ? renderGoToWorkouts()
         : renderAction(translate('APPLY_PARTNER_ACCESS', { partner: this.partnerName }), apply),
     );

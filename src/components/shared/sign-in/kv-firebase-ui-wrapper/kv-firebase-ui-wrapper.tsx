@@ -1,7 +1,12 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, Element, Host, h, Method, Prop, State, Watch } from '@stencil/core';
 import type { EarlierSignIn } from '../../../../global/auth/account-merge';
-import { createAccount, requestPasswordReset, signInWithEmail } from '../../../../global/auth/email-accounts';
+import {
+  createAccount,
+  MIN_PASSWORD_LENGTH,
+  requestPasswordReset,
+  signInWithEmail,
+} from '../../../../global/auth/email-accounts';
 import {
   signInWithAppleNative,
   signInWithFacebookNative,
@@ -29,9 +34,6 @@ import { translate } from '../../../../global/translations/translate';
 
 type Mode = 'sign-in' | 'sign-up' | 'forgot-password';
 
-/** The least that the authentication service takes. */
-const MIN_PASSWORD_LENGTH = 6;
-
 /**
  * Signs a member in or creates an account. It ends with the sign-in itself: the application follows who is signed in and
  * moves on.
@@ -45,6 +47,9 @@ export class KvFirebaseUiWrapper {
 
   /** The address that the form begins with. */
   @Prop() email?: string;
+
+  /** The name that a new account begins with. */
+  @Prop() name?: string;
 
   /** An earlier account, whose data moves to the one that signs in with a button of the phone. */
   @Prop() originalUserCredential?: EarlierSignIn;
@@ -254,7 +259,7 @@ export class KvFirebaseUiWrapper {
           {isSignUp && (
             <label class="field" key="name">
               <span>{translate('NAME')}</span>
-              <input name="name" autocomplete="name" autocapitalize="words" required />
+              <input name="name" autocomplete="name" value={this.name} autocapitalize="words" required />
             </label>
           )}
           <label class="field" key="email">

@@ -14,8 +14,8 @@ export class KvSignInModal {
   /** The address that the form begins with. */
   @Prop() email?: string;
 
-  /** An account that the member is in already and wants to leave for their own. */
-  @Prop() leavingUid?: string;
+  /** The name that a new account begins with. */
+  @Prop() name?: string;
 
   @State() isAuthenticated = false;
 
@@ -23,7 +23,7 @@ export class KvSignInModal {
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ auth }) => ({
-      isAuthenticated: auth.isAuthenticated && (!this.leavingUid || auth.user?.uid !== this.leavingUid),
+      isAuthenticated: auth.isAuthenticated,
     }));
   }
 
@@ -50,7 +50,7 @@ export class KvSignInModal {
       </ion-header>,
       <ion-content class="ion-padding">
         <div class="center">
-          <kv-firebase-ui-wrapper showSignUp={this.signUp} email={this.email} />
+          <kv-firebase-ui-wrapper showSignUp={this.signUp} email={this.email} name={this.name} />
         </div>
       </ion-content>,
     ];

@@ -1,6 +1,6 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { createSponsoredAccount } from '../../../../actions/sponsored-access';
-import type { EmailCredentials } from '../../../../global/auth/email-accounts';
+import { type EmailCredentials, MIN_PASSWORD_LENGTH } from '../../../../global/auth/email-accounts';
 import { hasAccount, isAddressTaken } from '../../../../global/auth/known-address';
 import { translate } from '../../../../global/translations/translate';
 import { appStore } from '../../../../stores/app-store';
@@ -36,12 +36,21 @@ export class KvSponsoredAccount {
   @State() login: EmailCredentials = { email: '', password: '' };
   @State() wantsNewAccount = false;
   @State() isTaken = false;
+  @State() isPasswordTooShort = false;
 
   componentWillLoad() {
     this.login = { email: this.email ?? '', password: '' };
   }
 
-  private submit = submitting(() => runStep(() => this.create()));
+  private submit = submitting(async () => {
+    this.isPasswordTooShort = this.login.password.length < MIN_PASSWORD_LENGTH;
+    if (!this.isPasswordTooShort) await runStep(() => this.create());
+  });
+
+  private type = (change: Partial<EmailCredentials>) => {
+    this.login = { ...this.login, ...change };
+    this.isPasswordTooShort = false;
+  };
 
   private async create() {
     const { preparedToken, afterCreation } = this;
@@ -75,7 +84,8 @@ export class KvSponsoredAccount {
         login={this.login}
         isEmailFixed={this.isEmailFixed}
         submitLabel={this.submitLabel}
-        onChange={(change) => (this.login = { ...this.login, ...change })}
+        isPasswordTooShort={this.isPasswordTooShort}
+        onChange={this.type}
         onSubmit={this.submit}
       >
         {!this.asksFirst && renderAction(translate('SIGN_IN'), openSignIn, 'outline')}

@@ -1,6 +1,5 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 import { signOut } from '../../../../actions/auth';
-import { getCurrentUid } from '../../../../global/cloud/current-uid';
 import { kvApi } from '../../../../global/content/content-client';
 import { translate } from '../../../../global/translations/translate';
 import { presentModal } from '../../../../global/ui/modals';
@@ -33,9 +32,9 @@ export const renderLink = (label: string, href: string) => (
 export const renderSignOut = () =>
   renderAction(translate('SIGN_OUT'), () => appStore.getStore()?.dispatch(signOut()), 'clear');
 
-/** The modal closes by itself once somebody is signed in. A prepared account whose login was refused doesn't count. */
-export const openSignIn = (signUp = false, email?: string) =>
-  presentModal('kv-sign-in-modal', { signUp, email, leavingUid: getCurrentUid() });
+/** The modal closes by itself once somebody is signed in. */
+export const openSignIn = (signUp = false, email?: string, name?: string) =>
+  presentModal('kv-sign-in-modal', { signUp, email, name });
 
 export const accessProvidedBy = (name?: string): string =>
   name ? translate('KAVORA_ACCESS_PROVIDED_BY', { name }) : translate('KAVORA_ACCESS_PROVIDED_BY_YOUR_EMPLOYER');

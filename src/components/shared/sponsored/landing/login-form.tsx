@@ -9,6 +9,7 @@ interface LoginFormProps {
   onSubmit: (event: Event) => void;
   isEmailFixed?: boolean;
   minPasswordLength?: number;
+  isPasswordTooShort?: boolean;
   submitLabel?: string;
   /** Rows before the login, such as the names. */
   firstRows?: unknown;
@@ -16,7 +17,7 @@ interface LoginFormProps {
 
 /** The address and the password of a new account. Its children stand below its button. */
 export const LoginForm: FunctionalComponent<LoginFormProps> = (
-  { login, onChange, onSubmit, isEmailFixed, minPasswordLength = 1, submitLabel, firstRows },
+  { login, onChange, onSubmit, isEmailFixed, minPasswordLength = 1, isPasswordTooShort, submitLabel, firstRows },
   otherWays,
 ) => (
   <form class="landing-step" key="login" noValidate onSubmit={onSubmit}>
@@ -35,9 +36,13 @@ export const LoginForm: FunctionalComponent<LoginFormProps> = (
         label={translate('PASSWORD')}
         isNew
         value={login.password}
+        invalid={isPasswordTooShort}
         onTyped={({ detail }) => onChange({ password: detail })}
       />
     </FormSection>
+    <p class="failure" role="alert" hidden={!isPasswordTooShort}>
+      {isPasswordTooShort && translate('PASSWORD_TOO_SHORT')}
+    </p>
     <ion-button type="submit" expand="block" disabled={!login.email || login.password.length < minPasswordLength}>
       {submitLabel ?? translate('CREATE_ACCOUNT')}
     </ion-button>
