@@ -8,11 +8,12 @@ import type { DocumentReference } from 'firebase-admin/firestore';
 import type { Locator, Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
+import type { CustomWorkoutDoc } from '../src/global/custom-workouts/custom-workout';
 import { openPage } from './support/browser';
 import { createChallenge } from './support/challenges';
 import { enter, press } from './support/content-editing';
 import { fillIn } from './support/fill-in';
-import { services } from './support/members';
+import { createMember, services } from './support/members';
 import { createOrganization } from './support/organizations';
 import { openAsStaff, storeContent } from './support/staff';
 
@@ -340,6 +341,47 @@ const RECORDS: Record<string, SharedRecord> = {
       await press(editor, 'Save Draft');
     },
     both: { title: 'Ours', dueDate: '2999-02-20', requiredMinutes: 60, workouts: ['first', 'theirs'] },
+  },
+  'own workout, on two devices': {
+    open: async () => {
+      const id = `-${randomUUID()}`;
+      const workout = { id, name: 'Legs', category: 'strength', workout: ['squat'] } as CustomWorkoutDoc;
+      const member = await createMember({ customWorkouts: [workout] });
+      const page = await openPage({ member, path: `/custom/${id}` });
+      await press(page.locator('kv-workout-page'), texts.CUSTOMIZE);
+      await press(page.locator('ion-action-sheet'), texts.EDIT_EXISTING);
+      await press(page.locator('kv-edit-workout-page'), texts.NEXT);
+      const editor = page.locator('kv-edit-workout-details-page');
+      await editor.getByLabel(texts.NAME, { exact: true }).waitFor();
+      return { editor, document: services.firestore.doc(`users/${member.uid}/customWorkouts/${id}`) };
+    },
+    theirs: {
+      description: 'Theirs',
+      workout: ['squat', 'lunge'],
+      exercisesWithOptions: [{ slug: 'squat' }, { slug: 'lunge' }],
+    },
+    change: async (editor) => {
+      await fillIn(editor.getByLabel(texts.NAME, { exact: true }), 'Ours');
+      await save(editor);
+    },
+    both: { name: 'Ours', description: 'Theirs', workout: ['squat', 'lunge'] },
+  },
+  'favourites, on two devices': {
+    open: async () => {
+      const favorites = ['runners-stretch', 'boxing-basics', 'push-up-ladder'];
+      const member = await createMember({ favorites });
+      const page = await openPage({ member, path: '/favorites' });
+      await press(page.locator('kv-favorites-page'), texts.EDIT);
+      const editor = page.locator('kv-edit-favorites-page');
+      await editor.locator('ion-item').last().waitFor();
+      return { editor, document: services.firestore.doc(`users/${member.uid}/collections/favorites`) };
+    },
+    theirs: { workouts: [{ slug: 'runners-stretch' }, { slug: 'boxing-basics' }, { slug: 'theirs' }] },
+    change: async (editor) => {
+      await removeFirst(editor);
+      await save(editor);
+    },
+    both: { workouts: [{ slug: 'boxing-basics' }, { slug: 'theirs' }] },
   },
 };
 

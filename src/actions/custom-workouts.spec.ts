@@ -81,6 +81,18 @@ describe('saving', () => {
     expect(cancelWorkout).toHaveBeenCalledOnce();
   });
 
+  it('leaves to another device what it has changed since the editor was opened', async () => {
+    const stored = { id: '-a', name: 'Legs', workout: ['plank'], exercisesWithOptions: [{ slug: 'plank' }] };
+    const { dispatch, draft } = await start({ '-a': stored });
+    const opened = { ...draft, name: 'Legs' };
+    const theirs = { workout: ['lunge'], exercisesWithOptions: [{ slug: 'lunge' }] };
+    documents.set(path('-a'), { ...stored, ...theirs });
+    await dispatch(saveCustomWorkout({ ...opened, name: ' Arms ' }, '-a', opened));
+    expect(documents.get(path('-a'))).toEqual({ id: '-a', name: 'Arms', ...theirs });
+    await dispatch(saveCustomWorkout(opened, '-a', opened));
+    expect(documents.get(path('-a'))?.name).toBe('Arms');
+  });
+
   it('makes a new workout of one that was deleted elsewhere, and leaves that deleted', async () => {
     const { dispatch, list, draft } = await start({ '-a': { id: '-a', deleted: true } });
     // Before the list is there, nobody knows.
@@ -105,7 +117,7 @@ describe('saving', () => {
   ])('fails and keeps the draft with %s', async (_, arrange) => {
     const { dispatch, getState, draft } = await start();
     arrange();
-    expect(await dispatch(saveCustomWorkout(draft))).toBe('failed');
+    expect(await dispatch(saveCustomWorkout(draft))).toMatchObject({ outcome: 'failed' });
     expect(await dispatch(deleteCustomWorkout('-a'))).toBe('failed');
     expect(getState().editWorkout).toEqual({ ...draft, workout: ['squat', 'break'] });
     expect(trackEvent).not.toHaveBeenCalled();

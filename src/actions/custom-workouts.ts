@@ -2,12 +2,14 @@ import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
 import { attempt } from '../global/cloud/attempt';
 import { createMemberListener } from '../global/cloud/member-listener';
 import { settleWrite, type WriteOutcome } from '../global/cloud/settle-write';
-import { type CustomWorkoutDoc, orderAbove } from '../global/custom-workouts/custom-workout';
+import { type CustomWorkoutDoc, type CustomWorkoutDraft, orderAbove } from '../global/custom-workouts/custom-workout';
 import {
+  changeCustomWorkoutDoc,
   createCustomWorkoutDoc,
   listenCustomWorkouts,
   readCustomWorkouts,
   updateCustomWorkoutDoc,
+  workoutChanges,
 } from '../global/custom-workouts/custom-workout-documents';
 import { ActionType } from '../reducers/action-types';
 import { resetEditWorkoutState } from './edit-workout';
@@ -33,27 +35,39 @@ export const subscribeToCustomEditWorkouts =
     );
   };
 
+export interface SavedWorkout {
+  outcome: WriteOutcome;
+  /** It stands on top of the member's list, as another workout than the one that was edited. */
+  isNew: boolean;
+}
+
 /**
- * Changes the workout of the id, or makes a new one on top of the list. A refusal keeps the draft. A workout that was
- * deleted elsewhere meanwhile stays deleted, and what the member has made of it becomes a new one.
+ * Changes the workout of the id in what differs from how it was `opened`, or makes a new one on top of the list. A refusal
+ * keeps the draft. A workout that was deleted elsewhere meanwhile stays deleted, and what the member has made of it becomes
+ * a new one.
  */
 export const saveCustomWorkout =
-  (workout: Partial<CustomWorkoutDoc>, editedId?: string): Thunk<Promise<WriteOutcome>> =>
+  (
+    draft: Partial<CustomWorkoutDoc>,
+    editedId?: string,
+    opened: Partial<CustomWorkoutDraft> = {},
+  ): Thunk<Promise<SavedWorkout>> =>
   async (dispatch, getState) => {
+    const workout = { ...draft, name: draft.name?.trim() || null };
     const { customWorkoutsLoaded, customEditWorkoutsById } = getState().customWorkouts;
     const existingId = customWorkoutsLoaded && !customEditWorkoutsById[editedId ?? ''] ? undefined : editedId;
     const newOrder = async () => workout.order || orderAbove(await dispatch(knownWorkouts()));
-    const outcome = await settleWrite(
-      existingId
-        ? updateCustomWorkoutDoc({ ...workout, deleted: undefined }, existingId)
-        : createCustomWorkoutDoc({ ...workout, order: await newOrder() }),
-    );
-    if (outcome === 'failed') return outcome;
+    const { deleted: _, ...edited } = workout;
+    const outcome = existingId
+      ? await changeCustomWorkoutDoc(existingId, workoutChanges(opened, edited))
+      : await settleWrite(createCustomWorkoutDoc({ ...workout, order: await newOrder() }));
+    const isNew = !existingId;
+    if (outcome === 'failed') return { outcome, isNew };
     clearEditor(dispatch);
     // The player may hold the workout as it was.
     if (existingId) await attempt('player', () => dispatch(cancelWorkout({ hasChanged: true })));
     else void trackEvent(AnalyticsEvent.created_custom_workout);
-    return outcome;
+    return { outcome, isNew };
   };
 
 /** The document stays, for the logs and links that name it. */

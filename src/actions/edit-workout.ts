@@ -1,4 +1,4 @@
-import type { CustomWorkoutDraft } from '../global/custom-workouts/custom-workout';
+import type { CustomWorkoutDoc, CustomWorkoutDraft } from '../global/custom-workouts/custom-workout';
 import type { ContentWorkout, ExerciseWithOptions } from '../packages/kv-api';
 import { type Action, ActionType } from '../reducers/action-types';
 
@@ -20,7 +20,10 @@ export const editWorkoutAddExercises = (slugs: string[]): Action => ({
   slugs,
 });
 
-/** Starts from a workout that exists, to change it or to make another one of it. */
+/** Starts from one of the member's workouts as it is stored, to change it. */
+export const editOwnWorkout = ({ id: _id, order: _order, ...draft }: CustomWorkoutDoc): Action => setEditWorkout(draft);
+
+/** Starts from a workout that exists, to make another one of it. */
 export function editHydratedWorkout(workout: ContentWorkout): Action {
   console.debug('edit workout', workout);
   return { type: ActionType.EDIT_HYDRATED_WORKOUT, workout };

@@ -80,12 +80,15 @@ const saveFavorite =
     void updateFavorite(entry, add, { onRefused });
   };
 
-/** Saves what the member made of the favourites that they were `shown`; no other one is lost. */
+/**
+ * Saves what the member made of the favourites that they were `shown`. Others that came meanwhile stay, and those that were
+ * taken away meanwhile don't come back.
+ */
 export const saveEditedFavorites =
   (shown: string[], edited: string[]): Thunk<Promise<WriteOutcome>> =>
   async (dispatch, getState) => {
-    const unseen = getState().user.favorites.flatMap(({ slug }) => (shown.includes(slug) ? [] : [slug]));
-    const slugs = [...edited, ...unseen];
+    const known = getState().user.favorites.map(({ slug }) => slug);
+    const slugs = [...edited.filter((slug) => known.includes(slug)), ...known.filter((slug) => !shown.includes(slug))];
     if (isListKnown) return setFavoritesOrder(slugs);
     const favorites = slugs.map((slug) => ({ slug }));
     const outcome = await replaceFavorites(getState().user.favorites, favorites);

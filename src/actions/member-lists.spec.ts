@@ -89,6 +89,14 @@ it.each([
   expect(documents.get('users/anna/collections/favorites')).toEqual({ workouts: listOf(...saved) });
 });
 
+it('a favourite that was taken away while the editor was open stays away', async () => {
+  documents.set('users/anna/collections/favorites', { workouts: listOf('a', 'b') });
+  const { dispatch } = await configureAppStore();
+  await dispatch(subscribeFavorites(true));
+  await dispatch(saveEditedFavorites(['a', 'b', 'c'], ['c', 'b', 'a']));
+  expect(documents.get('users/anna/collections/favorites')).toEqual({ workouts: listOf('b', 'a') });
+});
+
 it('a listener that the cloud has ended is started anew', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { dispatch, getState } = await configureAppStore();

@@ -1,11 +1,13 @@
 import { collection, doc, setDoc, type Unsubscribe } from 'firebase/firestore';
 import { PushIdGenerator, withCustomWorkoutDefaults } from '../../packages/kv-api';
+import { type Change, changedTogether, changesSince, saveChanges } from '../cloud/changes';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
+import type { WriteOutcome } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
-import type { CustomWorkoutDoc } from './custom-workout';
+import type { CustomWorkoutDoc, CustomWorkoutDraft } from './custom-workout';
 
 type Fields = Partial<CustomWorkoutDoc>;
 
@@ -43,6 +45,27 @@ export function listenCustomWorkouts(
 export async function readCustomWorkouts(): Promise<CustomWorkoutDoc[]> {
   const workouts = ownWorkouts();
   return workouts ? toList(await readFromCloudOrDevice<Fields>(workouts)) : [];
+}
+
+/** What the member has changed of a workout since they opened it. Its exercises are one list, kept in two shapes. */
+export function workoutChanges(opened: Partial<CustomWorkoutDraft>, draft: Partial<CustomWorkoutDraft>): Change[] {
+  const { exercisesWithOptions, workout, ...others } = draft;
+  return [
+    ...changesSince(opened, { ...opened, ...others }),
+    ...changedTogether(opened, { exercisesWithOptions, workout }),
+  ];
+}
+
+/** Writes the changes, and nothing else, into a workout that exists. Without any there is nothing to write. */
+export function changeCustomWorkoutDoc(id: string, changes: Change[]): Promise<WriteOutcome> {
+  const workouts = ownWorkouts();
+  return saveChanges(workouts && doc(workouts, id), changes);
+}
+
+/** Whether this member made the workout, be it deleted since. */
+export async function isOwnWorkout(id: string): Promise<boolean> {
+  const workouts = ownWorkouts();
+  return !!workouts && !!(await readFromCloudOrDevice(doc(workouts, id)));
 }
 
 /** Writes a new workout. Returns the write, or nothing without a member. */

@@ -16,8 +16,8 @@ export async function lookUpFavorite(slug: string): Promise<FavoriteWorkout | un
   try {
     const item = await findWorkoutBySlug(slug);
     if (!item) return { slug };
-    const { name, category, dataType, deleted } = item as Partial<FavoriteWorkout> & { deleted?: boolean };
-    return deleted ? { slug } : { slug, name: name || translate('UNNAMED_WORKOUT'), category, dataType };
+    const { name, category, dataType } = item as Partial<FavoriteWorkout>;
+    return { slug, name: name || translate('UNNAMED_WORKOUT'), category, dataType };
   } catch (error) {
     console.error('error loading favorite', slug, error);
     return undefined;

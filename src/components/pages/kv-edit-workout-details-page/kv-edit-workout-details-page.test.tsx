@@ -20,7 +20,7 @@ vi.mock('../../../global/cloud/current-uid');
 beforeEach(() => {
   vi.resetAllMocks();
   vi.mocked(getCurrentUid).mockReturnValue('anna');
-  vi.mocked(saveCustomWorkout).mockReturnValue(async () => 'written');
+  vi.mocked(saveCustomWorkout).mockReturnValue(async () => ({ outcome: 'written', isNew: false }));
 });
 
 async function openDetails() {
@@ -48,7 +48,7 @@ it('saves what was typed a moment ago, once, however often the button is tapped'
 });
 
 it('stays open after a refusal, and lets the member try again', async () => {
-  vi.mocked(saveCustomWorkout).mockReturnValueOnce(async () => 'failed');
+  vi.mocked(saveCustomWorkout).mockReturnValueOnce(async () => ({ outcome: 'failed', isNew: false }));
   const { save } = await openDetails();
   save();
   await expect.poll(() => vi.mocked(whileLoading).mock.settledResults[0].type).not.toBe('incomplete');

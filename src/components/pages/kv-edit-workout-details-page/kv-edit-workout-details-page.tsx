@@ -1,5 +1,5 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
-import { saveCustomWorkout } from '../../../actions/custom-workouts';
+import { type SavedWorkout, saveCustomWorkout } from '../../../actions/custom-workouts';
 import {
   removeEditWorkoutExercise,
   setEditWorkout,
@@ -9,11 +9,14 @@ import {
 } from '../../../actions/edit-workout';
 import { signInFirst } from '../../../actions/sign-in-first';
 import { getLibraryFacets, getWorkoutLibraryItems } from '../../../global/catalogue/selectors';
+import { isOvertaken } from '../../../global/cloud/changes';
 import { type CustomWorkoutDraft, hasOwnTimings } from '../../../global/custom-workouts/custom-workout';
+import { workoutChanges } from '../../../global/custom-workouts/custom-workout-documents';
 import { entryName } from '../../../global/custom-workouts/entry-name';
 import { goTo } from '../../../global/routing/go-to';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
+import { confirmAction } from '../../../global/ui/alert';
 import { whileLoading } from '../../../global/ui/loading';
 import { closeModal, presentModal } from '../../../global/ui/modals';
 import { exerciseImagesBySlug } from '../../../global/workouts/images';
@@ -39,6 +42,9 @@ export class KvEditWorkoutDetailsPage {
 
   /** The member's workout that is changed. Without it a new one is saved. */
   @Prop() editExistingWorkoutId?: string;
+
+  /** The workout as it was when the member began to change it. */
+  @Prop({ mutable: true }) opened?: CustomWorkoutDraft;
 
   @State() draft!: CustomWorkoutDraft;
   @State() advancedTiming = false;
@@ -89,23 +95,47 @@ export class KvEditWorkoutDetailsPage {
     this.isSaving = true;
     // A visitor can reach the editor from any workout's page. The draft is kept while they sign in.
     const isSignedIn = await signInFirst(translate('SIGN_IN_TO_SAVE_WORKOUT'));
-    if (isSignedIn && (await this.write())) await this.finish();
+    if (isSignedIn) await this.settleOvertaken();
+    const saved = isSignedIn ? await this.write() : undefined;
+    if (saved) await this.finish(saved);
     else this.isSaving = false;
   };
 
-  /** Not before the workout is saved: a save that fails leaves the member where they were. */
-  private async finish() {
-    await closeModal(this.el);
-    if (!this.editExistingWorkoutId) await goTo('/custom', 'root');
+  /** The order is the member's, so the exercises are stored whole. Those that were changed elsewhere go or stay knowingly. */
+  private async settleOvertaken() {
+    const { opened, draft } = this;
+    const stored = appStore.getState()?.customWorkouts.customEditWorkoutsById[this.editExistingWorkoutId ?? ''];
+    if (!opened || !stored || !workoutChanges(opened, draft).some((change) => isOvertaken(change, stored))) return;
+    const isReplacing = await confirmAction({
+      header: translate('EXERCISES_CHANGED_MEANWHILE'),
+      message: translate('EXERCISES_CHANGED_MEANWHILE_DESC'),
+      confirm: translate('REPLACE'),
+      cancel: translate('KEEP_THEM'),
+      isDestructive: true,
+    });
+    const { exercisesWithOptions, workout } = stored;
+    this.opened = { ...opened, exercisesWithOptions, workout };
+    if (isReplacing) return;
+    this.setEditWorkout({ exercisesWithOptions });
+    this.draft = { ...draft, exercisesWithOptions, workout };
   }
 
-  private async write(): Promise<boolean> {
+  /** Not before the workout is saved: a save that fails leaves the member where they were. */
+  private async finish({ isNew }: SavedWorkout) {
+    await closeModal(this.el);
+    if (isNew) await goTo('/custom', 'root');
+  }
+
+  private async write(): Promise<SavedWorkout | undefined> {
     try {
-      return (await whileLoading(() => this.saveCustomWorkout(this.draft, this.editExistingWorkoutId))) !== 'failed';
+      const saved = await whileLoading(() =>
+        this.saveCustomWorkout(this.draft, this.editExistingWorkoutId, this.opened),
+      );
+      return saved.outcome === 'failed' ? undefined : saved;
     } catch (error) {
       console.error('custom workout not saved', error);
       void showErrorToast();
-      return false;
+      return undefined;
     }
   }
 

@@ -4,6 +4,7 @@ import {
   removeEditWorkoutExercise,
   resetEditWorkoutState,
 } from '../../../actions/edit-workout';
+import type { CustomWorkoutDraft } from '../../../global/custom-workouts/custom-workout';
 import { pushPage } from '../../../global/routing/go-to';
 import { translate } from '../../../global/translations/translate';
 import { askBeforeDiscarding } from '../../../global/ui/ask-before-discarding';
@@ -27,6 +28,7 @@ export class KvEditWorkoutPage {
   editWorkoutAddExercises!: Dispatched<typeof editWorkoutAddExercises>;
   removeEditWorkoutExercise!: Dispatched<typeof removeEditWorkoutExercise>;
   resetEditWorkoutState!: Dispatched<typeof resetEditWorkoutState>;
+  private opened?: CustomWorkoutDraft;
   private releaseStore?: () => void;
 
   connectedCallback() {
@@ -43,8 +45,8 @@ export class KvEditWorkoutPage {
 
   componentWillLoad() {
     const draft = () => appStore.getState()?.editWorkout;
-    const opened = draft();
-    askBeforeDiscarding(this.el, () => !deepEqual(draft(), opened));
+    this.opened = draft();
+    askBeforeDiscarding(this.el, () => !deepEqual(draft(), this.opened));
   }
 
   /** This page lives as long as the editor, so the draft ends here however it was closed. */
@@ -79,7 +81,9 @@ export class KvEditWorkoutPage {
           <ion-buttons slot="end">
             <ion-button
               strong
-              onClick={() => pushPage(this.el, 'kv-edit-workout-details-page', { editExistingWorkoutId })}
+              onClick={() =>
+                pushPage(this.el, 'kv-edit-workout-details-page', { editExistingWorkoutId, opened: this.opened })
+              }
             >
               {translate('NEXT')}
             </ion-button>

@@ -128,7 +128,7 @@ export class KvExercisePreviewPage {
               )}
             </div>
           )}
-          {this.isUnknown && !this.sidePanel && <kv-zero-state labelText={translate('CANT_FIND')} />}
+          {this.isUnknown && !this.sidePanel && <kv-zero-state labelText={translate('EXERCISE_NOT_AVAILABLE')} />}
         </ion-content>
         {this.isVisitor && (
           <ion-footer class="footer-cta">

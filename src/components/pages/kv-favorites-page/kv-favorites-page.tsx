@@ -43,8 +43,6 @@ export class KvFavoritesPage {
   private releaseStore?: () => void;
   private reads = new PageReads(this);
   private lookUps = new PageReads();
-  /** The cloud may not have heard of these yet. */
-  private deletedHere = new Set<string>();
 
   /** The store's list is empty also while it loads: only the cloud can say that there are none. */
   private hasNone = false;
@@ -84,19 +82,15 @@ export class KvFavoritesPage {
     this.lookUps.end();
   }
 
+  /** The name of one's own may have changed. */
   @Watch('ownWorkouts')
-  ownWorkoutsChanged(now: Record<string, CustomWorkoutDoc>, before: Record<string, CustomWorkoutDoc> = {}) {
-    this.deletedHere = new Set([...this.deletedHere, ...Object.keys(before)].filter((id) => !now[id]));
-    this.resolveFavorites();
-  }
-
   @Watch('favorites')
   @Listen('kvApiDataRefresh', { target: 'window' })
   resolveFavorites() {
     for (const { slug } of this.favorites) {
       void this.lookUps.once(
         slug,
-        async () => (this.deletedHere.has(slug) ? { slug } : lookUpFavorite(slug)),
+        () => lookUpFavorite(slug),
         (found) => (this.lookedUp = new Map(this.lookedUp).set(slug, found ?? this.lookedUp.get(slug) ?? { slug })),
       );
     }

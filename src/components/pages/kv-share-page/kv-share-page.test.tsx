@@ -17,7 +17,7 @@ const garden = { name: 'Garden', exercises: [{ slug: 'squat' }, { slug: 'break' 
 
 beforeEach(() => {
   vi.resetAllMocks();
-  vi.mocked(saveCustomWorkout).mockReturnValue(async () => 'written');
+  vi.mocked(saveCustomWorkout).mockReturnValue(async () => ({ outcome: 'written', isNew: false }));
 });
 
 async function openShared(getOldSharedWorkout: () => Promise<unknown>) {
@@ -48,7 +48,7 @@ it('says when the workout could not be loaded or saved', async () => {
   tap('kv-zero-state ion-button');
   await expect.poll(() => root.querySelectorAll('kv-exercise-item').length).toBe(2);
 
-  vi.mocked(saveCustomWorkout).mockReturnValue(async () => 'failed');
+  vi.mocked(saveCustomWorkout).mockReturnValue(async () => ({ outcome: 'failed', isNew: false }));
   // A tap counts again only when the first one has ended.
   await vi.waitFor(() => {
     tap();

@@ -83,7 +83,7 @@ export class KvSharePage {
     try {
       const workout = await this.loading;
       if (!workout) return;
-      const outcome = await this.saveCustomWorkout(toCustomWorkoutPayload(workout));
+      const { outcome } = await this.saveCustomWorkout(toCustomWorkoutPayload(workout));
       if (outcome === 'failed') return;
       await goTo('/custom', 'root');
       if (outcome === 'pending') return;

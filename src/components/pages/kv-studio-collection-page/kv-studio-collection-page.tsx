@@ -1,11 +1,11 @@
 import { Component, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
-import { translate } from '../../../global/translations/translate';
 import { contentImageUrl } from '../../../global/workouts/images';
 import { LocalPicture } from '../../../global/workouts/local-picture';
 import type { ContentCollection, StudioWorkout } from '../../../packages/kv-api';
 import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders/card-placeholders';
+import { renderNoCollection } from '../../shared/catalogue/collection-frame';
 import {
   classesOf,
   renderStudioCard,
@@ -42,7 +42,7 @@ export class KvStudioCollectionPage {
 
   private renderClasses() {
     const { collection, studioWorkouts } = this;
-    if (kvApi.collections && !collection) return <kv-zero-state labelText={translate('CANT_FIND')} />;
+    if (kvApi.collections && !collection) return renderNoCollection();
     if (!studioWorkouts.length) return renderCardPlaceholders();
     return (
       <main>

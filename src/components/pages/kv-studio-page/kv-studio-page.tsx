@@ -13,6 +13,7 @@ import { LocalPicture } from '../../../global/workouts/local-picture';
 import { collectionRoute, workoutRoute } from '../../../global/workouts/slugs';
 import type { StudioWorkout } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';
+import { renderNoCollection } from '../../shared/catalogue/collection-frame';
 import { studioRoute } from '../../shared/catalogue/studio-parts/studio-parts';
 import { WorkoutDetails } from '../../shared/catalogue/workout-details/workout-details';
 import { PicturePage, renderShareButton } from '../../shared/page-frames/picture-page/picture-page';
@@ -145,14 +146,14 @@ export class KvStudioPage {
           backHref={collectionRoute(collectionSlug)}
           buttons={[
             studioWorkout && !isInIframe() && <kv-favorite-button slug={workoutSlug} location="workout-page" />,
-            renderShareButton(workoutRoute(collectionSlug, workoutSlug), shareText),
+            studioWorkout && renderShareButton(workoutRoute(collectionSlug, workoutSlug), shareText),
           ]}
           onPicture={this.renderOnPicture()}
           onScroll={this.scrolled}
         >
           <kv-sign-in-banner />
           <main>
-            {studioWorkout ? this.renderDetails(studioWorkout) : <kv-zero-state labelText={translate('CANT_FIND')} />}
+            {studioWorkout ? this.renderDetails(studioWorkout) : renderNoCollection(translate('WORKOUT_NOT_AVAILABLE'))}
             <kv-collection-divider seriesName={translate('YOU_MAY_ALSO_LIKE')} />
             <kv-recommended-studio ignoreWorkoutsInRecommendations={[workoutSlug]} />
           </main>

@@ -2,14 +2,17 @@ import { Component, Element, Fragment, Host, h, Listen, Prop, State, Watch } fro
 import { isSameDay } from 'date-fns';
 import { confirmDeleteWorkout } from '../../../actions/confirm-delete-workout';
 import { subscribeToCustomEditWorkouts } from '../../../actions/custom-workouts';
-import { editHydratedWorkout } from '../../../actions/edit-workout';
+import { editHydratedWorkout, editOwnWorkout } from '../../../actions/edit-workout';
 import { playPlanWorkout } from '../../../actions/plan-workout';
 import { loadWorkout } from '../../../actions/workout-player';
 import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
 import { now } from '../../../global/clock/clock';
+import { attempt } from '../../../global/cloud/attempt';
 import { kvApi } from '../../../global/content/content-client';
 import type { CustomWorkoutDoc } from '../../../global/custom-workouts/custom-workout';
+import { isOwnWorkout } from '../../../global/custom-workouts/custom-workout-documents';
 import { openCustomWorkoutEditor } from '../../../global/custom-workouts/open-editor';
+import { isFavorite } from '../../../global/favorites/favorites';
 import { logLessonView } from '../../../global/learning-library/learning-library';
 import { leavePage } from '../../../global/pages/leave-page';
 import { PageReads } from '../../../global/pages/page-reads';
@@ -24,6 +27,7 @@ import { findWorkoutBySlug } from '../../../global/workouts/lookups';
 import { collectionRoute, isCustomWorkoutId, workoutRoute } from '../../../global/workouts/slugs';
 import type { ContentWorkout, LearningLibraryItem } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { renderNoCollection } from '../../shared/catalogue/collection-frame';
 import { PicturePage, renderShareButton } from '../../shared/page-frames/picture-page/picture-page';
 import { renderItemDetails } from './item-details';
 import { renderOnPicture } from './on-picture';
@@ -68,6 +72,7 @@ export class KvWorkoutPage {
   loadWorkout!: Dispatched<typeof loadWorkout>;
   playPlanWorkout!: Dispatched<typeof playPlanWorkout>;
   editHydratedWorkout!: Dispatched<typeof editHydratedWorkout>;
+  editOwnWorkout!: Dispatched<typeof editOwnWorkout>;
   confirmDeleteWorkout!: Dispatched<typeof confirmDeleteWorkout>;
   subscribeToCustomEditWorkouts!: Dispatched<typeof subscribeToCustomEditWorkouts>;
 
@@ -83,6 +88,7 @@ export class KvWorkoutPage {
       loadWorkout,
       playPlanWorkout,
       editHydratedWorkout,
+      editOwnWorkout,
       confirmDeleteWorkout,
       subscribeToCustomEditWorkouts,
     });
@@ -123,7 +129,7 @@ export class KvWorkoutPage {
     if (ownWorkout) this.mayOfferCopy = false;
     const find = async (): Promise<ShownItem> => {
       const found = (await findWorkoutBySlug(workoutSlug)) as ShownItem | undefined;
-      return ownWorkout ? { ...found, dataType: 'workouts' } : { ...found };
+      return found && isCustomWorkoutId(workoutSlug) ? { ...found, dataType: 'workouts' } : { ...found };
     };
     void this.reads.once('item', find, (item) => this.sessionObjectLoaded(item));
   }
@@ -152,7 +158,7 @@ export class KvWorkoutPage {
     if (!isPageShown(this.el)) return;
     this.describe();
     this.preload();
-    this.showCustomWorkoutAlert();
+    void this.showCustomWorkoutAlert(item.deleted);
   }
 
   private describe() {
@@ -183,11 +189,16 @@ export class KvWorkoutPage {
     );
   }
 
-  /** Only the member's list tells whether a custom workout is somebody else's, and a link opens before it is there. */
-  private showCustomWorkoutAlert() {
+  /**
+   * Offers a copy of somebody else's workout, unless the member has kept it already. Only their list tells whose it is, and
+   * a link opens before that is there. It lacks what they have deleted.
+   */
+  private async showCustomWorkoutAlert(isDeleted?: boolean) {
     const { workoutSlug } = this;
     if (!this.mayOfferCopy || !this.customWorkoutsLoaded || !isCustomWorkoutId(workoutSlug)) return;
     this.mayOfferCopy = false;
+    if (this.collectionSlug === 'favorites' || isFavorite(workoutSlug, appStore.getState()?.user.favorites)) return;
+    if (isDeleted && (await attempt('own workout', () => isOwnWorkout(workoutSlug))) !== false) return;
     void presentStackModal('kv-custom-workout-modal', { workoutSlug }, { cssClass: 'kv-custom-workout' });
   }
 
@@ -249,7 +260,8 @@ export class KvWorkoutPage {
 
   /** Without an id it becomes a new workout. What the member saves comes back through the store. */
   private async edit(workout: ContentWorkout, existingId?: string) {
-    await this.editHydratedWorkout(workout);
+    if (existingId && this.ownWorkout) this.editOwnWorkout(this.ownWorkout);
+    else this.editHydratedWorkout(workout);
     await openCustomWorkoutEditor(existingId);
   }
 
@@ -262,7 +274,7 @@ export class KvWorkoutPage {
           image={this.headerBackground}
           altText={item?.name ?? translate('WORKOUT_PAGE')}
           backHref={collectionRoute(this.collectionSlug)}
-          buttons={this.renderToolbarButtons()}
+          buttons={!this.isMissing && this.renderToolbarButtons()}
           onPicture={this.renderOnPicture()}
           onScroll={this.onContentScroll}
         >
@@ -306,7 +318,11 @@ export class KvWorkoutPage {
   private renderWithoutItem() {
     if (this.reads.hasFailed('item')) return <kv-load-failed onRetry={this.reads.retry} />;
     // A lesson's address may be opened before the first lessons are on the device.
-    return this.isMissing ? <kv-zero-state labelText={translate('CANT_FIND')} /> : <kv-loading-items image="square" />;
+    return this.isMissing ? (
+      renderNoCollection(translate('WORKOUT_NOT_AVAILABLE'))
+    ) : (
+      <kv-loading-items image="square" />
+    );
   }
 
   /** The page has looked, and says that there is nothing. */

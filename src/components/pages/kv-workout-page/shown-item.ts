@@ -1,8 +1,11 @@
 import { isPlanSlug } from '../../../global/workouts/slugs';
 import type { ContentMeditation, ContentWorkout, LearningLibraryItem, StudioWorkout } from '../../../packages/kv-api';
 
-/** Whatever the page can show; `dataType` says which. Another member's workout has none. */
-export type ShownItem = Partial<ContentWorkout & StudioWorkout & ContentMeditation & LearningLibraryItem>;
+/** Whatever the page can show; `dataType` says which. */
+export type ShownItem = Partial<ContentWorkout & StudioWorkout & ContentMeditation & LearningLibraryItem> & {
+  /** A member's own workout, which its links still find. */
+  deleted?: boolean;
+};
 
 export const isLesson = (item?: ShownItem) => item?.dataType === 'learningLibrary';
 

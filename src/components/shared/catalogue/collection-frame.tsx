@@ -21,8 +21,8 @@ export function renderHeaderBadge(slug: string, isNew = false) {
 }
 
 /** For an address that the content knows nothing of. */
-export const renderNoCollection = () => (
-  <kv-zero-state labelText={translate('COLLECTION_NOT_AVAILABLE')}>
+export const renderNoCollection = (text = translate('COLLECTION_NOT_AVAILABLE')) => (
+  <kv-zero-state labelText={text}>
     <ion-button slot="button" fill="outline" href="/" routerDirection="back">
       {translate('TO_THE_START')}
     </ion-button>
