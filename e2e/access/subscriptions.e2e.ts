@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { expect, it } from 'vitest';
 import { arrange, asMember, asVisitor } from '../support/access';
 import { openClient } from '../support/member-client';
-import { createMember, services } from '../support/members';
+import { createMember, createSubscriber, services } from '../support/members';
 
 const RESTORED = {
   source: 'apple',
@@ -89,6 +89,24 @@ it('who was removed from an organisation comes back by its code only where a sea
   expect(await redeem()).toEqual({ error: true, code: 'CODE_ALREADY_USED' });
   await code.update({ seats: 2 });
   expect(await redeem()).toEqual({ error: false });
+  await close();
+});
+
+it('who subscribed on the web cancels there also when a sponsor gives the access, and has it again afterwards', async () => {
+  const member = await createSubscriber();
+  const { call, close } = await openClient(member);
+  const [accessCode, orgId] = [randomUUID().toUpperCase(), randomUUID()];
+  await arrange({ [`accessCodes/${accessCode}`]: { sponsor: 'Acme', orgId, seats: 1, redeemedBy: [] } });
+  await call('consumeAccessCode', { accessCode });
+  const { url } = (await call('stripeLaunchBillingPortal', {})) as { url: string };
+  expect(await (await fetch(url)).text()).toContain('renews by itself');
+  expect(await (await fetch(url, { method: 'POST' })).text()).toContain('is cancelled');
+  await statusOf(member.uid).toMatchObject({ source: 'organization', subscription_status: 'active' });
+
+  await services.firestore
+    .doc(`users/${member.uid}`)
+    .update({ 'account.orgId': null, 'entitlements.allowPremium': null });
+  await statusOf(member.uid).toMatchObject({ source: 'stripe', subscription_status: 'expiring' });
   await close();
 });
 

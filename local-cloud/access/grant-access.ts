@@ -16,7 +16,7 @@ export async function grantAccess(
   uid: string,
   grant: Grant,
   allowPremium?: UserEntitlements['allowPremium'],
-): Promise<void> {
+): Promise<CurrentAccountStatus> {
   const { email = null, emailVerified } = await auth.getUser(uid);
   const currentAccountStatus: CurrentAccountStatus = {
     ...DEFAULT_ACCOUNT_STATUS,
@@ -37,6 +37,7 @@ export async function grantAccess(
       { currentAccountStatus, entitlements: { allowPremium: allowPremium ?? FieldValue.delete() } },
       { mergeFields: ['currentAccountStatus', 'entitlements.allowPremium'] },
     );
+  return currentAccountStatus;
 }
 
 /** Whether the member may play now; with an organisation, also whether they belong to it. */

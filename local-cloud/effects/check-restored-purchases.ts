@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { DocumentSnapshot } from 'firebase-admin/firestore';
-import { type CurrentAccountStatus, DEFAULT_ACCOUNT_STATUS } from '../../src/global/purchases/account-status';
+import type { CurrentAccountStatus } from '../../src/global/purchases/account-status';
+import { ownStatus } from '../payments/customer';
 import type { DocumentChange, Effect } from './effect';
 
 type Status = Partial<CurrentAccountStatus> | undefined;
@@ -22,8 +23,7 @@ const formerStatuses = new Map<string, Status>();
 function formerStatusOf(member: DocumentSnapshot): Status {
   const former = formerStatuses.get(member.id);
   const isSponsored = member.get('account.orgId') || member.get('entitlements.allowPremium.code');
-  const isOver = former?.source === 'organization' && !isSponsored;
-  return (!isOver && former) || { ...DEFAULT_ACCOUNT_STATUS, uid: member.id, email: former?.email ?? null };
+  return former?.source !== 'organization' || isSponsored ? former : undefined;
 }
 
 function restoringMember({ ref, before, after }: DocumentChange): string[] {
@@ -37,8 +37,9 @@ function restoringMember({ ref, before, after }: DocumentChange): string[] {
 export const checkRestoredPurchases: Effect = {
   watches: { users: restoringMember },
 
-  update: ({ firestore }, uid) =>
-    firestore.runTransaction(async (transaction) => {
+  async update({ firestore }, uid) {
+    const own = await ownStatus(firestore, uid);
+    await firestore.runTransaction(async (transaction) => {
       const member = firestore.doc(`users/${uid}`);
       const [stored, known] = await transaction.getAll(member, firestore.doc(`storePurchases/${uid}`));
       const claimed: Status = stored.get('currentAccountStatus');
@@ -46,7 +47,8 @@ export const checkRestoredPurchases: Effect = {
       const purchase = known.data() as StorePurchase | undefined;
       const isRunning = purchase && purchase.expires_date > Date.now();
       transaction.update(member, {
-        currentAccountStatus: isRunning ? { ...claimed, ...purchase } : formerStatusOf(stored),
+        currentAccountStatus: isRunning ? { ...claimed, ...purchase } : (formerStatusOf(stored) ?? own),
       });
-    }),
+    });
+  },
 };

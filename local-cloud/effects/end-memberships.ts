@@ -1,5 +1,5 @@
 import { FieldValue } from 'firebase-admin/firestore';
-import { DEFAULT_ACCOUNT_STATUS } from '../../src/global/purchases/account-status';
+import { ownStatus } from '../payments/customer';
 import type { Effect } from './effect';
 import { organizationOf } from './member-row';
 
@@ -26,6 +26,6 @@ export const endOrganizationAccess: Effect = {
     const member = await firestore.doc(`users/${uid}`).get();
     if (organizationOf(member.data()) || member.get('currentAccountStatus.source') !== 'organization') return;
     const email = member.get('currentAccountStatus.email') ?? null;
-    await member.ref.update({ currentAccountStatus: { ...DEFAULT_ACCOUNT_STATUS, uid, email } });
+    await member.ref.update({ currentAccountStatus: await ownStatus(firestore, uid, email) });
   },
 };

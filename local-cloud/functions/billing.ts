@@ -1,32 +1,23 @@
-import type { Firestore } from 'firebase-admin/firestore';
 import { deployment } from '../../src/global/deployment/deployment';
-import type { StoredUserDoc } from '../../src/global/user-doc/user-doc';
 import { pageUrl } from '../addresses';
-import { YEARLY_PRICE } from '../payments/checkout-session';
+import { readCustomer } from '../payments/customer';
 import { redirect, standInPage, unknownSessionPage } from '../payments/stand-in-page';
 import { readById } from '../read-by-id';
 import { type CloudFunction, callable, Refusal } from './cloud-function';
 
 const billingAddress = (sessionId: string) => `${deployment.emulators.functionsUrl}/billingPage?session=${sessionId}`;
 
-/** The status of a subscription that was bought on the web; nothing for any other. */
-async function webSubscriptionStatus(firestore: Firestore, uid: string) {
-  const status = (await readById<StoredUserDoc>(firestore, 'users', uid))?.currentAccountStatus;
-  return status?.source === 'stripe' ? status.subscription_status : undefined;
-}
-
-/** For the caller's own subscription, whichever customer the request names. */
+/** For the caller's own subscription, whichever customer the request names, and whoever gives them access now. */
 export const stripeLaunchBillingPortal = callable(async (_data, { uid }, { firestore }) => {
-  if (!(await webSubscriptionStatus(firestore, uid))) throw new Refusal('not-found', 'You are no customer.');
+  if (!(await readCustomer(firestore, uid))) throw new Refusal('not-found', 'You are no customer.');
   const { id } = await firestore.collection('billingSessions').add({ uid });
   return { url: billingAddress(id) };
 });
 
 export const stripeGetUpcomingInvoice = callable(async (_data, { uid }, { firestore }) => {
-  if ((await webSubscriptionStatus(firestore, uid)) !== 'active') throw new Refusal('not-found', 'Nothing is due.');
-  const customer = await readById<{ nextPayment: number }>(firestore, 'paymentCustomers', uid);
-  // Sample members never went through the checkout.
-  return { total: customer?.nextPayment ?? YEARLY_PRICE.cents };
+  const customer = await readCustomer(firestore, uid);
+  if (customer?.status.subscription_status !== 'active') throw new Refusal('not-found', 'Nothing is due.');
+  return { total: customer.nextPayment };
 });
 
 /** In place of the payment service's billing portal: the member cancels the subscription, or takes that back. */
@@ -34,7 +25,7 @@ export const billingPage: CloudFunction = async ({ method, query }, { firestore 
   const id = query.get('session') ?? '';
   const session = await readById<{ uid: string }>(firestore, 'billingSessions', id);
   if (!session) return unknownSessionPage();
-  const status = await webSubscriptionStatus(firestore, session.uid);
+  const status = (await readCustomer(firestore, session.uid))?.status.subscription_status;
   const page = { title: 'Billing', link: { text: 'Return to Kavora', href: `${pageUrl}/account/subscription` } };
   if (status !== 'active' && status !== 'expiring')
     return standInPage({ ...page, text: 'No subscription is running.' });
@@ -42,8 +33,13 @@ export const billingPage: CloudFunction = async ({ method, query }, { firestore 
   if (method === 'POST') {
     // The address says what is wanted, so that a second tap does not undo the first.
     const renews = query.has('resume');
-    const currentAccountStatus = { subscription_status: renews ? 'active' : 'expiring', auto_renew_status: renews };
-    await firestore.doc(`users/${session.uid}`).set({ currentAccountStatus }, { merge: true });
+    const change = { subscription_status: renews ? 'active' : 'expiring', auto_renew_status: renews };
+    const member = firestore.doc(`users/${session.uid}`);
+    const isInUse = (await member.get()).get('currentAccountStatus.source') === 'stripe';
+    await Promise.all([
+      firestore.doc(`paymentCustomers/${session.uid}`).set({ status: change }, { merge: true }),
+      isInUse && member.set({ currentAccountStatus: change }, { merge: true }),
+    ]);
     return redirect(billingAddress(id));
   }
   return standInPage(

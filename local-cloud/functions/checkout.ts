@@ -7,6 +7,7 @@ import { grantAccess } from '../access/grant-access';
 import { pageUrl } from '../addresses';
 import type { Cloud } from '../cloud';
 import { type CheckoutSession, findCoupon, findPrice } from '../payments/checkout-session';
+import { type PaymentCustomer, readCustomer } from '../payments/customer';
 import { redirect, standInPage, unknownSessionPage } from '../payments/stand-in-page';
 import { readById } from '../read-by-id';
 import { json } from '../server/http';
@@ -72,7 +73,8 @@ export const checkoutPage: CloudFunction = async ({ method, query }, cloud) => {
 
 async function isPayingAlready({ firestore }: Cloud, uid: string): Promise<boolean> {
   const status = (await readById<StoredUserDoc>(firestore, 'users', uid))?.currentAccountStatus;
-  return status?.subscription_status === 'active' && status.is_paying_customer === true;
+  const isCharged = status?.subscription_status === 'active' && status.is_paying_customer === true;
+  return isCharged || (await readCustomer(firestore, uid))?.status.subscription_status === 'active';
 }
 
 /** Done twice for one session, it comes to the same. */
@@ -81,10 +83,9 @@ async function pay(cloud: Cloud, id: string, { uid, price, laterPayments }: Chec
   await firestore
     .batch()
     .update(firestore.doc(`checkoutSessions/${id}`), { isPaid: true })
-    .set(firestore.doc(`paymentCustomers/${uid}`), { nextPayment: laterPayments })
     .set(firestore.doc(`users/${uid}`), { account: { stripeId: `cus_${uid}` } }, { merge: true })
     .commit();
-  await grantAccess(cloud, uid, {
+  const status = await grantAccess(cloud, uid, {
     source: 'stripe',
     display_source: 'Kavora',
     subscription_translation_id: price.months === 12 ? 'KAVORA_YEARLY' : 'KAVORA_MONTHLY',
@@ -93,4 +94,6 @@ async function pay(cloud: Cloud, id: string, { uid, price, laterPayments }: Chec
     auto_renew_status: true,
     expires_date: addMonths(Date.now(), price.months).getTime(),
   });
+  const customer: PaymentCustomer = { nextPayment: laterPayments, status };
+  await firestore.doc(`paymentCustomers/${uid}`).set(customer);
 }

@@ -3,11 +3,13 @@ import type { AuthClaims } from '../../src/global/auth/auth-user';
 import type { CustomWorkoutDoc } from '../../src/global/custom-workouts/custom-workout';
 import type { CurrentAccountStatus } from '../../src/global/purchases/account-status';
 import type { StepLogDoc } from '../../src/global/steps/step-log';
-import { DEFAULT_USER_DOC, type StoredUserDoc } from '../../src/global/user-doc/user-doc';
+import { DEFAULT_USER_DOC, type StoredUserDoc, type UserDoc } from '../../src/global/user-doc/user-doc';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import type { CloudServices } from '../cloud';
 import { writeDocuments } from '../documents';
 import { keepMemberTotals } from '../effects/keep-member-totals';
+import { YEARLY_PRICE } from '../payments/checkout-session';
+import type { PaymentCustomer } from '../payments/customer';
 import { setAccountTimes } from './accounts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
@@ -94,6 +96,11 @@ export async function seedMember(
       },
     ],
   ]);
+  const bought = documents.get(member) as UserDoc;
+  if (bought.currentAccountStatus.source === 'stripe') {
+    const customer: PaymentCustomer = { nextPayment: YEARLY_PRICE.cents, status: bought.currentAccountStatus };
+    documents.set(`paymentCustomers/${uid}`, customer);
+  }
   if (state.favorites) {
     documents.set(`${member}/collections/favorites`, { workouts: state.favorites.map((slug) => ({ slug })) });
   }
