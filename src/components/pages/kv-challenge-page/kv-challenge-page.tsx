@@ -12,7 +12,7 @@ import { showChallengeJoinedPopover, showTeamFullAlert } from '../../../global/c
 import type { Organization } from '../../../global/organizations/organization';
 import { PageReads } from '../../../global/pages/page-reads';
 import { showAddress } from '../../../global/routing/go-to';
-import { isPageShown } from '../../../global/routing/shown-page';
+import { focusShownPage, isPageShown } from '../../../global/routing/shown-page';
 import { shareLink } from '../../../global/share/share-link';
 import { translate } from '../../../global/translations/translate';
 import { showConfetti } from '../../../global/ui/confetti';
@@ -202,6 +202,8 @@ export class KvChallengePage {
     if (this.isJoining) return;
     this.isJoining = true;
     await joinChallenge(challenge, teams).finally(() => (this.isJoining = false));
+    // The button that had it is gone.
+    if (document.activeElement === document.body) focusShownPage();
   }
 
   /** Until the teams are known, nobody can tell whether one has to be chosen. */
