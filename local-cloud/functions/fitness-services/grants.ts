@@ -12,7 +12,8 @@ export const isService = (key: unknown): key is Service => SERVICES.some((servic
 /** What a member has allowed at a service, until its code is exchanged. */
 interface Grant {
   service: Service;
-  uid: string;
+  /** Of Fitbit's code only the application knows whose it is, as it began the visit. */
+  uid?: string;
   redirectUri: string;
 }
 
@@ -32,9 +33,13 @@ const newTokens = (service: Service) =>
   })[service];
 
 /** Stores the member's tokens. A code is good once, and only for the grant that it was issued for. */
-export async function exchangeCode(firestore: Firestore, code: string, { service, uid, redirectUri }: Grant) {
+export async function exchangeCode(
+  firestore: Firestore,
+  code: string,
+  { service, uid, redirectUri }: Required<Grant>,
+): Promise<boolean> {
   const grant = grants.get(code);
-  if (grant?.service !== service || grant.uid !== uid || grant.redirectUri !== redirectUri) return false;
+  if (grant?.service !== service || (grant.uid ?? uid) !== uid || grant.redirectUri !== redirectUri) return false;
   grants.delete(code);
   const integrations = { [String(INTEGRATION_FIELD_NAMES[service])]: newTokens(service) };
   await firestore.doc(`users/${uid}`).set({ integrations }, { merge: true });

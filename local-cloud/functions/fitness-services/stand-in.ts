@@ -33,8 +33,8 @@ export const fitnessServices: CloudFunction = async (request, cloud) => {
   }
 };
 
-/** Strava's link names two states; the member is the last. */
-const memberOf = (query: URLSearchParams) => query.getAll('state').at(-1) ?? '';
+/** Strava's link names two; the member is the last. */
+const stateOf = (query: URLSearchParams) => query.getAll('state').at(-1) ?? '';
 
 const redirect = (location: string): CloudResponse => ({ status: 303, headers: { Location: location } });
 
@@ -43,16 +43,17 @@ async function authorize(service: Service, { method, query, readBody }: CloudReq
   if (!RETURN_ADDRESSES[service].includes(redirectUri)) throw new Refusal('invalid-argument', 'Unknown redirect_uri.');
   if (method !== 'POST') return consentPage(integrationName(service));
 
-  const uid = memberOf(query);
+  const state = stateOf(query);
+  const uid = service === 'fitbit' ? undefined : state;
   const isAllowed = new URLSearchParams(String(await readBody())).get('answer') === 'allow';
-  const isGranted = isAllowed && (await auth.getUser(uid).catch(() => null));
+  const isGranted = isAllowed && (uid === undefined || (await auth.getUser(uid).catch(() => null)));
   const answer = isGranted ? `code=${issueCode({ service, uid, redirectUri })}` : 'error=access_denied';
-  return redirect(`${redirectUri}?${answer}&state=${encodeURIComponent(uid)}`);
+  return redirect(`${redirectUri}?${answer}&state=${encodeURIComponent(state)}`);
 }
 
 async function completeConnection(service: Service, { query }: CloudRequest, { firestore }: Cloud) {
   if (service === 'fitbit') throw new Refusal('not-found', 'Fitbit returns to the application.');
-  const grant = { service, uid: memberOf(query), redirectUri: standInServices[service].returnUrl };
+  const grant = { service, uid: stateOf(query), redirectUri: standInServices[service].returnUrl };
   const isConnected = await exchangeCode(firestore, query.get('code') ?? '', grant);
   return redirect(`${pageUrl}/settings/integrations/${service}/${isConnected ? 'success' : 'error'}`);
 }

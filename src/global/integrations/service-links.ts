@@ -2,10 +2,11 @@ import { deployment } from '../deployment/deployment';
 import { openInAppBrowser } from '../environment/environment';
 import { fitbitRedirectUri } from '../environment/single-sign-on';
 import { fitnessServices } from './service-addresses';
+import { beginFitbitVisit } from './service-return';
 
 const { mfp, strava, fitbit } = fitnessServices;
 
-// The uid travels as `state`, and comes back with the service's answer.
+// The uid travels as `state` to the services that return to a page of the backend.
 
 export const authorizeMyFitnessPal = (uid: string): Promise<void> =>
   openInAppBrowser(
@@ -23,7 +24,7 @@ export function authorizeFitbit(uid: string): Promise<void> {
   const returnsToProduction = fitbitRedirectUri.startsWith(`${deployment.productionAppUrl}/`);
   const clientId = returnsToProduction ? fitbit.productionClientId : fitbit.testClientId;
   return openInAppBrowser(
-    `${fitbit.host}/oauth2/authorize?response_type=code&client_id=${clientId}&redirect_uri=${fitbitRedirectUri}&scope=activity&state=${uid}&expires_in=604800`,
+    `${fitbit.host}/oauth2/authorize?response_type=code&client_id=${clientId}&redirect_uri=${fitbitRedirectUri}&scope=activity&state=${beginFitbitVisit(uid)}&expires_in=604800`,
   );
 }
 
