@@ -14,11 +14,13 @@ export const isYes = (cell?: string | null): boolean => YES.has(cell?.trim().toL
 /** With dots the day comes first, wherever people write so. Four digits for the year would take "26" for one. */
 const DAY_FIRST = ['yy', 'yyyy'].flatMap((year) => ['', ' H:mm', ' H:mm:ss'].map((time) => `d.M.${year}${time}`));
 
+const THIS_CENTURY = new Date(2000, 0);
+
 /** The moment that a cell names, in the device's own time zone unless it names one. Nothing for what is no date. */
 export function readMoment(cell?: string | null): Date | undefined {
   const text = cell?.trim() ?? '';
   const formats = /^\d{1,2}\./.test(text) ? DAY_FIRST : ['yyyy-MM-dd'];
-  const moment = formats.map((format) => parse(text, format, new Date(0))).find(isValid);
+  const moment = formats.map((format) => parse(text, format, THIS_CENTURY)).find(isValid);
   // The browser reads a month into nearly every word before a number, such as "soon 5".
   if (moment || formats === DAY_FIRST || !/\d{4}/.test(text)) return moment;
   const read = new Date(text);
