@@ -112,7 +112,7 @@ export class KvVirtualScroll {
     const rows = [...(this.drawn?.children ?? [])].flatMap((group) => [...group.children]);
     let bottom = this.heightOf(0, this.drawnFrom);
     let shift = 0;
-    let isNew = false;
+    let isOther = false;
     for (const [place, element] of rows.entries()) {
       const row = this.drawnFrom + place;
       const counted = this.rowHeight(row);
@@ -121,9 +121,9 @@ export class KvVirtualScroll {
       if (height < LOWEST_ROW || height === this.heights[row]) continue;
       if (bottom <= scrolledPast) shift += height - counted;
       this.heights[row] = height;
-      isNew = true;
+      isOther ||= height !== counted;
     }
-    if (!isNew) return;
+    if (!isOther) return;
     forceUpdate(this);
     // While others lie above, they count as before: what is in sight stays where it is.
     if (!this.drawnFrom || !this.usualHeight) {
