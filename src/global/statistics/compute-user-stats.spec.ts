@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { computeUserStats, computeYearStats } from './compute-user-stats';
+import { computeYearStats, userStatsOf } from './compute-user-stats';
 import { workoutLogsBetween } from './member-months';
 
 vi.mock('./member-months', () => ({ workoutLogsBetween: vi.fn() }));
@@ -10,7 +10,7 @@ vi.mock('../content/content-client', () => ({
 
 afterEach(() => setClock());
 
-it('counts each log in the periods that it lies in', async () => {
+it('counts each log in the periods that it lies in', () => {
   // A Wednesday, and the first of its month.
   setClock(() => new Date(2024, 4, 1, 12).getTime());
   const log = (day: string, slug: string, minutesCompleted: number) => ({
@@ -19,15 +19,13 @@ it('counts each log in the periods that it lies in', async () => {
     minutesCompleted,
     calories: 10,
   });
-  vi.mocked(workoutLogsBetween).mockResolvedValue([
+  const stats = userStatsOf([
     log('2024-05-01', 'core', 30),
     log('2024-04-29', 'legs', 15),
     log('2024-04-29', 'legs', 4),
     log('2024-04-27', 'core', 5),
     log('2023-12-31', 'core', 60),
   ]);
-
-  const stats = await computeUserStats();
   expect(stats).toMatchObject({
     today: { totalSessions: 1 },
     week: { totalSessions: 3, activeDays: 2, averageDuration: 16, mostPopularWorkoutName: 'Name of legs' },
@@ -39,16 +37,14 @@ it('counts each log in the periods that it lies in', async () => {
   expect(stats.yearMonthStats.map(({ totalSessions }) => totalSessions)).toEqual([0, 0, 0, 3, 1, 0, 0, 0, 0, 0, 0, 0]);
 });
 
-it('counts a log at the first moment of a period in that period, and a duration that is no number as none', async () => {
+it('counts a log at the first moment of a period in that period, and a duration that is no number as none', () => {
   // A Sunday: day, week, month and year begin together.
   setClock(() => new Date(2023, 0, 1, 12).getTime());
   const timestampMillis = new Date(2023, 0, 1).getTime();
-  vi.mocked(workoutLogsBetween).mockResolvedValue([
+  const { today, week, month, year, lastWeek, lastMonth } = userStatsOf([
     { timestampMillis, minutesCompleted: 20, calories: 80 },
     { timestampMillis, minutesCompleted: Number.NaN, calories: Number.NaN },
   ]);
-
-  const { today, week, month, year, lastWeek, lastMonth } = await computeUserStats();
   for (const period of [today, week, month, year]) {
     expect(period).toMatchObject({ totalSessions: 2, workoutTime: 20, caloriesBurned: 80 });
   }

@@ -11,13 +11,15 @@ import {
   subMonths,
   subWeeks,
 } from 'date-fns';
-import { today } from '../clock/clock';
+import type { Unsubscribe } from 'firebase/firestore';
+import { renewedDaily, today } from '../clock/clock';
 import { toDayKey } from '../clock/days';
+import type { Failed } from '../cloud/listen-to';
 import { kvApi } from '../content/content-client';
 import { getLogCategory } from '../member-reports/stats-from-logs';
 import { countable } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';
-import { workoutLogsBetween } from './member-months';
+import { listenMonthlyStats, logsOfMonths, type StatsByMonth, workoutLogsBetween } from './member-months';
 import { emptyPeriodStats, type PeriodStats, type UserStats } from './user-stats';
 
 /** A period's figures with what the member did most often in it. */
@@ -42,10 +44,17 @@ const MAIN_CATEGORIES = [
   'studio',
 ];
 
-/** The signed-in member's figures of the current and the last periods, from one read. */
-export async function computeUserStats(): Promise<UserStats> {
+/** Calls back with the signed-in member's figures of the current and the last periods, now, on every change and each day. */
+export const listenUserStats = (callback: (stats: UserStats) => void, failed?: Failed): Unsubscribe =>
+  renewedDaily(() => {
+    const from = subDays(today(), DAYS_READ);
+    const answered = (months: StatsByMonth) =>
+      callback(userStatsOf(logsOfMonths(Object.values(months), from, today())));
+    return listenMonthlyStats(from, today(), answered, failed);
+  });
+
+export function userStatsOf(logs: WorkoutLog[]): UserStats {
   const now = today();
-  const logs = await workoutLogsBetween(subDays(now, DAYS_READ), now);
   const lastWeek = subWeeks(now, 1);
   const lastMonth = subMonths(now, 1);
   const count = (start: Date, end: Date) => nameWorkout(countBetween(logs, start, end));

@@ -36,7 +36,8 @@ const monthsPath = (uid: string) => `users/${uid}/stats`;
 export const monthsOfLogs = (from: Date | number, to: Date | number): string[] =>
   from <= to ? eachMonthOfInterval({ start: subDays(from, 1), end: addDays(to, 1) }).map(toMonthKey) : [];
 
-function queryMonths([first, ...others]: string[], uid = getCurrentUid()) {
+function queryMonths([first, ...others]: string[]) {
+  const uid = getCurrentUid();
   if (!uid || !firestoreDb || !first) return undefined;
   return query(
     collection(firestoreDb, monthsPath(uid)),
@@ -46,8 +47,8 @@ function queryMonths([first, ...others]: string[], uid = getCurrentUid()) {
   );
 }
 
-async function readMonths(months: string[], uid?: string): Promise<Partial<MonthlyStatsDoc>[]> {
-  const found = queryMonths(months, uid);
+async function readMonths(months: string[]): Promise<Partial<MonthlyStatsDoc>[]> {
+  const found = queryMonths(months);
   return found ? readFromCloud<Partial<MonthlyStatsDoc>>(found) : [];
 }
 
@@ -55,12 +56,15 @@ async function readMonths(months: string[], uid?: string): Promise<Partial<Month
 export const monthsBetween = (from: Date, to: Date): Promise<Partial<MonthlyStatsDoc>[]> =>
   readMonths([toMonthKey(from), toMonthKey(to)]);
 
-/** The logs between two moments, both included, from the months: one document in place of every log. */
-export async function workoutLogsBetween(from: Date, to: Date, uid?: string): Promise<WorkoutLog[]> {
-  return (await readMonths(monthsOfLogs(from, to), uid))
-    .flatMap(({ workoutLogs }) => Object.values(workoutLogs ?? {}))
+/** The months' logs between two moments, both included. */
+export const logsOfMonths = (months: (Partial<MonthlyStatsDoc> | undefined)[], from: Date, to: Date): WorkoutLog[] =>
+  months
+    .flatMap((month) => Object.values(month?.workoutLogs ?? {}))
     .filter(({ timestampMillis }) => timestampMillis && timestampMillis >= +from && timestampMillis <= +to);
-}
+
+/** The signed-in member's logs between two moments, from the months: one document in place of every log. */
+export const workoutLogsBetween = async (from: Date, to: Date): Promise<WorkoutLog[]> =>
+  logsOfMonths(await readMonths(monthsOfLogs(from, to)), from, to);
 
 /** Calls back with the signed-in member's months, now and on every change. For the range that every screen keeps. */
 export function listenMonthlyStats(

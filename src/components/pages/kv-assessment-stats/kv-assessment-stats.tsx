@@ -1,8 +1,9 @@
 import { Component, h } from '@stencil/core';
-import { getUserStats } from '../../../actions/user';
+import { followUserStats } from '../../../actions/user-stats';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { now } from '../../../global/clock/clock';
 import { PageReads } from '../../../global/pages/page-reads';
+import type { UserStats } from '../../../global/statistics/user-stats';
 import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
 import { appStore, type Dispatched } from '../../../stores/app-store';
@@ -46,13 +47,13 @@ const renderYear = ({ name, progress }: (typeof ASSESSMENT_PROGRESS)[number]) =>
 /** A preview, with sample figures, of how a year of assessments could be shown. Nothing links to it yet. */
 @Component({ tag: 'kv-assessment-stats', styleUrl: 'kv-assessment-stats.css' })
 export class KvAssessmentStats {
-  getUserStats!: Dispatched<typeof getUserStats>;
+  followUserStats!: Dispatched<typeof followUserStats>;
 
   private reads = new PageReads();
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { getUserStats });
-    this.reads.forMember(() => this.reads.once('statistics', this.getUserStats, () => {}));
+    appStore.mapDispatchToProps(this, { followUserStats });
+    this.reads.forMember(() => this.reads.live<UserStats>('statistics', this.followUserStats, () => {}));
   }
 
   componentDidLoad() {

@@ -1,9 +1,9 @@
 import type { Gesture } from '@ionic/core';
-import { Component, Element, h, Listen, State } from '@stencil/core';
-import { getUserStats } from '../../../actions/user';
+import { Component, Element, h, State } from '@stencil/core';
+import { followUserStats } from '../../../actions/user-stats';
 import { trackEvent } from '../../../global/analytics/analytics';
-import { onDayChange } from '../../../global/clock/clock';
 import { PageReads } from '../../../global/pages/page-reads';
+import type { UserStats } from '../../../global/statistics/user-stats';
 import { translate } from '../../../global/translations/translate';
 import { createSwipeGesture } from '../../../global/ui/swipe-gesture';
 import type { RootState } from '../../../reducers/root-state';
@@ -27,17 +27,16 @@ export class KvUserStats {
   @State() user!: RootState['user'];
   @State() activeIndex = 0;
 
-  getUserStats!: Dispatched<typeof getUserStats>;
+  followUserStats!: Dispatched<typeof followUserStats>;
 
   private reads = new PageReads(this);
   private swipe?: Promise<Gesture>;
   private releaseStore?: () => void;
-  private stopWaitingForMidnight?: () => void;
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { getUserStats });
+    appStore.mapDispatchToProps(this, { followUserStats });
     this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ user }));
-    this.stopWaitingForMidnight = onDayChange(() => this.loadStats());
+    this.reads.forMember(() => this.reads.live<UserStats>('statistics', this.followUserStats, () => {}));
     this.swipe = createSwipeGesture(this.el, this.previous, this.next);
     void this.swipe.then((swipe) => swipe.enable());
   }
@@ -49,14 +48,7 @@ export class KvUserStats {
   disconnectedCallback() {
     this.releaseStore?.();
     this.reads.end();
-    this.stopWaitingForMidnight?.();
     void this.swipe?.then((swipe) => swipe.destroy());
-  }
-
-  /** Whenever it is shown: the page may have waited in its tab while the member worked out. */
-  @Listen('ionViewWillEnter')
-  loadStats() {
-    this.reads.forMember(() => this.reads.once('statistics', this.getUserStats, () => {}));
   }
 
   private previous = () => (this.activeIndex = Math.max(this.activeIndex - 1, 0));

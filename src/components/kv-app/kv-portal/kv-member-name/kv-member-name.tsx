@@ -16,7 +16,7 @@ export class KvMemberName {
     const address = this.member?.email || this.member?.uniqueId;
     return (
       <Host>
-        <span>{name}</span>
+        <span class={{ 'only-address': address === name }}>{name}</span>
         {address && address !== name && <span class="address">{address}</span>}
       </Host>
     );

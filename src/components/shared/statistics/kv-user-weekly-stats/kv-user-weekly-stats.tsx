@@ -1,6 +1,7 @@
 import { Component, h, State } from '@stencil/core';
-import { getUserStats } from '../../../../actions/user';
+import { followUserStats } from '../../../../actions/user-stats';
 import { PageReads } from '../../../../global/pages/page-reads';
+import type { UserStats } from '../../../../global/statistics/user-stats';
 import type { RootState } from '../../../../reducers/root-state';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 import { StatsSlides } from '../stats-slides/stats-slides';
@@ -10,15 +11,15 @@ import { StatsSlides } from '../stats-slides/stats-slides';
 export class KvUserWeeklyStats {
   @State() user!: RootState['user'];
 
-  getUserStats!: Dispatched<typeof getUserStats>;
+  followUserStats!: Dispatched<typeof followUserStats>;
 
   private reads = new PageReads(this);
   private releaseStore?: () => void;
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { getUserStats });
+    appStore.mapDispatchToProps(this, { followUserStats });
     this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ user }));
-    this.reads.forMember(() => this.reads.once('statistics', this.getUserStats, () => {}));
+    this.reads.forMember(() => this.reads.live<UserStats>('statistics', this.followUserStats, () => {}));
   }
 
   disconnectedCallback() {
