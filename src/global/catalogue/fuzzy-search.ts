@@ -1,4 +1,5 @@
 import Fuse, { type FuseIndex } from 'fuse.js/basic';
+import { foldText, singularOf } from './search-key';
 
 /** On a scale from 0, an exact match, to 1, anything. A match is expected near the start of a text. */
 const TOLERANCE = { threshold: 0.37, location: 0, distance: 100 };
@@ -16,8 +17,9 @@ function indexTexts<Item>(items: readonly Item[], weights: Partial<Record<keyof 
   const places: TextIndex['places'] = new Map();
   for (const [field, weight] of Object.entries(weights) as [keyof Item, number][]) {
     items.forEach((item, position) => {
-      for (const text of [item[field]].flat()) {
-        if (typeof text !== 'string') continue;
+      for (const value of [item[field]].flat()) {
+        if (typeof value !== 'string') continue;
+        const text = foldText(value);
         if (!places.has(text)) places.set(text, []);
         places.get(text)?.push({ position, weight });
       }
@@ -29,10 +31,9 @@ function indexTexts<Item>(items: readonly Item[], weights: Partial<Record<keyof 
 
 /** A key as short as "ab", which is that of "abs", lies inside all kinds of words: it has to begin one. */
 function matchWordStarts(texts: string[], term: string) {
-  const start = term.toLowerCase();
-  const wordsOf = (text: string) => text.toLowerCase().split(/[^\p{L}\p{M}\p{N}]+/u);
+  const wordsOf = (text: string) => text.split(/[^\p{L}\p{M}\p{N}]+/u);
   return texts
-    .filter((text) => wordsOf(text).some((word) => word.startsWith(start)))
+    .filter((text) => wordsOf(text).some((word) => word.startsWith(term)))
     .map((item) => ({ item, score: 0 }));
 }
 
@@ -62,6 +63,9 @@ export function createFuzzySearch<Fields>(weights: Partial<Record<keyof Fields, 
   return <Item extends Fields>(items: readonly Item[], term: string): Item[] => {
     const index = indexes.get(items) ?? indexTexts<Fields>(items, weights);
     indexes.set(items, index);
-    return rank(index, term).map((position) => items[position]);
+    const folded = foldText(term);
+    const found = rank(index, folded);
+    const singular = found.length ? undefined : singularOf(folded);
+    return (singular ? rank(index, singular) : found).map((position) => items[position]);
   };
 }

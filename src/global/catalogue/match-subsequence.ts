@@ -1,3 +1,5 @@
+import { foldText, singularOf } from './search-key';
+
 /** A perfect match scores 0; what scores less than this is no match. */
 const LOWEST_SCORE = -10_000;
 
@@ -46,21 +48,37 @@ function scoreOf(text: string, term: string): number {
   return best;
 }
 
-/** The items in one of whose texts or lists of texts one of the terms is found, the best first. Without a term, the list itself. */
+/**
+ * The items in one of whose texts or lists of texts one of the terms is found, the best first. Where no text holds a term
+ * as it stands, those that hold it without its plural's ending follow. Without a term, the list itself.
+ */
 export function matchSubsequence<Item>(
   items: readonly Item[],
   keys: readonly (keyof Item)[],
   ...terms: (string | null | undefined)[]
 ): readonly Item[] {
-  const wanted = [...new Set(terms.map((term) => term?.toLowerCase().replace(/\s/g, '') ?? ''))].filter(Boolean);
+  const wanted = [...new Set(terms.map((term) => foldText(term ?? '').replace(/\s/g, '')))].filter(Boolean);
   if (!wanted.length) return items;
-  const scoreOfField = (field: unknown) =>
-    Math.max(...wanted.map((term) => scoreOf(typeof field === 'string' ? field.toLowerCase() : '', term)));
-  return items
-    .map((item) => ({ item, score: Math.max(...keys.flatMap((key) => item[key]).map(scoreOfField)) }))
-    .filter(({ score }) => score >= LOWEST_SCORE)
-    .sort((a, b) => b.score - a.score)
-    .map(({ item }) => item);
+  const candidates = items.map((item) => ({
+    item,
+    texts: keys.flatMap((key) => item[key]).map((field) => (typeof field === 'string' ? foldText(field) : '')),
+  }));
+  const find = (sought: string[]) =>
+    candidates
+      .map(({ item, texts }) => ({
+        item,
+        score: Math.max(...texts.flatMap((text) => sought.map((term) => scoreOf(text, term)))),
+      }))
+      .filter(({ score }) => score >= LOWEST_SCORE)
+      .sort((a, b) => b.score - a.score)
+      .map(({ item }) => item);
+
+  const found = find(wanted);
+  const isHeld = candidates.some(({ texts }) =>
+    texts.some((text) => wanted.some((term) => text.replace(/[\s-]/g, '').includes(term))),
+  );
+  const singular = isHeld ? [] : wanted.flatMap((term) => singularOf(term) ?? []);
+  return singular.length ? [...new Set([...found, ...find(singular)])] : found;
 }
 
 export const fuzzyFilterByNameOrSlug = <Item extends { name?: string; slug?: string }>(

@@ -49,7 +49,9 @@ export function filterExercises<Exercise extends SearchableExercise>(
   filters: ExerciseFilters,
   term?: string | null,
 ): readonly Exercise[] {
-  // The stemmer makes "bodi" of "body", which no text holds.
+  // The stemmer makes "bodi" of "body", which no text holds, and "ab" of "abs", with which all kinds of words begin.
   const asWritten = term?.replace(/(..)i$/, '$1y');
-  return matchSubsequence(applyFilters(exercises ?? [], filters, FILTER_RULES), SEARCH_KEYS, term, asWritten);
+  const found = matchSubsequence(applyFilters(exercises ?? [], filters, FILTER_RULES), SEARCH_KEYS, term, asWritten);
+  const trainsIt = ({ bodyPart }: Exercise) => !!bodyPart?.includes(`${term}s`);
+  return term?.length === 2 ? [...found.filter(trainsIt), ...found.filter((exercise) => !trainsIt(exercise))] : found;
 }

@@ -136,6 +136,28 @@ describe('exercises', () => {
   });
 });
 
+it.each([
+  ['en', 'Child’s Pose', ["child's pose", 'childs pose']],
+  ['de', 'Liegestütze', ['Liegestutz', 'Liegestuetz', 'liegestützen']],
+  ['de', 'Kniebeuge mit Sprung', ['Kniebeugen']],
+  ['de', 'Hampelmann', ['Hampelmänner']],
+])('in %s, %s is found however it is typed', async (language, name, terms) => {
+  serveContent(
+    {
+      exercises: [
+        { slug: 'it', name },
+        { slug: 'other', name: 'Superman' },
+      ],
+    },
+    language,
+  );
+  for (const term of terms) {
+    const key = normalizeSearchKey(term);
+    expect(slugsOf(filterExercises(await getSearchableExercises(), emptyExerciseFilters(), key))).toBe('it');
+    expect(slugsOf(filterWorkouts([{ slug: 'it', name }], emptyWorkoutFilters(), key))).toBe('it');
+  }
+});
+
 it('pickers find by name or slug, the tightest and earliest match first', () => {
   const items = [
     { slug: 'loose', name: 'Cool Rest' },
