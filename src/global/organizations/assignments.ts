@@ -8,10 +8,11 @@ import {
   where,
   writeBatch,
 } from 'firebase/firestore';
-import { addChanges, type Change } from '../cloud/changes';
+import { addChanges } from '../cloud/changes';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
+import type { Unsaved } from '../cloud/record-edit';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
 import { collectionAt, database, documentAt } from './org-documents';
@@ -52,6 +53,13 @@ export const listenAssignmentMembers = (
   failed?: Failed,
 ) => listen(collectionAt('assignments', assignmentId, 'assignmentMembers'), callback, failed);
 
+/** Nothing when there is no such assignment. */
+export const listenAssignment = (
+  assignmentId: string,
+  callback: (assignment: Assignment | undefined) => void,
+  failed?: Failed,
+) => listenTo<Assignment>(documentAt('assignments', assignmentId), callback, failed);
+
 /** Calls back with the assignments of the signed-in student, drafts aside, each with the student's own entry. */
 export function listenStudentAssignments(
   callback: (assignments: Assignment[]) => void,
@@ -79,8 +87,8 @@ export function listenStudentAssignments(
       followed.set(assignmentId, { ...followed.get(assignmentId), assignment });
       report();
     };
-    const stop = listenTo<Assignment>(
-      documentAt('assignments', assignmentId),
+    const stop = listenAssignment(
+      assignmentId,
       (assignment) => hear(assignment ? { ...assignment, workouts: assignment.workouts ?? [] } : null),
       (error) => {
         if (error instanceof UnknownOffline) return failed?.(error);
@@ -114,18 +122,17 @@ export function listenStudentAssignments(
 
 /** Saves an assignment and its students, all or nothing: a new one whole, and of a stored one the changes alone. */
 export function saveAssignment(
-  assignment: EditedAssignment,
-  changes: Change[],
+  storedId: string | undefined,
+  { changes, created }: Pick<Unsaved<EditedAssignment>, 'changes' | 'created'>,
   { added, removed }: StudentChanges,
 ): Promise<WriteOutcome> {
-  const { assignmentId: storedId } = assignment;
   const reference = storedId ? documentAt('assignments', storedId) : doc(collectionAt('assignments'));
   const assignmentId = reference.id;
   const entryOf = ({ uid }: OrgMember) => doc(reference, 'assignmentMembers', uid);
   const batch = writeBatch(database());
 
-  if (storedId) addChanges(batch, reference, changes);
-  else batch.set(reference, removeUndefinedDeep({ ...assignment, assignmentId }));
+  if (created) batch.set(reference, removeUndefinedDeep({ ...created, assignmentId }));
+  else addChanges(batch, reference, changes);
   for (const student of removed) batch.delete(entryOf(student));
   for (const student of added) {
     batch.set(entryOf(student), removeUndefinedDeep({ ...student, assignmentId }), { merge: true });

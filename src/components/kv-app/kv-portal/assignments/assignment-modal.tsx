@@ -1,9 +1,10 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
 import { today } from '../../../../global/clock/clock';
-import { type Change, changesSince, isOvertaken } from '../../../../global/cloud/changes';
+import { RecordEdit } from '../../../../global/cloud/record-edit';
 import {
   type AssignmentMember,
   type EditedAssignment,
+  listenAssignment,
   listenAssignmentMembers,
   type StudentChanges,
   saveAssignment,
@@ -11,6 +12,7 @@ import {
 import type { Group } from '../../../../global/organizations/groups';
 import { memberName } from '../../../../global/organizations/member-lists';
 import { getOrgMembers, type OrgMember } from '../../../../global/organizations/org-members';
+import type { Assignment } from '../../../../global/organizations/organization';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
@@ -19,13 +21,19 @@ import { askBeforeDiscarding } from '../../../../global/ui/ask-before-discarding
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal, presentModal } from '../../../../global/ui/modals';
 import { deepEqual } from '../../../../global/utils/records';
-import { appStore } from '../../../../stores/app-store';
 import { DateField } from '../../../shared/inputs/date-field/date-field';
 import { finishTyping } from '../../../shared/inputs/form/finish-typing';
 import { FormSection, LinkRow, NumberField, submitting, TextField } from '../../../shared/inputs/form/form';
 import { renderRemoveButton } from '../../../shared/lists/reorder-list/reorder-list';
 import { renderWithInfo } from '../portal-page/info-heading';
-import { assignWarnings, progressColor, type Student, studentsAfter, withChosen } from './assignment-rules';
+import {
+  assignWarnings,
+  newAssignment,
+  progressColor,
+  type Student,
+  studentsAfter,
+  withChosen,
+} from './assignment-rules';
 import { AssignmentWorkouts } from './assignment-workouts';
 
 const NO_CHANGES: StudentChanges = { added: [], removed: [] };
@@ -38,11 +46,13 @@ const NO_CHANGES: StudentChanges = { added: [], removed: [] };
 export class AssignmentModal {
   @Element() el!: HTMLElement;
 
-  @Prop() assignment!: EditedAssignment;
+  /** Without one the teacher begins a new one. */
+  @Prop() assignment?: Assignment;
 
   /** The class. */
   @Prop() group!: Group;
 
+  /** As it is stored, with the teacher's unsaved changes. */
   @State() editAssignment!: EditedAssignment;
 
   /** Those whom the assignment has, also by a colleague's doing. Undefined until they are read. */
@@ -50,29 +60,45 @@ export class AssignmentModal {
   @State() studentChanges = NO_CHANGES;
   @State() orgMembers?: OrgMember[];
 
-  /** What the teacher's changes are told by. */
-  private opened!: EditedAssignment;
+  private work!: RecordEdit<EditedAssignment>;
   private reads = new PageReads(this);
 
   componentWillLoad() {
-    const { assignmentId, assignDate } = this.assignment;
-    this.opened = { ...this.assignment, assignDate: assignDate || today().toISOString() };
-    this.editAssignment = this.opened;
+    const { assignmentId, status } = this.assignment ?? {};
+    const { orgId, id } = this.group;
+    const assignDate = today().toISOString();
+    /** With what is shown where nothing is stored. One that is over stays so while it is open. */
+    const shown = (assignment?: Assignment): EditedAssignment => ({
+      ...newAssignment(orgId, id),
+      ...assignment,
+      assignDate: assignment?.assignDate || assignDate,
+      ...(status === 'ended' && { status }),
+    });
+    const changed = () => (this.editAssignment = this.work.record);
+    this.work = new RecordEdit(shown(this.assignment), { isNew: !assignmentId, changed });
+    changed();
+
     void this.reads.once(
       'members',
-      () => getOrgMembers(this.group.orgId),
+      () => getOrgMembers(orgId),
       (members) => (this.orgMembers = members),
     );
-    if (!assignmentId) this.storedStudents = [];
-    else
+    if (assignmentId) {
+      this.reads.live<Assignment | undefined>(
+        'assignment',
+        (...ears) => listenAssignment(assignmentId, ...ears),
+        (stored) => stored && this.work.follow(shown(stored)),
+      );
       this.reads.live<AssignmentMember[]>(
         'students',
         (...ears) => listenAssignmentMembers(assignmentId, ...ears),
         (students) => (this.storedStudents = students),
       );
+    } else this.storedStudents = [];
+    const opened = this.work.record;
     askBeforeDiscarding(
       this.el,
-      () => !deepEqual(this.editAssignment, this.opened) || this.studentChanges !== NO_CHANGES,
+      () => !deepEqual(this.work.record, this.work.stored ?? opened) || this.studentChanges !== NO_CHANGES,
     );
   }
 
@@ -81,7 +107,7 @@ export class AssignmentModal {
   }
 
   private edit(fields: Partial<EditedAssignment>) {
-    this.editAssignment = { ...this.editAssignment, ...fields };
+    this.work.change(fields);
   }
 
   private get students() {
@@ -93,39 +119,22 @@ export class AssignmentModal {
   }
 
   private async saveAs(status: 'draft' | 'published') {
-    const { students, studentChanges } = this;
+    const { students, studentChanges, work } = this;
     if (!students || !finishTyping(this.el)) return;
-    const edited = { ...this.editAssignment, status };
-    const warnings = status === 'published' ? assignWarnings(edited, students) : [];
+    const warnings = status === 'published' ? assignWarnings(work.record, students) : [];
     for (const warning of warnings) await showAlert(translate('ASSIGNMENT_WARNING'), warning);
     if (warnings.length) return;
 
-    const changes = changesSince(this.opened, edited);
-    if (!(await this.mayReplaceWorkouts(changes))) return;
-    // Counted anew whenever it may have changed: a colleague may have added others.
-    const assignedCount = students.length;
-    if (studentChanges !== NO_CHANGES) changes.push({ path: ['assignedCount'], value: assignedCount });
-    const save = () => saveAssignment({ ...edited, assignedCount }, changes, studentChanges);
-    if ((await whileLoading(save)) !== 'failed') await closeModal(this.el, status);
-  }
-
-  /** Their order is the teacher's, so the list is stored whole. Who keeps a colleague's goes on with that one. */
-  private async mayReplaceWorkouts(changes: Change[]): Promise<boolean> {
-    const { assignmentId } = this.assignment;
-    const stored = appStore.getState()?.portal.assignments.find((other) => other.assignmentId === assignmentId);
-    if (!assignmentId || !stored || !changes.some((change) => isOvertaken(change, stored))) return true;
-    const { workouts } = stored;
-    const isWanted = await confirmAction({
-      header: translate('WORKOUTS_CHANGED_MEANWHILE'),
-      message: translate('WORKOUTS_CHANGED_MEANWHILE_DESC'),
-      confirm: translate('REPLACE'),
-      cancel: translate('KEEP_THEIRS'),
-      isDestructive: true,
+    work.request();
+    // Their order is the teacher's, so the list of workouts is stored whole.
+    if (work.overtaken.length) work.settleOvertaken(await confirmReplacement());
+    const step = (): Partial<EditedAssignment> => ({
+      ...(status !== work.stored?.status && { status }),
+      ...((!work.stored || studentChanges !== NO_CHANGES) && { assignedCount: students.length }),
     });
-    // It is asked once.
-    this.opened = { ...this.opened, workouts };
-    if (!isWanted) this.edit({ workouts });
-    return isWanted;
+    const save = () =>
+      work.write((unsaved) => saveAssignment(this.assignment?.assignmentId, unsaved, studentChanges), { step });
+    if ((await whileLoading(save)) !== 'failed') await closeModal(this.el, status);
   }
 
   private saveDraft = submitting(() => this.saveAs('draft'));
@@ -257,3 +266,12 @@ export class AssignmentModal {
     );
   }
 }
+
+const confirmReplacement = () =>
+  confirmAction({
+    header: translate('WORKOUTS_CHANGED_MEANWHILE'),
+    message: translate('WORKOUTS_CHANGED_MEANWHILE_DESC'),
+    confirm: translate('REPLACE'),
+    cancel: translate('KEEP_THEIRS'),
+    isDestructive: true,
+  });

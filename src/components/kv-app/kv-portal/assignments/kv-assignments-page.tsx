@@ -7,7 +7,7 @@ import { translate } from '../../../../global/translations/translate';
 import { presentStackModal } from '../../../../global/ui/modals';
 import { appStore } from '../../../../stores/app-store';
 import { PortalPage } from '../portal-page/portal-page';
-import { newAssignment, shownStatus } from './assignment-rules';
+import { shownStatus } from './assignment-rules';
 
 /** A teacher's assignments, class by class. */
 @Component({ tag: 'kv-assignments-page', styleUrl: 'kv-assignments-page.css' })
@@ -48,8 +48,7 @@ export class KvAssignmentsPage {
     this.portal.close();
   }
 
-  private async createEditAssignment(group: Group, existing?: Assignment) {
-    const assignment = { ...newAssignment(group.orgId, group.id), ...existing };
+  private async createEditAssignment(group: Group, assignment?: Assignment) {
     const look = { cssClass: 'kv-large-modal', backdropDismiss: false };
     const saved = await presentStackModal<AssignmentStatus>('assignment-modal', { assignment, group }, look);
     // Where it stands now: the list of drafts would look as if it were lost.
