@@ -1,7 +1,13 @@
+import { parseHtmlToDocument } from '@stencil/core/mock-doc';
 import { wordPressPostToArticle } from '../../src/global/learning-library/blog-articles';
 import { BLOG_POSTS } from '../blog/posts';
 import type { Cloud } from '../cloud';
 import { writeDocuments } from '../documents';
+
+/** The application reads the titles with the browser's parser. */
+globalThis.DOMParser ??= class {
+  parseFromString = (html: string) => parseHtmlToDocument(html) as Document;
+};
 
 /** All but the two newest posts are imported, for alpha. The sample videos get their files. */
 export async function seedLearningLibrary({ firestore, content, bucket }: Cloud): Promise<void> {
