@@ -4,6 +4,7 @@ import { restorePurchases } from '../global/purchases/restore-purchases';
 import { startTestStore } from '../stores/testing/test-store';
 import { getPaymentPlans, selectPaymentPlan } from './purchase';
 import { offerCoupon } from './purchase-stripe';
+import { checkActiveSubscription } from './subscription';
 
 const outside = vi.hoisted(() => ({
   isNative: true,
@@ -92,7 +93,10 @@ describe('on a phone', () => {
     });
     await Promise.all([dispatch(selectPaymentPlan(plans[0])), dispatch(selectPaymentPlan(plans[0]))]);
     expect(outside.store.purchasePackage).toHaveBeenCalledOnce();
-    expect(getState().subscription).toMatchObject({ hasAccess: true, label: 'KAVORA_YEARLY' });
+    const bought = { hasAccess: true, label: 'KAVORA_YEARLY' };
+    expect(getState().subscription).toMatchObject(bought);
+    await dispatch(checkActiveSubscription());
+    expect(getState().subscription).toMatchObject(bought);
   });
 
   it.each([

@@ -4,6 +4,7 @@ import { attempt } from '../global/cloud/attempt';
 import { getStoreOfferings, purchaseStorePackage } from '../global/purchases/app-stores';
 import { planOfStorePackage, webPlans } from '../global/purchases/offered-plans';
 import type { PaymentPlan } from '../global/purchases/payment-plan';
+import { goTo } from '../global/routing/go-to';
 import { currentAddress } from '../global/routing/history-entries';
 import { recordCheckoutSessionPurchase, startStripeCheckout } from '../global/stripe/checkout';
 import { getRewardfulReferral } from '../global/stripe/referral';
@@ -33,6 +34,15 @@ export const getPaymentPlans = (): Thunk<Promise<void>> => async (dispatch) => {
   }
 };
 
+const OFFER_KEY = 'offer-at-checkout';
+
+/** Takes a member who has cancelled the payment back to the promo or the coupon that they came from. */
+export async function returnToOffer(): Promise<void> {
+  const offer = sessionStorage.getItem(OFFER_KEY);
+  sessionStorage.removeItem(OFFER_KEY);
+  if (offer) await goTo(offer, 'root');
+}
+
 let isBuying = false;
 
 /** Buys a plan, in the phone's store or on the web. While one purchase is under way, no other begins. */
@@ -57,8 +67,14 @@ export const selectPaymentPlan =
           promoId,
         }),
       );
-      if (Capacitor.isNativePlatform()) await dispatch(purchaseStorePlan(plan.purchaseID));
-      else await startStripeCheckout(plan.purchaseID, coupon, promoId);
+      if (Capacitor.isNativePlatform()) {
+        await dispatch(purchaseStorePlan(plan.purchaseID));
+        return;
+      }
+      // The payment page sends whoever cancels to the regular prices.
+      if (chooseCoupon) sessionStorage.setItem(OFFER_KEY, currentAddress());
+      else sessionStorage.removeItem(OFFER_KEY);
+      await startStripeCheckout(plan.purchaseID, coupon, promoId);
     } finally {
       isBuying = false;
     }

@@ -38,6 +38,9 @@ export async function loadLanguage(locale: string): Promise<void> {
   await kvApi.changeLanguage(locale);
 }
 
+/** The page is covered meanwhile, and the device remembers the choice too. */
+const LANGUAGE_PATIENCE_MS = 4000;
+
 /** Changes the language of texts, content and voice, which takes a reload. */
 export const setUserLocale =
   (locale: string): Thunk<Promise<void>> =>
@@ -45,7 +48,8 @@ export const setUserLocale =
     const before = getState().user.account.locale;
     const isChanged = await whileLoading(async () => {
       dispatch({ type: ActionType.SET_USER_LOCALE, locale });
-      if ((await dispatch(updateUserAccount({ locale }))) === 'failed') return false;
+      const outcome = await dispatch(updateUserAccount({ locale }, { patienceMs: LANGUAGE_PATIENCE_MS }));
+      if (outcome === 'failed') return false;
       await loadLanguage(locale);
       return true;
     });

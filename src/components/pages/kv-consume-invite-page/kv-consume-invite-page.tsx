@@ -14,8 +14,8 @@ import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import type { UserState } from '../../../reducers/user';
 import { appStore } from '../../../stores/app-store';
-import { memberOf as recordOf } from '../../../stores/member';
-import { memberOf, signedInAs } from '../../shared/buying/signed-in-as';
+import { memberOf } from '../../../stores/member';
+import { signedInAs, signedInUser } from '../../shared/buying/signed-in-as';
 import { AccessRefused, applyAccess, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
 import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
@@ -52,9 +52,9 @@ export class KvConsumeInvitePage {
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
-      member: memberOf(state),
+      member: signedInUser(state),
       signedInAs: signedInAs(state),
-      record: recordOf(state),
+      record: memberOf(state),
     }));
   }
 

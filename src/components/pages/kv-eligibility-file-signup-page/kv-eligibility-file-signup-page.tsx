@@ -15,7 +15,7 @@ import { getQueryParam } from '../../../global/routing/address';
 import { openSupportMessenger } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
-import { memberOf } from '../../shared/buying/signed-in-as';
+import { signedInUser } from '../../shared/buying/signed-in-as';
 import { FormSection, LinkRow, submitting } from '../../shared/inputs/form/form';
 import {
   applyAccess,
@@ -63,7 +63,7 @@ export class KvEligibilityFileSignupPage {
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
-      member: memberOf(state),
+      member: signedInUser(state),
       isSubscribed: isSubscribed(state),
       status: state.user.currentAccountStatus,
     }));

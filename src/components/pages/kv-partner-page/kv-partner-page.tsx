@@ -11,7 +11,7 @@ import { translate } from '../../../global/translations/translate';
 import { updateUserAccountDoc } from '../../../global/user-doc/user-doc-writes';
 import { appStore } from '../../../stores/app-store';
 import { onAccessGained } from '../../shared/buying/access-watch';
-import { memberOf, signedInAs } from '../../shared/buying/signed-in-as';
+import { signedInAs, signedInUser } from '../../shared/buying/signed-in-as';
 import { AccessRefused, applyAccess, leadOn, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
 import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
@@ -43,7 +43,7 @@ export class KvPartnerPage {
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
-      member: memberOf(state),
+      member: signedInUser(state),
       signedInAs: signedInAs(state),
     }));
     // Access that the member had before is no reason to leave: the code is yet to be redeemed.

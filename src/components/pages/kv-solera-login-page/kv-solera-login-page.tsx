@@ -11,7 +11,7 @@ import { DEFAULT_ACCOUNT_STATUS } from '../../../global/purchases/account-status
 import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
-import { memberOf } from '../../shared/buying/signed-in-as';
+import { signedInUser } from '../../shared/buying/signed-in-as';
 import {
   applyAccess,
   isSubscribed,
@@ -49,7 +49,7 @@ export class KvSoleraLoginPage {
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       isSubscribed: isSubscribed(state),
-      member: memberOf(state),
+      member: signedInUser(state),
       status: state.user.currentAccountStatus,
     }));
   }

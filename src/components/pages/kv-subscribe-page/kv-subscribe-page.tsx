@@ -1,5 +1,5 @@
 import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
-import { getPaymentPlans, selectPaymentPlan } from '../../../actions/purchase';
+import { getPaymentPlans, returnToOffer, selectPaymentPlan } from '../../../actions/purchase';
 import { type CouponChoice, offerCoupon } from '../../../actions/purchase-stripe';
 import { logFirebaseEvent, trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
@@ -73,6 +73,10 @@ export class KvSubscribePage {
     this.activeAd = getPaywallAd(this.kavoraAd, this.gender, kvApi.language);
     logPageAnalytics(this.activeAd);
     void this.offerPlans();
+  }
+
+  componentDidLoad() {
+    if (location.pathname === '/subscribe/cancel') void returnToOffer();
   }
 
   disconnectedCallback() {

@@ -12,7 +12,7 @@ import { DEFAULT_ACCOUNT_STATUS } from '../../../global/purchases/account-status
 import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
-import { memberOf } from '../../shared/buying/signed-in-as';
+import { signedInUser } from '../../shared/buying/signed-in-as';
 import { submitting } from '../../shared/inputs/form/form';
 import {
   applyAccess,
@@ -59,7 +59,7 @@ export class KvZorvanSignupPage {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       isSubscribed: isSubscribed(state),
       status: state.user.currentAccountStatus,
-      member: memberOf(state),
+      member: signedInUser(state),
     }));
   }
 

@@ -4,7 +4,8 @@ import { translate } from '../../../global/translations/translate';
 import type { RootState } from '../../../reducers/root-state';
 
 /** The signed-in member; nothing for a visitor. */
-export const memberOf = ({ auth }: RootState): AuthUser | undefined => (auth.isAuthenticated ? auth.user : undefined);
+export const signedInUser = ({ auth }: RootState): AuthUser | undefined =>
+  auth.isAuthenticated ? auth.user : undefined;
 
 /**
  * Tells members which of their accounts gets the access. A partner's account may have no address; then its subscription

@@ -43,7 +43,7 @@ export class KvPartnerSignIn {
   }
 
   private async receive() {
-    const isUnderWay = await receiveFromPartner(CODE_PARTNERS[this.partner]).catch(reportFailure);
+    const isUnderWay = await receiveFromPartner(CODE_PARTNERS[this.partner]).catch(reportRefusedCode);
     const user = await restoredUser();
     this.hasMoved = !!user && isVirginPulseOnlyUser(user);
     this.isUnderWay = Boolean(isUnderWay || user) && !this.hasMoved;
@@ -93,6 +93,13 @@ export class KvPartnerSignIn {
       <SignInColumns partnerLogo={logo}>{this.renderWayIn()}</SignInColumns>,
     ];
   }
+}
+
+/** A used code stays used: trying the same link again can't help. */
+function reportRefusedCode(error: { code?: string }) {
+  if (error.code !== 'functions/permission-denied') return reportFailure(error);
+  console.error('partner code refused', error);
+  void showErrorToast(translate('PARTNER_CODE_INVALID'));
 }
 
 function reportFailure(error: unknown) {
