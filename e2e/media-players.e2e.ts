@@ -22,6 +22,8 @@ const button = (within: Page | Locator, name: string) => within.getByRole('butto
 /** By keyboard, for which controls that have faded away come back. A key doesn't wait until there is something to play. */
 async function press(within: Page | Locator, name: string) {
   await expect.poll(() => button(within, name).isEnabled(), PATIENCE).toBe(true);
+  // Any key brings them back first, and with them the focus to where it was.
+  await button(within, name).page().keyboard.press('Shift');
   await button(within, name).press('Space');
 }
 
@@ -55,6 +57,12 @@ it('a class is found in the studio, played with subtitles, and logged once', asy
   await page.locator('kv-studio-page ion-footer').getByText(texts.SELECT_WORKOUT).click();
 
   await page.locator('media-player[data-playing]').waitFor();
+  // The keys work before anything was tapped.
+  await page.locator('media-player:focus').waitFor();
+  for (const state of ['[data-paused]', '[data-playing]']) {
+    await page.keyboard.press('Space');
+    await page.locator(`media-player${state}`).waitFor();
+  }
   await playAndPause(page);
   await page.locator('media-player video').evaluate((video: HTMLVideoElement) => (video.currentTime = 2));
   await page.locator('media-captions').getByText('Welcome').waitFor();

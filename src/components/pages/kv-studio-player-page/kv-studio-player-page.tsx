@@ -60,6 +60,8 @@ export class KvStudioPlayerPage {
     this.showLanguage();
     // Tracks that the video itself holds arrive later.
     player.textTracks.addEventListener('add', this.showLanguage);
+    // A page that is opened by its address is still hidden when it is entered.
+    player.addEventListener('can-play', this.takeKeys, { once: true });
     player.addEventListener('error', () => showErrorToast(translate('VIDEO_NOT_LOADED')));
     this.releasePlayer = player.subscribe((state) => this.playerChanged(state));
   }
@@ -74,9 +76,13 @@ export class KvStudioPlayerPage {
   @Listen('ionViewDidEnter')
   viewEntered() {
     this.allowSwipeBack ??= suspendSwipeBack(this.el);
-    // The player hears only the keys that are pressed inside it.
-    this.player.focus({ preventScroll: true });
+    this.takeKeys();
   }
+
+  /** The player hears only the keys that are pressed inside it. */
+  private takeKeys = () => {
+    if (!this.player.contains(document.activeElement)) this.player.focus({ preventScroll: true });
+  };
 
   disconnectedCallback() {
     this.played.end();
