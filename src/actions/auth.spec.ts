@@ -21,6 +21,7 @@ const service = vi.hoisted(() => ({
   analytics: vi.fn(async () => {}),
   merge: vi.fn(async () => {}),
   hasUnsentWrites: vi.fn(async () => false),
+  isAnotherTabAtWork: vi.fn(async () => false),
   confirmAction: vi.fn(async (_question: object) => false),
   /** What happened, in order: actions, and the steps that leave no action. */
   events: [] as string[],
@@ -41,6 +42,10 @@ vi.mock('../global/ui/loading', () => ({
 }));
 vi.mock('../global/ui/alert', () => ({ confirmAction: service.confirmAction }));
 vi.mock('../global/routing/go-to', () => ({ showAddress: (address: string) => service.events.push(address) }));
+vi.mock('../global/environment/other-tabs', () => ({
+  answerOtherTabs: () => {},
+  isAnotherTabAtWork: service.isAnotherTabAtWork,
+}));
 vi.mock('../global/cloud/unsent-writes', () => ({
   hasUnsentWrites: service.hasUnsentWrites,
   clearDeviceCopy: async () => service.events.push('copy'),

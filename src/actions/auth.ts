@@ -5,8 +5,10 @@ import { attempt } from '../global/cloud/attempt';
 import { firebaseAuth } from '../global/cloud/firebase';
 import { clearDeviceCopy, hasUnsentWrites } from '../global/cloud/unsent-writes';
 import { hasPersistentCache } from '../global/deployment/deployment';
+import { answerOtherTabs, isAnotherTabAtWork } from '../global/environment/other-tabs';
 import { KavoraMobile } from '../global/native/kavora-mobile';
 import { showAddress } from '../global/routing/go-to';
+import { findBackQuestion } from '../global/routing/shown-page';
 import { shutdownSupportChat, trackSupportEvent } from '../global/support-chat/support-chat';
 import { showErrorToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
@@ -36,6 +38,7 @@ let isLeaving = false;
 /** Follows who is signed in, in this tab and in the others. Started once. */
 export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   if (!firebaseAuth) return;
+  answerOtherTabs(async () => Boolean(findBackQuestion()) || hasUnsentWrites());
   onAuthStateChanged(firebaseAuth, async (user) => {
     if (isLeaving) return;
     const member = user && !isVirginPulseOnlyUser(user) ? user : undefined;
@@ -77,14 +80,22 @@ export const chooseSignInMethod = (): Thunk<Promise<void>> => async (dispatch) =
 
 /** Asks while something that the member did has yet to be sent. */
 async function mayEndSession(): Promise<boolean> {
-  if (!(await whileLoading(hasUnsentWrites))) return true;
-  return confirmAction({
-    header: translate('SIGN_OUT_UNSENT'),
-    message: hasPersistentCache() ? translate('SIGN_OUT_UNSENT_KEPT') : translate('SIGN_OUT_UNSENT_LOST'),
-    confirm: translate('SIGN_OUT'),
-    cancel: translate('STAY_SIGNED_IN'),
-    isDestructive: true,
-  });
+  const [isUnsent, isLeftElsewhere] = await whileLoading(() => Promise.all([hasUnsentWrites(), isAnotherTabAtWork()]));
+  const isSure = (header: string, message: string) =>
+    confirmAction({
+      header,
+      message,
+      confirm: translate('SIGN_OUT'),
+      cancel: translate('STAY_SIGNED_IN'),
+      isDestructive: true,
+    });
+  if (isLeftElsewhere && !(await isSure(translate('SIGN_OUT_OTHER_TAB'), translate('SIGN_OUT_OTHER_TAB_DESC'))))
+    return false;
+  if (!isUnsent) return true;
+  return isSure(
+    translate('SIGN_OUT_UNSENT'),
+    hasPersistentCache() ? translate('SIGN_OUT_UNSENT_KEPT') : translate('SIGN_OUT_UNSENT_LOST'),
+  );
 }
 
 /** No step that fails keeps the next from happening. The page must be loaded anew afterwards. */
