@@ -6,7 +6,7 @@ import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
 import { compareByName } from './member-lists';
-import { collectionAt, documentAt, isPermissionDenied, ofOrganization, readDocument, withUid } from './org-documents';
+import { collectionAt, documentAt, isPermissionDenied, ofOrganization, withUid } from './org-documents';
 import type { OrgMember } from './org-members';
 
 /** A team or a school's class, groups/{id}. Its members are those whose own document lists it. */
@@ -49,7 +49,8 @@ export const listenGroupMembers = (groupId: string, callback: (members: GroupMem
     callback,
     async (error) => {
       // The members of a group that is gone can't be asked for: that would look like a missing permission.
-      const isGone = isPermissionDenied(error) && !(await readDocument('groups', groupId).catch(() => true));
+      const isGone =
+        isPermissionDenied(error) && !(await readFromCloud(documentAt('groups', groupId)).catch(() => true));
       isGone ? callback([]) : failed(error);
     },
     withUid<GroupMemberRow>,

@@ -8,7 +8,6 @@ import {
   where,
 } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
-import { readFromCloudOrDevice } from '../cloud/read';
 
 /** A framed page has no database, and nobody is signed in there who could open the portal. */
 export function database() {
@@ -26,10 +25,6 @@ export const ofOrganization = (collectionName: string, orgId: string, ...conditi
 
 /** For people, whose documents are named by their uid. */
 export const withUid = <Row>(found: QueryDocumentSnapshot) => ({ ...found.data(), uid: found.id }) as Row;
-
-/** Nothing when there is no such document. */
-export const readDocument = <Fields>(collectionName: string, ...path: string[]) =>
-  readFromCloudOrDevice<Fields>(documentAt(collectionName, ...path));
 
 /** Whether the cloud said no, as opposed to not answering. */
 export const isPermissionDenied = (error: unknown): boolean =>

@@ -1,11 +1,11 @@
 import { arrayRemove, query, setDoc, where } from 'firebase/firestore';
 import { type Failed, listenTo, listenToAll } from '../cloud/listen-to';
-import { readFromCloud } from '../cloud/read';
+import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite } from '../cloud/settle-write';
 import type { WriteOne } from '../cloud/write-for-all';
 import { removeUndefinedDeep } from '../utils/records';
 import { getOrgGroups } from './groups';
-import { collectionAt, documentAt, ofOrganization, readDocument, withUid } from './org-documents';
+import { collectionAt, documentAt, ofOrganization, withUid } from './org-documents';
 import type { Organization, StoredOrganization } from './organization';
 
 /** What lists show of a member, an invite or a line of an eligibility file. */
@@ -53,7 +53,7 @@ export const getOrgMembers = (orgId: string): Promise<OrgMember[]> =>
   readFromCloud(membersOf(orgId), (found) => ({ ...withUid<OrgMember>(found), orgId }));
 
 export const getOrgMember = (orgId: string, uid: string) =>
-  readDocument<OrgMember>('organizations', orgId, 'members', uid);
+  readFromCloudOrDevice<OrgMember>(documentAt('organizations', orgId, 'members', uid));
 
 /** The editors and then the owner, as far as they are members. */
 export async function getOrgAdminMembers({ id, editors = [], owner }: Organization): Promise<OrgMember[]> {
@@ -125,7 +125,7 @@ export async function prepareRemovals(orgId: string): Promise<WriteOne<Pick<OrgM
   const [members, groups, org] = await Promise.all([
     getOrgMembers(orgId),
     getOrgGroups(orgId),
-    readDocument<StoredOrganization>('organizations', orgId),
+    readFromCloud<StoredOrganization>(documentAt('organizations', orgId)),
   ]);
   const memberUids = new Set(members.map(({ uid }) => uid));
   return (batch, { uid }) => {

@@ -1,10 +1,10 @@
 import { arrayRemove, arrayUnion, setDoc, updateDoc } from 'firebase/firestore';
 import { getCurrentUid } from '../cloud/current-uid';
 import { type Failed, listenTo } from '../cloud/listen-to';
-import { readFromCloud } from '../cloud/read';
+import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
-import { collectionAt, documentAt, isPermissionDenied, readDocument } from './org-documents';
+import { collectionAt, documentAt, isPermissionDenied } from './org-documents';
 import type { OrgAdminsDoc } from './org-members';
 import {
   type LoadedOrganization,
@@ -31,10 +31,14 @@ export function getMyOrganizations(): Promise<LoadedOrganization[]> {
 
 /** Every organisation that one of these accounts administers, once. Only staff may ask about others. */
 export async function getOrganizationsOfAdmins(uids: string[] = []): Promise<LoadedOrganization[]> {
-  const admins = await Promise.all(uids.map((uid) => readDocument<OrgAdminsDoc>('orgAdmins', uid)));
+  const admins = await Promise.all(
+    uids.map((uid) => readFromCloudOrDevice<OrgAdminsDoc>(documentAt('orgAdmins', uid))),
+  );
   const orgIds = [...new Set(admins.flatMap((admin) => admin?.orgIds ?? []))];
   return Promise.all(
-    orgIds.map(async (id) => toOrganization(id, await readDocument<StoredOrganization>('organizations', id))),
+    orgIds.map(async (id) =>
+      toOrganization(id, await readFromCloudOrDevice<StoredOrganization>(documentAt('organizations', id))),
+    ),
   );
 }
 
