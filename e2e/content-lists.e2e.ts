@@ -60,13 +60,14 @@ it('a draft that somebody publishes while its editor is open is not deleted', as
   const draft = await storeContent('studioWorkouts', { slug, name: slug });
   const page = await openAsStaff(`/studio-workout-admin/${slug}`);
   const remove = page.getByRole('button', { name: 'Delete this Firestore entry' });
-  await remove.waitFor();
+  const canDelete = () => expect.poll(() => remove.isEnabled());
+  await canDelete().toBe(true);
 
   await draft.update({ isKids: true });
-  await remove.click();
-  await page.getByText('This has been published meanwhile').waitFor();
+  await canDelete().toBe(false);
   await draft.update({ isKids: false });
-  await remove.dispatchEvent('click');
+  await canDelete().toBe(true);
+  await remove.click();
   await page.locator('kv-content-list').waitFor();
   await expect.poll(async () => (await draft.get()).exists).toBe(false);
 });

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { TRANSLATION_KEY_INDEX_PATH } from '../src/global/ui-texts/translation-key-index';
 import type { KvApi } from '../src/packages/kv-api';
 import { openPage } from './support/browser';
@@ -73,11 +73,19 @@ it('stores a text only under a proper key, and of a stored one only what changed
   await enter(page, 'English Translation', text);
   await enter(page, 'Translation Key', `${other}/translations/de`);
   await page.getByText('Please enter a key without').waitFor();
+
+  await texts.doc(other).set({ translation: 'Taken' });
+  onTestFinished(async () => void (await texts.doc(other).delete()));
+  await enter(page, 'Translation Key', other);
+  await page.getByText(`${other} has a text already`).waitFor();
+  await page.locator('ion-alert').getByRole('button', { name: 'Cancel' }).click();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
   await enter(page, 'Translation Key', ` ${key} `);
   await expect
     .poll(async () => (await texts.where('translation', '==', text).get()).docs.map(({ id }) => id))
     .toEqual([key]);
   expect(await storedText(`${other}/translations/de`)).toBeUndefined();
+  expect(await storedText(other)).toEqual({ translation: 'Taken' });
 
   await page.getByRole('button', { name: 'Cancel' }).click();
   await page.goto(`/ui-translation-admin/${encodeURIComponent(key)}`);

@@ -38,6 +38,9 @@ const TIMING_STYLES = ['circuit', 'standard'];
 
 const LISTS = Object.keys(EXERCISE_LISTS) as ExerciseListField[];
 
+/** Members' players pass over an exercise that was deleted. While the library isn't loaded, nothing is known. */
+const isDeployed = (slug: string) => kvApi.exercises?.data.some((exercise) => exercise.slug === slug) ?? true;
+
 /** Staff's editor of one workout. A field is written at once; what is done to the rows waits for the next save. */
 @Component({ tag: 'kv-edit-workout', styleUrls: ['../kit/editor.css', 'kv-edit-workout.css'] })
 export class KvEditWorkout {
@@ -136,7 +139,9 @@ export class KvEditWorkout {
       <ion-item class="entry">
         {renderRemoveButton(name, () => this.setEntries(this.entries.filter((_, position) => position !== index)))}
         <img slot="start" src={this.exerciseImages[entry.slug]} alt="" loading="lazy" />
-        <ion-label>{name}</ion-label>
+        <ion-label>
+          {isDeployed(entry.slug) ? name : [<span class="kv-form-error">Error</span>, ` ${entry.slug}`]}
+        </ion-label>
         {this.advancedTiming && renderRepButton(entry, () => this.showAdvancedTimingOptions(entry, index))}
         {renderReorderHandle(name)}
       </ion-item>

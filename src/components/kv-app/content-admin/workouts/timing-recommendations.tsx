@@ -2,6 +2,7 @@ import { h } from '@stencil/core';
 import type { WorkoutDoc } from '../../../../global/content-administration/workout-doc';
 import { translate } from '../../../../global/translations/translate';
 import { getCategoryAllowances, type WorkoutAllowances } from '../../../../packages/kv-api';
+import { getTimingStyle, lengthKind } from '../../../../packages/workout-engine';
 import { FormSection, NumberRow, RowGroup, TickRow } from '../kit/fields';
 import type { WorkoutChange } from './other-properties';
 
@@ -24,9 +25,17 @@ export function renderTimingRecommendations(doc: WorkoutDoc, change: WorkoutChan
     />
   );
 
-  const renderLevels = (title: string, field: 'recommendedWorkoutLengths' | 'recommendedCircuits') => (
+  const { category, slug, timingStyle } = doc;
+  const { unit: countedIn } = lengthKind(getTimingStyle({ category, slug, timingStyle }));
+
+  const renderLevels = (
+    title: string,
+    field: 'recommendedWorkoutLengths' | 'recommendedCircuits',
+    unit: typeof countedIn,
+  ) => (
     <fieldset class="levels">
       <legend>{title}</legend>
+      {unit !== countedIn && <p class="kv-quiet">Not shown: members count this workout in {countedIn}.</p>}
       <RowGroup>
         {LEVELS.map((level) => (
           <NumberRow
@@ -48,8 +57,8 @@ export function renderTimingRecommendations(doc: WorkoutDoc, change: WorkoutChan
       {renderAllowance(translate('WARM_UPS_ALLOWED'), 'allowWarmup')}
       {renderAllowance(translate('SHUFFLE_ALLOWED'), 'allowShuffle')}
       {renderAllowance(translate('REST_BREAKS_ALLOWED'), 'allowRestBreaks')}
-      {renderLevels('Recommended Minutes', 'recommendedWorkoutLengths')}
-      {renderLevels('Recommended Circuits', 'recommendedCircuits')}
+      {renderLevels('Recommended Minutes', 'recommendedWorkoutLengths', 'minutes')}
+      {renderLevels('Recommended Circuits', 'recommendedCircuits', 'rounds')}
     </FormSection>
   );
 }

@@ -1,5 +1,6 @@
-import { Component, Element, h, Prop } from '@stencil/core';
+import { Component, Element, forceUpdate, h, Prop } from '@stencil/core';
 import { showErrorToast } from '../../../../global/toast/toast';
+import { confirmAction } from '../../../../global/ui/alert';
 import {
   getUiTranslationDoc,
   isStorableKey,
@@ -11,6 +12,20 @@ import { renderEditor } from '../../content-admin/kit/editor-page';
 import { FormSection, TextRow } from '../../content-admin/kit/fields';
 
 const KEY_NEEDED = 'Please enter a key without "/", not saving';
+
+/** Whether the key is free, or staff want this text in place of the one that it has. */
+async function mayReplace(key: string): Promise<boolean> {
+  const { translation } = (await getUiTranslationDoc(key)) ?? {};
+  return (
+    translation === undefined ||
+    confirmAction({
+      header: `${key} has a text already`,
+      message: `Replace "${translation}" with the text of this editor, with its environments and customers?`,
+      confirm: 'Replace',
+      isDestructive: true,
+    })
+  );
+}
 
 /** One UI text. Its key and text are saved as soon as they are entered, the boxes with the next save. */
 @Component({ tag: 'kv-edit-ui-translation', styleUrl: '../../content-admin/kit/editor.css' })
@@ -41,11 +56,15 @@ export class KvEditUiTranslation {
   };
 
   /** Another key is another document, which begins as a copy. The former one stays as it is stored. */
-  private changeKey = (typed: string) => {
+  private changeKey = async (typed: string) => {
     const id = typed.trim();
-    const { doc } = this.editor;
-    if (id === doc?.id) return;
+    if (id === this.editor.doc?.id) return;
     if (!isStorableKey(id)) return showErrorToast(KEY_NEEDED);
+    const mayBegin = await mayReplace(id).catch(() => showErrorToast('Could not check whether this key has a text'));
+    const { doc } = this.editor;
+    // The field shows the former key again.
+    if (!mayBegin) return forceUpdate(this);
+    this.editor.end();
     this.editor = new ContentEditor(this, 'uiTranslations');
     this.editor.open({ record: { ...doc, id }, isNew: true });
     return this.editor.save();
