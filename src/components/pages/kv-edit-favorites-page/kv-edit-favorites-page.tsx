@@ -2,8 +2,10 @@ import { Component, Element, h, Prop } from '@stencil/core';
 import { saveEditedFavorites } from '../../../actions/favorites';
 import { type FavoriteWorkout, favoriteImageUrl } from '../../../global/favorites/favorite-workouts';
 import { translate } from '../../../global/translations/translate';
+import { askBeforeDiscarding } from '../../../global/ui/ask-before-discarding';
 import { whileLoading } from '../../../global/ui/loading';
 import { closeModal } from '../../../global/ui/modals';
+import { deepEqual } from '../../../global/utils/records';
 import { showStandInPicture } from '../../../global/workouts/local-picture';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import {
@@ -28,6 +30,7 @@ export class KvEditFavoritesPage {
   componentWillLoad() {
     appStore.mapDispatchToProps(this, { saveEditedFavorites });
     this.shownSlugs = this.slugs;
+    askBeforeDiscarding(this.host, () => !deepEqual(this.slugs, this.shownSlugs));
   }
 
   private get slugs() {

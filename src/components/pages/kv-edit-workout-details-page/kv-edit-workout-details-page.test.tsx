@@ -44,6 +44,7 @@ it('saves what was typed a moment ago, once, however often the button is tapped'
   expect(saveCustomWorkout).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({ name: 'Legs', workout: ['squat', 'break'] }),
     '-a',
+    undefined,
   );
 });
 

@@ -69,7 +69,7 @@ it('shows each favourite on its kind of card, whatever becomes of the others', a
   expect(cards()).toEqual(expected);
 });
 
-it('follows an own workout that has no name, gets one and is deleted, before the cloud knows', async () => {
+it('follows an own workout that has no name and gets one, and keeps it when it is deleted', async () => {
   const store = appStore.getStore()!;
   const setOwn = (...customWorkouts: object[]) =>
     store.dispatch({ type: ActionType.SET_CUSTOM_EDIT_WORKOUTS, customWorkouts: customWorkouts as never });
@@ -85,7 +85,7 @@ it('follows an own workout that has no name, gets one and is deleted, before the
   setOwn({ id: '-mine', name: 'Legs' });
   await expect.poll(names).toEqual(['Legs', 'Core']);
   setOwn();
-  await expect.poll(names).toEqual(['Core']);
+  await expect.poll(names).toEqual(['As the cloud has it', 'Core']);
 });
 
 it('suggests once, and only when the cloud has said that there are no favourites', async () => {
