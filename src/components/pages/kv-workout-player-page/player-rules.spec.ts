@@ -6,7 +6,8 @@ type Case<Answer> = [Partial<WorkoutPlayerSliceState>, Answer];
 
 it.each<Case<string | undefined>>([
   [{ workoutTimingStyle: 'standard', workoutTimeLeft: '4:10' }, '4:10'],
-  [{ workoutTimingStyle: 'yoga', workoutTimeLeft: '0:00' }, undefined],
+  [{ workoutTimingStyle: 'yoga', workoutTimeLeft: '0:00', isLastExercise: true }, undefined],
+  [{ workoutTimingStyle: 'standard', workoutTimeLeft: '0:00' }, '0:00'],
   [{ workoutTimingStyle: 'circuit', workoutTimeLeft: '0:00' }, '0:50'],
 ])('the title of %o is %s', (snapshot, clock) => {
   expect(titleClock({ totalTimeLogged: '0:50', ...snapshot })).toBe(clock);

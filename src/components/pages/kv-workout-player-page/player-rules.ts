@@ -16,9 +16,11 @@ export const showsCircuitCounter = (snapshot: Snapshot): boolean =>
   getCircuitCount(snapshot) >= 2 && !snapshot.isCooldown;
 
 /** A circuit counts its time up, everything else down. Nothing once the time is up and the last exercise runs over. */
-export function titleClock({ workoutTimingStyle, totalTimeLogged, workoutTimeLeft }: Snapshot): string | undefined {
+export function titleClock(snapshot: Snapshot): string | undefined {
+  const { workoutTimingStyle, totalTimeLogged, workoutTimeLeft, isLastExercise } = snapshot;
   if (workoutTimingStyle === 'circuit') return totalTimeLogged ?? '';
-  return workoutTimeLeft === '0:00' ? undefined : (workoutTimeLeft ?? '');
+  // Cool-downs run over too, and others may follow.
+  return workoutTimeLeft === '0:00' && isLastExercise ? undefined : (workoutTimeLeft ?? '');
 }
 
 /** The text key of the badge under the exercise's name. */
