@@ -105,6 +105,12 @@ export class KvSubscribeSuccessPage {
     ];
   }
 
+  private renderWayOn = (fill?: 'clear') => (
+    <ion-button color="warning" expand="block" fill={fill} onClick={this.leave}>
+      {this.onboardingChoice ? translate('EXPLORE_KAVORA') : translate('LETS_GET_STARTED')}
+    </ion-button>
+  );
+
   /** For a bookmark of this page, or a link that went round. */
   private renderNothingGained = () => (
     <BackdropPage>
@@ -112,6 +118,7 @@ export class KvSubscribeSuccessPage {
       <ion-button color="warning" expand="block" onClick={() => this.leaveFor('/subscribe')}>
         {translate('VIEW_SUBSCRIPTION_PLANS')}
       </ion-button>
+      {this.renderWayOn('clear')}
     </BackdropPage>
   );
 
@@ -128,7 +135,7 @@ export class KvSubscribeSuccessPage {
   }
 
   render() {
-    const { onboardingChoice, status } = this;
+    const { status } = this;
     // What was just paid may take a moment to arrive.
     if (this.isKnown && accessOf(this) === 'none' && !this.stripeSessionId) return this.renderNothingGained();
     return (
@@ -136,9 +143,7 @@ export class KvSubscribeSuccessPage {
         <h1>{translate('CONGRATULATIONS')}</h1>
         <p>{translate('SUCCESSFUL_SIGN_UP')}</p>
         {this.renderSubscription()}
-        <ion-button color="warning" expand="block" onClick={this.leave}>
-          {onboardingChoice ? translate('EXPLORE_KAVORA') : translate('LETS_GET_STARTED')}
-        </ion-button>
+        {this.renderWayOn()}
         {status.email && <small>{this.signedInAs}</small>}
         {this.accessCode && this.renderAccessCode(this.accessCode)}
         {this.renderStores()}
