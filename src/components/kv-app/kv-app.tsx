@@ -25,7 +25,6 @@ import { sleep } from '../../global/utils/sleep';
 import type { AuthState } from '../../reducers/auth';
 import { accessOf } from '../../reducers/subscription-rules';
 import { appStore, type Dispatched } from '../../stores/app-store';
-import { memberWithin } from '../../stores/member';
 import { loadCookieConsent } from './cookie-consent';
 import { deepLinkPath } from './deep-links';
 import { listenToAppStateChange, syncHealth } from './listeners/app-state';
@@ -40,9 +39,6 @@ import { DarkModeListener } from './status-bar';
 
 /** After this long the splash gives way to a sentence; the start goes on behind it. */
 const START_PATIENCE_MS = 10_000;
-
-/** Whoever has signed in is led on without their record after this long. */
-const RECORD_PATIENCE_MS = 5000;
 
 // The UI kit loads its icons from "svg/" below this address.
 setAssetPath(new URL('/build/app/', window.location.href).href);
@@ -78,7 +74,6 @@ export class KvApp {
   @State() curriculumOnly: AuthState['curriculumOnly'] = null;
   /** Whether the member is from before the paid product: they alone have another home. */
   @State() isBeforePaidOnly: boolean | null = null;
-  @State() isRecordOverdue = false;
   @State() totalSessions: number | undefined;
   @State() preloadError: boolean | null | undefined;
 
@@ -214,7 +209,6 @@ export class KvApp {
   memberChanged() {
     forgetWaitingPages();
     this.isDetourEnding = this.isAuthenticated;
-    if (this.isAuthenticated) void memberWithin(RECORD_PATIENCE_MS).then(() => (this.isRecordOverdue = true));
   }
 
   @Watch('preloadError')
@@ -255,7 +249,7 @@ export class KvApp {
         {renderRouteTable({
           authLoaded: this.authLoaded,
           isAuthenticated: this.isAuthenticated,
-          isBeforePaidOnly: this.isBeforePaidOnly ?? (this.isRecordOverdue ? false : null),
+          isBeforePaidOnly: this.isBeforePaidOnly,
           areRightsKnown: this.areRightsKnown,
           kavoraAdmin: this.kavoraAdmin,
           orgPermission: this.orgPermission,
