@@ -99,10 +99,14 @@ it('a member finds an assessment, allows the camera at the second try, and ends 
   await passSeconds(page, 1);
   await page.getByText('Watch back angleFromVertical').waitFor();
   await showToCamera(page, [body()]);
+  await page.evaluate(() => window.fakeCamera.tracks.at(-1)?.dispatchEvent(new Event('ended')));
+  await page.getByText(texts.CAMERA_HAS_STOPPED).waitFor();
+  await button(page, texts.CONTINUE).click();
+  await button(page, texts.PAUSE).waitFor();
   await passSeconds(page, 40);
 
   await page.locator('kv-end-workout-page .new-personal-best').waitFor();
-  await expect.poll(() => cameraStates(page)).toEqual(['ended']);
+  await expect.poll(() => cameraStates(page)).toEqual(['ended', 'ended']);
   await expect
     .poll(() => stored(member, 'assessmentLogs'), PATIENCE)
     .toMatchObject([

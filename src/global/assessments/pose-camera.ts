@@ -14,6 +14,8 @@ interface Listeners {
   onResult?: FrameListener;
   /** The whole body came into view, or some of it left. */
   onBodyInView?: (isInView: boolean) => void;
+  /** The camera was pulled out, or taken by another program. `startCamera` tries again. */
+  onCameraLost?: () => void;
 }
 
 /**
@@ -48,6 +50,8 @@ export class PoseCamera {
     this.stream = stream;
     if (this.isStopped) this.releaseCamera();
     else this.play({ srcObject: stream });
+    // It keeps silent when it is ended from here.
+    for (const track of stream.getTracks()) track.onended = () => this.listeners.onCameraLost?.();
     return !this.isStopped;
   }
 

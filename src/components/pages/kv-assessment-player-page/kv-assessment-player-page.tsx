@@ -10,6 +10,7 @@ import { AI_AUDIO_BASE_URL } from '../../../global/media/ai-audio-folder';
 import { fetchEndPage } from '../../../global/media/fetch-end-page';
 import { openMusicPlaylistModal } from '../../../global/music/open-music-playlist-modal';
 import { askBeforeBack } from '../../../global/routing/shown-page';
+import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { presentAlert } from '../../../global/ui/alert';
 import { contentImageUrl } from '../../../global/workouts/images';
@@ -76,7 +77,11 @@ export class KvAssessmentPlayerPage {
   @State() isInIframe = false;
 
   private setup!: AssessmentSetup;
-  private camera = new PoseCamera({ onBodyInView: (isInView) => this.setup.setBodyInView(isInView) });
+  private camera = new PoseCamera({
+    onBodyInView: (isInView) => this.setup.setBodyInView(isInView),
+    onCameraLost: () => this.cameraLost(),
+  });
+  private isCameraLost = false;
   private instructions = new Instructions(() => {
     forceUpdate(this);
     this.setup.beginIfReady();
@@ -225,7 +230,25 @@ export class KvAssessmentPlayerPage {
     this.instructions.stopAudio();
   };
 
-  private play = () => {
+  /** With a picture that stands still the seconds would run on, and what was counted until then would be the result. */
+  private cameraLost() {
+    if (!this.assessmentStarted) return;
+    this.isCameraLost = true;
+    this.pause();
+    void showErrorToast(translate('CAMERA_HAS_STOPPED'));
+  }
+
+  private play = async () => {
+    if (this.isCameraLost) {
+      try {
+        await this.streamVideo();
+      } catch (error) {
+        console.error('camera still missing', error);
+        return void showErrorToast(translate('CAMERA_HAS_STOPPED'));
+      }
+      if (!this.el.isConnected) return;
+      this.isCameraLost = false;
+    }
     this.isPlaying = true;
     poseLibrary.resumeAssessment();
   };
