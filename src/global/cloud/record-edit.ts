@@ -79,6 +79,11 @@ export class RecordEdit<Item extends object> {
     return this.add(changedTogether(madeFrom, fields, this.options.sets));
   }
 
+  /** Whether something would be lost if this ended here. */
+  get hasUnsaved(): boolean {
+    return this.latest.length + this.requested.length > 0;
+  }
+
   /** The next write takes along all that was changed until now. */
   request(): void {
     this.requested = mergeChanges(this.requested, this.latest);

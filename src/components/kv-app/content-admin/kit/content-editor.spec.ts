@@ -10,6 +10,7 @@ vi.mock('firebase/firestore', () => import('../../../../global/cloud/testing/fak
 vi.mock('../../../../global/cloud/firebase', () => ({ firestoreDb: {} }));
 vi.mock('../../../../global/toast/toast', () => ({ showErrorToast: vi.fn(), showToast: vi.fn() }));
 vi.mock('../../../../global/ui/alert', () => ({ confirmAction: vi.fn() }));
+vi.mock('../../../../global/ui/ask-before-discarding', () => ({}));
 vi.mock('../../../../global/ui/loading', () => ({ whileLoading: (work: () => unknown) => work() }));
 vi.mock('../../../../global/ui/modals', () => ({ closeModal: vi.fn() }));
 vi.mock('../../../../global/routing/go-to', () => ({ goTo: vi.fn() }));
@@ -19,7 +20,7 @@ vi.mock('@stencil/core', () => ({ forceUpdate: () => {}, h: () => {} }));
 const ROW: WorkoutDoc = Object.freeze({ id: 'legs', name: 'Legs', description: 'Old', isAlpha: true });
 
 function opened(source: Parameters<ContentEditor<WorkoutDoc>['open']>[0]) {
-  const inModal = { closest: () => ({}) } as unknown as HTMLElement;
+  const inModal = { closest: () => ({}), addEventListener: () => {} } as unknown as HTMLElement;
   const editor = new ContentEditor<WorkoutDoc>({ el: inModal }, 'workouts');
   editor.open(source);
   return editor;

@@ -28,6 +28,7 @@ import { PageReads } from '../../../../global/pages/page-reads';
 import { goTo } from '../../../../global/routing/go-to';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { confirmAction } from '../../../../global/ui/alert';
+import { mayDiscard } from '../../../../global/ui/ask-before-discarding';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
 import { submitting } from '../../../shared/inputs/form/form';
@@ -92,6 +93,8 @@ export class ContentEditor<Doc extends object> {
   isMissing = false;
   /** A field holds an edit that it reports when it is left. */
   isBeingTyped = false;
+  /** "Save" waits for the cloud. */
+  isSaving = false;
 
   readonly reads: PageReads;
   readonly listPath: string;
@@ -146,6 +149,7 @@ export class ContentEditor<Doc extends object> {
   /** Stops following the document: for the page's `disconnectedCallback`. */
   end() {
     this.reads.end();
+    this.page.el.removeEventListener('kvBack', this.leaveByKey);
   }
 
   /**
@@ -189,7 +193,9 @@ export class ContentEditor<Doc extends object> {
 
   /** Stays open when the write is refused. A double tap saves once. */
   saveAndClose = submitting(async () => {
-    if (await this.save()) await this.close();
+    this.showSaving(true);
+    const isSaved = await this.save().finally(() => this.showSaving(false));
+    if (isSaved) await this.close();
   });
 
   setBeingTyped(isBeingTyped: boolean) {
@@ -239,6 +245,7 @@ export class ContentEditor<Doc extends object> {
 
   private begin(record: Doc | undefined, isNew: boolean) {
     this.isMissing = !record;
+    this.page.el.addEventListener('kvBack', this.leaveByKey);
     if (record) {
       const { shown = (given) => given } = this.options;
       this.edit = new RecordEdit(shown(structuredClone(record)), { isNew, sets: SETS, changed: this.changed });
@@ -246,6 +253,20 @@ export class ContentEditor<Doc extends object> {
       this.follow();
     }
     this.changed();
+  }
+
+  /** A back button and the Escape key close the dialog, and ask first only where something isn't saved yet. */
+  private leaveByKey = async (press: Event) => {
+    const { el } = this.page;
+    const stack = el.closest('ion-nav');
+    if (stack && stack.querySelector('.ion-page') !== el) return;
+    press.preventDefault();
+    if (!(this.isBeingTyped || this.edit?.hasUnsaved) || (await mayDiscard())) await this.close();
+  };
+
+  private showSaving(isSaving: boolean) {
+    this.isSaving = isSaving;
+    forceUpdate(this.page);
   }
 
   /** Where the document is deleted or can't be read, the page goes on with what it has. */

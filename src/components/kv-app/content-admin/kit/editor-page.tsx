@@ -32,7 +32,8 @@ export function renderEditor<Doc extends object>(
     renderStaffHeader(title, editor.listPath, [
       <ion-button onClick={editor.close}>{translate('CANCEL')}</ion-button>,
       doc && buttons,
-      <ion-button key="save" color="primary" disabled={isOff} onClick={save}>
+      <ion-button key="save" color="primary" disabled={isOff || editor.isSaving} onClick={save}>
+        {editor.isSaving && <ion-spinner slot="start" aria-hidden="true" />}
         {translate('SAVE')}
       </ion-button>,
     ]),

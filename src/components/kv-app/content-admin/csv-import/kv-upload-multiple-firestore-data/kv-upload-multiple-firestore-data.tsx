@@ -4,7 +4,8 @@ import { downloadTemplate } from '../../../../../global/csv/csv';
 import { readTextFile } from '../../../../../global/csv/read-text-file';
 import { translate } from '../../../../../global/translations/translate';
 import { confirmAction } from '../../../../../global/ui/alert';
-import { whileLoading } from '../../../../../global/ui/loading';
+import { askBeforeDiscarding } from '../../../../../global/ui/ask-before-discarding';
+import { presentLoading, whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
 import { renderCsvImport, showFailure } from '../../../../shared/inputs/csv-import';
 import { submitting } from '../../../../shared/inputs/form/form';
@@ -44,6 +45,10 @@ export class KvUploadMultipleFirestoreData {
 
   private nextKey = 0;
 
+  componentWillLoad() {
+    askBeforeDiscarding(this.el, () => this.data.length > 0);
+  }
+
   private toLine = (row: ImportRow): Line => ({ key: this.nextKey++, row });
 
   private promptCSV = async () =>
@@ -71,7 +76,8 @@ export class KvUploadMultipleFirestoreData {
   private saveContent = submitting(async () => {
     const left: Line[] = [];
     await whileLoading(async () => {
-      for (const line of this.data) {
+      for (const [index, line] of this.data.entries()) {
+        await presentLoading({ message: `${index + 1} / ${this.data.length}` });
         const reason = await saveImportRow(line.row, this.dataType);
         if (reason) left.push({ ...line, reason });
       }

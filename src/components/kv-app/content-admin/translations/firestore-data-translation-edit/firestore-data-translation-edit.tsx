@@ -183,7 +183,8 @@ export class FirestoreDataTranslationEdit {
 
   private renderLanguages(translations: TranslationsByLanguage, field: string) {
     // A one-line input would drop the line breaks of a text.
-    const isLong = /description/i.test(field) || textsOf(translations.en)[field].includes('\n');
+    const isLong =
+      /description/i.test(field) || Object.values(translations).some((texts) => textsOf(texts)[field]?.includes('\n'));
     const typedIn = (language: string) =>
       this.unsaved.find((typed) => typed.language === language && typed.field === field)?.text;
     return (
