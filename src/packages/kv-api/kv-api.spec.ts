@@ -278,6 +278,18 @@ describe('a learning library that follows', () => {
     expect(category.collections?.[0]).toBe(client.search('basics'));
   });
 
+  it('comes with meditations that get no answer, and still take their places in the end', async () => {
+    server.builds.meditations = () => [{ slug: 'sleep', name: 'Calm' }];
+    const { release } = holdBack((url) => url.searchParams.get('dataType') === 'meditations');
+    const { dispensable } = PATIENCE;
+    PATIENCE.dispensable = 50;
+    onTestFinished(() => void Object.assign(PATIENCE, { dispensable }));
+    const client = await start({ libraryFollows: true });
+    expect([exerciseNames(client)?.length, client.meditations?.data.length]).toEqual([2, 0]);
+    release();
+    await expect.poll(() => client.meditations?.data.length).toBe(1);
+  });
+
   it('shows what the device has until a newer one is there', async () => {
     await start();
     server.builds.learningLibrary = () => [lesson('Sleep well')];

@@ -41,7 +41,8 @@ export interface KvApiOptions {
   findOwnWorkout?: (id: string) => CustomWorkoutRecord | undefined;
   /**
    * The first load doesn't wait for the learning library, which comes from a database that may be slow or silent. What
-   * arrives later is followed by an `onDataRefresh` of its own.
+   * arrives later is followed by an `onDataRefresh` of its own. Nor does it wait long for the other types that few pages
+   * need, once the rest is there.
    */
   libraryFollows?: boolean;
   /** By platform. */
@@ -51,6 +52,9 @@ export interface KvApiOptions {
   /** Follows `onReady` at once. */
   onDataRefresh?: () => unknown;
 }
+
+/** Types that only pages of their own need: at a first start, one that gets no answer keeps nobody out. */
+const DISPENSABLE: readonly ContentDataType[] = ['assessmentExercises', 'assessments', 'meditations', 'studioWorkouts'];
 
 type ContentEntries = { [Type in ContentDataType]?: ContentTypeEntry<ContentRecords[Type]> };
 
@@ -245,10 +249,18 @@ export class KvApi extends ContentFields {
     const latecomer = this.options.libraryFollows && !this.learningLibrary ? loads[library] : undefined;
     let inTime: unknown[] | undefined = stored[library].items;
     void latecomer?.then((items) => (inTime = items));
+    const isDispensable = (position: number) =>
+      this.options.libraryFollows && DISPENSABLE.includes(CONTENT_DATA_TYPES[position]) && !stored[position].items;
+    const rest = Promise.all(loads.filter((load, position) => load !== latecomer && !isDispensable(position)));
 
     const [goals, lists] = await Promise.all([
       this.loadGoals(signal),
-      Promise.all(loads.map((load) => (load === latecomer ? undefined : load))),
+      Promise.all(
+        loads.map((load, position) => {
+          if (load === latecomer) return undefined;
+          return isDispensable(position) ? rest.then(() => within(PATIENCE.dispensable, load)) : load;
+        }),
+      ),
     ]);
     if (signal.aborted) return;
 
@@ -263,6 +275,14 @@ export class KvApi extends ContentFields {
     }
     this.awaitsLibrary = false;
     if (latecomer) void this.followUp(latecomer, lists[library], signal);
+    for (const [position, load] of loads.entries()) {
+      if (!isDispensable(position) || lists[position]) continue;
+      void load.then((items) => {
+        if (!items || signal.aborted) return;
+        this.installLate(CONTENT_DATA_TYPES[position], items);
+        this.onDataRefresh?.();
+      });
+    }
   }
 
   private async followUp(library: Promise<unknown[] | undefined>, shown: unknown[] | undefined, signal: AbortSignal) {
@@ -270,13 +290,13 @@ export class KvApi extends ContentFields {
     const items = await library;
     if (signal.aborted || (items === shown && !this.awaitsLibrary)) return;
     this.awaitsLibrary = false;
-    if (items) this.installLibrary(items);
+    if (items) this.installLate('learningLibrary', items);
     this.onDataRefresh?.();
   }
 
-  /** Collections hold the lessons that were there when they were set up, and categories hold collections. */
-  private installLibrary(items: unknown[]) {
-    setupContentDataType(this, 'learningLibrary', items);
+  /** Collections hold the items that were there when they were set up, and categories hold collections. */
+  private installLate(lateType: ContentDataType, items: unknown[]) {
+    setupContentDataType(this, lateType, items);
     for (const dataType of ['collections', 'collectionCategories', 'superCategories'] as const) {
       setupContentDataType(this, dataType, this[dataType]?.data ?? []);
     }

@@ -3,6 +3,8 @@ export const PATIENCE = {
   versionsWithContent: 4_000,
   versionsWithoutContent: 30_000,
   download: 30_000,
+  /** For what an application can start without, once everything else is there. */
+  dispensable: 5_000,
   device: 5_000,
   /** Once it has let a call wait in vain. */
   silentDevice: 500,
