@@ -13,6 +13,7 @@ import { translate } from '../../../../../global/translations/translate';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
 import { THEME_COLOR_NAMES } from '../../../../../global/ui/theme-colors';
+import { appStore } from '../../../../../stores/app-store';
 import { renderCancelToolbar, renderMemberSearch, renderNobody, renderPickRow } from '../people-parts';
 import { withTicks } from '../ticks';
 import { type Candidate, listCandidates } from './admin-candidates';
@@ -22,8 +23,8 @@ import { type Candidate, listCandidates } from './admin-candidates';
 export class AddOrgAdminsPage {
   @Element() el!: HTMLElement;
 
-  /** The organisation that gets the admins. */
-  @Prop() org!: LoadedOrganization;
+  /** The organisation that gets the admins. It follows the portal's: a colleague may take the seats meanwhile. */
+  @Prop({ mutable: true }) org!: LoadedOrganization;
 
   /** Staff choose from the organisations that this one's admins manage. */
   @Prop() kavoraAdmin = false;
@@ -33,12 +34,17 @@ export class AddOrgAdminsPage {
   @State() searchValue = '';
 
   private reads = new PageReads(this);
+  private releaseStore?: () => void;
 
   connectedCallback() {
+    this.releaseStore = appStore.mapStateToProps(this, ({ portal }) => ({
+      org: portal.org.id === this.org.id ? (portal.org as LoadedOrganization) : this.org,
+    }));
     void this.reads.once('candidates', this.readCandidates, (found) => (this.found = found));
   }
 
   disconnectedCallback() {
+    this.releaseStore?.();
     this.reads.end();
   }
 
