@@ -82,9 +82,6 @@ it('an activity is logged by hand, and as the tenth session it is celebrated', a
   await page.locator('ion-popover').waitFor({ state: 'detached' });
   await tapTwice(button(page, texts.SAVE));
 
-  const confirmation = page.locator('kv-logged-activity-toast');
-  await confirmation.waitFor({ state: 'attached' });
-  await confirmation.waitFor({ state: 'detached' });
   await expect
     .poll(async () => (await storedLogs(member)).filter(({ calories }) => calories !== 99))
     .toMatchObject([
@@ -94,6 +91,8 @@ it('an activity is logged by hand, and as the tenth session it is celebrated', a
   await expect
     .poll(() => shield.evaluate((badge) => [badge.textContent, getComputedStyle(badge).opacity]))
     .toEqual(['10', '1']);
+  // It would lie over the shield.
+  await page.locator('kv-logged-activity-toast').waitFor({ state: 'detached' });
   await button(page, texts.SHARE).click();
   expect(await sharedPicture(page)).toEqual({ width: 1080, height: 1080, isOpaque: true, hasWords: true });
   await page.locator('kv-share-svg-modal ion-segment-button').first().click();

@@ -31,7 +31,7 @@ const monthsPath = (uid: string) => `users/${uid}/stats`;
  * (`timestampMillis`) on the clock of whoever looks, by which it belongs to a period and stands in lists and in a
  * member's own figures; and that of the member's clock at the time (`createdOn`), by which it is filed under a month and
  * fills the days of an employer's reports. They differ after a flight, or for an employer far away, by a day at most.
- * Steps have only a day: their months are `monthsBetween`.
+ * Steps have only a day: for them there is `listenStepMonths`.
  */
 export const monthsOfLogs = (from: Date | number, to: Date | number): string[] =>
   from <= to ? eachMonthOfInterval({ start: subDays(from, 1), end: addDays(to, 1) }).map(toMonthKey) : [];
@@ -47,15 +47,6 @@ function queryMonths([first, ...others]: string[]) {
   );
 }
 
-async function readMonths(months: string[]): Promise<Partial<MonthlyStatsDoc>[]> {
-  const found = queryMonths(months);
-  return found ? readFromCloud<Partial<MonthlyStatsDoc>>(found) : [];
-}
-
-/** The signed-in member's months from that of one day to that of the other, newest first. */
-export const monthsBetween = (from: Date, to: Date): Promise<Partial<MonthlyStatsDoc>[]> =>
-  readMonths([toMonthKey(from), toMonthKey(to)]);
-
 /** The months' logs between two moments, both included. */
 export const logsOfMonths = (months: (Partial<MonthlyStatsDoc> | undefined)[], from: Date, to: Date): WorkoutLog[] =>
   months
@@ -63,8 +54,10 @@ export const logsOfMonths = (months: (Partial<MonthlyStatsDoc> | undefined)[], f
     .filter(({ timestampMillis }) => timestampMillis && timestampMillis >= +from && timestampMillis <= +to);
 
 /** The signed-in member's logs between two moments, from the months: one document in place of every log. */
-export const workoutLogsBetween = async (from: Date, to: Date): Promise<WorkoutLog[]> =>
-  logsOfMonths(await readMonths(monthsOfLogs(from, to)), from, to);
+export async function workoutLogsBetween(from: Date, to: Date): Promise<WorkoutLog[]> {
+  const months = queryMonths(monthsOfLogs(from, to));
+  return months ? logsOfMonths(await readFromCloud<Partial<MonthlyStatsDoc>>(months), from, to) : [];
+}
 
 /** Calls back with the signed-in member's months, now and on every change. For the range that every screen keeps. */
 export function listenMonthlyStats(
@@ -79,4 +72,16 @@ export function listenMonthlyStats(
     (found) => callback(Object.fromEntries(found.map(({ id, ...month }) => [id, month]))),
     failed,
   );
+}
+
+/** Calls back with the signed-in member's months from that of one day to that of the other, now and on every change. */
+export function listenStepMonths(
+  from: Date,
+  to: Date,
+  callback: (months: Partial<MonthlyStatsDoc>[]) => void,
+  failed?: Failed,
+): Unsubscribe | undefined {
+  const months = [toMonthKey(from), toMonthKey(to)];
+  const name = [monthsPath(getCurrentUid() ?? ''), ...months].join('/');
+  return listenToAll<Partial<MonthlyStatsDoc>>(name, queryMonths(months), callback, failed);
 }

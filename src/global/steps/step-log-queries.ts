@@ -48,14 +48,23 @@ export async function getStepLogForDay(date: Date): Promise<Partial<StepLogDoc> 
   return logs && ((await readFromCloudOrDevice<StepLogDoc>(doc(logs, toDayKey(date)))) ?? {});
 }
 
-/** The logs between two days ("yyyy-MM-dd"), both included, newest first. The signed-in member's unless told whose. */
-export async function getStepLogsInRange(from: string, to: string, uid?: string): Promise<StepLogDoc[] | undefined> {
+/** The logs between two days ("yyyy-MM-dd"), both included, newest first. */
+function stepLogsInRange(from: string, to: string, uid?: string) {
   const logs = stepLogsOf(uid);
-  if (!logs) return undefined;
-  const days = query(logs, where('stepDay', '>=', from), where('stepDay', '<=', to), orderBy('stepDay', 'desc'));
-  return readFromCloud<StepLogDoc>(days);
+  return logs && query(logs, where('stepDay', '>=', from), where('stepDay', '<=', to), orderBy('stepDay', 'desc'));
 }
 
+/** Calls back with the signed-in member's logs of these days, now and on every change. */
+export const listenStepLogsInRange = (
+  from: string,
+  to: string,
+  callback: (logs: StepLogDoc[]) => void,
+  failed?: Failed,
+): Unsubscribe | undefined =>
+  listenToAll<StepLogDoc>([stepLogsOf()?.path, from, to].join('/'), stepLogsInRange(from, to), callback, failed);
+
+/** What was walked on these days: by the signed-in member unless told by whom. */
 export async function sumStepsInRange(from: string, to: string, uid?: string): Promise<StepTotals> {
-  return sumSteps((await getStepLogsInRange(from, to, uid)) ?? []);
+  const logs = stepLogsInRange(from, to, uid);
+  return sumSteps(logs ? await readFromCloud<StepLogDoc>(logs) : []);
 }

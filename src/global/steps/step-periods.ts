@@ -10,11 +10,12 @@ import {
   startOfYear,
 } from 'date-fns';
 import { toDayKey } from '../clock/days';
-import { monthsBetween } from '../statistics/member-months';
+import type { Failed } from '../cloud/listen-to';
+import { listenStepMonths, type MonthlyStatsDoc } from '../statistics/member-months';
 import { roundToTenth, sumOf } from '../utils/numbers';
 import { stepChartValue } from './step-charts';
 import type { StepEntry } from './step-log';
-import { getStepLogsInRange } from './step-log-queries';
+import { listenStepLogsInRange } from './step-log-queries';
 import type { StepSegment, StepView } from './step-views';
 
 /** The week, month or year around a day. */
@@ -47,13 +48,23 @@ export const shiftStepPeriod = ({ segment, anchor }: StepPeriod, by: number): St
 
 const oldestFirst = (entries: StepEntry[]) => [...entries].sort((a, b) => a.stepDay.localeCompare(b.stepDay));
 
-/** Longer periods come from the monthly statistics: one document in place of thirty. */
-export async function readPeriodSteps({ segment, start, end }: StepPeriod): Promise<PeriodSteps> {
+/**
+ * Calls back with the member's steps of a period, now and on every change. Longer periods come from the monthly
+ * statistics: one document in place of thirty.
+ */
+export function listenPeriodSteps(
+  { segment, start, end }: StepPeriod,
+  callback: (steps: PeriodSteps) => void,
+  failed?: Failed,
+): (() => void) | undefined {
   if (segment === 'week') {
-    const days = (await getStepLogsInRange(toDayKey(start), toDayKey(end))) ?? [];
-    return { days, entries: oldestFirst(days) };
+    const answered = (days: StepEntry[]) => callback({ days, entries: oldestFirst(days) });
+    return listenStepLogsInRange(toDayKey(start), toDayKey(end), answered, failed);
   }
-  const months = await monthsBetween(start, end);
+  return listenStepMonths(start, end, (months) => callback(stepsOfMonths(months, segment)), failed);
+}
+
+function stepsOfMonths(months: Partial<MonthlyStatsDoc>[], segment: StepSegment): PeriodSteps {
   const days = months.flatMap(({ stepLogs }) =>
     Object.entries(stepLogs ?? {}).map(([stepDay, walked]) => ({ ...walked, stepDay })),
   );

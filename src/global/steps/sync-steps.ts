@@ -10,20 +10,15 @@ const tell = (message: string) => showToast({ message, duration: 3000, color: 'd
 /** Android's side takes moments as texts. */
 const toHealthTime = (date: Date) => (Capacitor.getPlatform() === 'ios' ? date : String(+date));
 
-/** Fetches the steps of a period from their source anew, tells the member what went wrong, and says whether it did. */
-export async function syncSteps(stepSource: string | null | undefined, { start, end }: StepPeriod): Promise<boolean> {
-  if (stepSource !== 'fitbit' && !Capacitor.isNativePlatform()) {
-    await tell(translate('OPEN_THE_MOBILE_APP'));
-    return false;
-  }
+/** Fetches the steps of a period from their source anew, and tells the member how that went. */
+export async function syncSteps(stepSource: string | null | undefined, { start, end }: StepPeriod): Promise<void> {
+  if (stepSource !== 'fitbit' && !Capacitor.isNativePlatform()) return tell(translate('OPEN_THE_MOBILE_APP'));
   try {
     if (stepSource === 'fitbit') await callCloudFunction('fitbitGetAllSteps', { startDate: +start, endDate: +end });
     else await KavoraMobile.readStepCount({ startTime: toHealthTime(start), endTime: toHealthTime(end) });
     await tell(translate('HEALTH_SYNCED'));
-    return true;
   } catch (error) {
     console.error('steps not synced', error);
     await showErrorToast();
-    return false;
   }
 }

@@ -10,6 +10,7 @@ import { confirmAction, showAlert } from '../../../global/ui/alert';
 import { countable, roundToTenth } from '../../../global/utils/numbers';
 import { logDisplayName, logTimeText } from '../../../global/workout-logs/log-content';
 import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
+import { subscribeWorkoutLogsInRange } from '../../../global/workout-logs/workout-log-store';
 import { appStore } from '../../../stores/app-store';
 import { renderBackToolbar, renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import { renderLogPlaceholders } from '../../shared/progress/log-placeholders/log-placeholders';
@@ -100,11 +101,17 @@ export class KvMyWorkoutsSummaryPage {
   @Watch('dateRange')
   loadRange() {
     this.reads.forMember((uid) => {
+      const { dateRange } = this;
       this.summary = undefined;
-      void this.reads.once(
-        'summary',
-        () => readSummary(uid, this.dateRange),
-        (summary) => (this.summary = summary),
+      this.reads.live<WorkoutLog[]>(
+        'logs',
+        (...ears) => subscribeWorkoutLogsInRange(+dateRange.startDate, +dateRange.endDate, ...ears),
+        (logs) =>
+          void this.reads.once(
+            'summary',
+            () => readSummary(uid, dateRange, logs),
+            (summary) => (this.summary = summary),
+          ),
       );
     });
   }

@@ -1,6 +1,6 @@
 import { toDayKey } from '../../../global/clock/days';
 import type { ReportDateRange } from '../../../global/date-range/date-range';
-import { getMemberLearningLibraryLogs, getMemberWorkoutLogs } from '../../../global/member-reports/member-logs';
+import { getMemberLearningLibraryLogs } from '../../../global/member-reports/member-logs';
 import { type MemberFromLogs, membersOfReport } from '../../../global/member-reports/stats-from-logs';
 import type { StepTotals } from '../../../global/steps/step-log';
 import { sumStepsInRange } from '../../../global/steps/step-log-queries';
@@ -21,9 +21,9 @@ export interface Summary {
 /** The day of its moment, under which the rows stand too. */
 const onOwnCalendar = (log: WorkoutLog): WorkoutLog => ({ ...log, createdOn: undefined });
 
-export async function readSummary(uid: string, range: ReportDateRange): Promise<Summary> {
-  const [workouts, articles, walked] = await Promise.all([
-    getMemberWorkoutLogs(uid, +range.startDate, +range.endDate),
+/** With the workouts of the period, newest first. */
+export async function readSummary(uid: string, range: ReportDateRange, workouts: WorkoutLog[]): Promise<Summary> {
+  const [articles, walked] = await Promise.all([
     getMemberLearningLibraryLogs(uid, +range.startDate, +range.endDate),
     sumStepsInRange(toDayKey(range.startDate), toDayKey(range.endDate), uid),
   ]);

@@ -15,8 +15,8 @@ import {
 } from '../../../global/steps/step-charts';
 import type { StepEntry } from '../../../global/steps/step-log';
 import {
+  listenPeriodSteps,
   type PeriodSteps,
-  readPeriodSteps,
   type StepPeriod,
   shiftStepPeriod,
   stepFigures,
@@ -77,9 +77,9 @@ export class KvStepDetailPage {
   private show(period: StepPeriod) {
     this.period = period;
     this.steps = undefined;
-    void this.reads.once(
+    this.reads.live<PeriodSteps>(
       'steps',
-      () => readPeriodSteps(period),
+      (...ears) => listenPeriodSteps(period, ...ears),
       (steps) => (this.steps = steps),
     );
   }
@@ -97,7 +97,7 @@ export class KvStepDetailPage {
   private sync = async () => {
     if (this.isSyncing) return;
     this.isSyncing = true;
-    if (await syncSteps(this.stepSource, this.period)) this.show(this.period);
+    await syncSteps(this.stepSource, this.period);
     this.isSyncing = false;
   };
 
