@@ -11,6 +11,7 @@ import {
   updateUserAccountDoc,
   updateUserProfile,
 } from '../global/user-doc/user-doc-writes';
+import { sleep } from '../global/utils/sleep';
 import type { WorkoutSettings } from '../packages/workout-engine';
 import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
@@ -39,7 +40,7 @@ export async function loadLanguage(locale: string): Promise<void> {
 }
 
 /** The page is covered meanwhile, and the device remembers the choice too. */
-const LANGUAGE_PATIENCE_MS = 4000;
+const LANGUAGE_PATIENCE_MS = 5000;
 
 /** Changes the language of texts, content and voice, which takes a reload. */
 export const setUserLocale =
@@ -50,7 +51,8 @@ export const setUserLocale =
       dispatch({ type: ActionType.SET_USER_LOCALE, locale });
       const outcome = await dispatch(updateUserAccount({ locale }, { patienceMs: LANGUAGE_PATIENCE_MS }));
       if (outcome === 'failed') return false;
-      await loadLanguage(locale);
+      // What hasn't come by then comes after the reload.
+      await Promise.race([loadLanguage(locale), sleep(LANGUAGE_PATIENCE_MS)]);
       return true;
     });
     if (isChanged) window.location.reload();

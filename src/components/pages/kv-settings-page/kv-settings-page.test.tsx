@@ -8,7 +8,11 @@ import './kv-settings-page';
 
 vi.mock('../../../actions/check-for-update', () => ({ checkForUpdate: () => () => {} }));
 vi.mock('../../../actions/account', () => ({ signOutToWelcome: vi.fn() }));
-vi.mock('../../../global/analytics/analytics', () => ({ AnalyticsEvent: {}, trackEvent: vi.fn() }));
+vi.mock('../../../global/analytics/analytics', () => ({
+  AnalyticsEvent: {},
+  logFirebaseEvent: vi.fn(),
+  trackEvent: vi.fn(),
+}));
 vi.mock('../../../global/content/content-client', () => ({ kvApi: { language: 'en' }, setKvApi: vi.fn() }));
 vi.mock('../../../global/integrations/connect-service-modal');
 vi.mock('../../../global/toast/toast', () => ({ reloadApp: vi.fn(), showToast: vi.fn(), showErrorToast: vi.fn() }));

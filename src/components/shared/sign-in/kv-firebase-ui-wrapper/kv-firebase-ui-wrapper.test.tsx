@@ -10,6 +10,7 @@ vi.mock('../../../../global/auth/email-accounts', () => ({
   createAccount: vi.fn(async () => {}),
   requestPasswordReset: vi.fn(async () => {}),
   signInWithEmail: vi.fn(async () => {}),
+  MIN_PASSWORD_LENGTH: 6,
 }));
 vi.mock(import('../../../../global/auth/sign-in-providers'), async (original) => ({
   ...(await original()),
