@@ -40,6 +40,10 @@ export function lastDaysRange(key: DateRangeKey): ReportDateRange {
   return lastNDaysRange(days);
 }
 
+/** The last days up to now, where that was chosen; any other period stays. */
+export const renewedRange = (range: ReportDateRange): ReportDateRange =>
+  range.range.startsWith('last-') ? lastDaysRange(range.range) : range;
+
 export const monthRange = (date: Date): ReportDateRange => ({
   startDate: startOfMonth(date),
   endDate: endOfMonth(date),

@@ -1,8 +1,10 @@
 import { Component, h, Listen, State } from '@stencil/core';
+import { onDayChange } from '../../../../../global/clock/clock';
 import {
   dateRangesEqual,
   lastThirtyDaysRange,
   type ReportDateRange,
+  renewedRange,
 } from '../../../../../global/date-range/date-range';
 import { formatDateRangeShort } from '../../../../../global/date-range/format-date-range';
 import {
@@ -46,9 +48,11 @@ export class PortalDashboardPage {
   /** Always those of `dateRange`. */
   private statsByUid?: StatsByUser;
   private releaseStore?: () => void;
+  private stopDays?: () => void;
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ distanceUnit: user.profile.distanceUnit }));
+    this.stopDays = onDayChange(() => this.handleDateRangeChange(renewedRange(this.dateRange)));
     this.portal.open(({ id }) => {
       this.members = undefined;
       this.portal.live<OrgMember[]>(
@@ -65,6 +69,7 @@ export class PortalDashboardPage {
 
   disconnectedCallback() {
     this.releaseStore?.();
+    this.stopDays?.();
     this.portal.close();
   }
 
