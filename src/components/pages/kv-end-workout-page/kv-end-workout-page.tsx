@@ -21,6 +21,7 @@ import { logSaveOf } from '../../../global/workout-logs/log-saves';
 import { MINUTES_TO_SAVE, type WorkoutLog } from '../../../global/workout-logs/workout-log';
 import { cachedContentImageUrl } from '../../../global/workouts/images';
 import { findWorkoutBySlug } from '../../../global/workouts/lookups';
+import { accessOf } from '../../../reducers/subscription-rules';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { recentWorkoutLogsStore, workoutsThisWeek } from '../../../stores/recent-workout-logs';
 import { uiPreferencesStore } from '../../../stores/ui-preferences';
@@ -110,11 +111,10 @@ export class KvEndWorkoutPage {
 
   componentDidLoad() {
     void trackEvent(AnalyticsEvent.viewed_end_workout_page);
-    const subscription = appStore.getState()?.subscription;
-    if (subscription?.freeWorkoutCount && subscription.freeWorkoutsLeft === 0 && !subscription.hasAccess) {
-      void trackSupportEventOnce('free_workout_limit_reached');
-    }
-    if (subscription?.shouldShowPaywall) void showSubscribeModal();
+    const { subscription } = appStore.getStore()!.getState();
+    const isUsedUp = subscription.freeWorkoutCount > 0 && subscription.freeWorkoutsLeft === 0;
+    if (isUsedUp && accessOf({ subscription }) === 'none') void trackSupportEventOnce('free_workout_limit_reached');
+    if (subscription.shouldShowPaywall) void showSubscribeModal();
     if (Capacitor.isNativePlatform()) void this.checkIfPromptToRateKavora(recentWorkoutLogsStore.recent);
   }
 
