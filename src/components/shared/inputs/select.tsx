@@ -10,7 +10,10 @@ interface SelectProps<Value, Chosen> extends Omit<Kit.IonSelect, 'value'> {
   options: Options<Value>;
   /** With `multiple`, a list. */
   value?: Chosen | null;
-  onChange?: (chosen: Chosen) => void;
+  /** Comes before the options do. */
+  onClick?: (tap: MouseEvent) => void;
+  /** Also gets the field itself. */
+  onChange?: (chosen: Chosen, field: EventTarget) => void;
 }
 
 /** A choice from a list, in a popover unless told otherwise. As a form's row it is a `SelectField` or a `ChoicesRow`. */
@@ -21,7 +24,7 @@ export const Select = <Value, Chosen = Value>({ options, value, onChange, ...loo
     cancelText={translate('CANCEL')}
     {...look}
     value={value ?? undefined}
-    onIonChange={({ detail }) => onChange?.(detail.value)}
+    onIonChange={({ detail, target }) => onChange?.(detail.value, target)}
   >
     {options.map(([option, text]) => (
       <ion-select-option key={String(option)} value={option}>

@@ -98,6 +98,15 @@ export interface ChoicesRowProps<Value> {
   disabled?: boolean;
 }
 
+/** What each list of choices held when it was opened. */
+const openedWith = new WeakMap<EventTarget, readonly unknown[]>();
+
+/** Somebody else may have changed the value while the list stood open: only what was ticked or unticked counts. */
+function choicesOver<Value>(current: readonly Value[], chosen: readonly Value[], opened: readonly unknown[]): Value[] {
+  const kept = current.filter((value) => chosen.includes(value) || !opened.includes(value));
+  return [...kept, ...chosen.filter((value) => !opened.includes(value) && !kept.includes(value))];
+}
+
 /** Any number of several values. */
 export const ChoicesRow = <Value,>({ onChange, disabled, ...select }: ChoicesRowProps<Value>) => (
   <ion-item key={select.label} class="kv-field">
@@ -107,7 +116,10 @@ export const ChoicesRow = <Value,>({ onChange, disabled, ...select }: ChoicesRow
       interface="alert"
       labelPlacement="floating"
       disabled={disabled || !onChange}
-      onChange={(values) => onChange?.([...(values ?? [])])}
+      onClick={({ currentTarget }) => currentTarget && openedWith.set(currentTarget, select.value ?? [])}
+      onChange={(values, field) =>
+        onChange?.(choicesOver(select.value ?? [], values ?? [], openedWith.get(field) ?? select.value ?? []))
+      }
     />
   </ion-item>
 );

@@ -20,7 +20,7 @@ import { PageReads } from '../../../../../global/pages/page-reads';
 import { goTo } from '../../../../../global/routing/go-to';
 import { showErrorToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
-import { dismissLoading } from '../../../../../global/ui/loading';
+import { dismissLoading, whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
 import { finishTyping } from '../../../../shared/inputs/form/finish-typing';
 import { submitting } from '../../../../shared/inputs/form/form';
@@ -116,7 +116,8 @@ export class FirestoreDataTranslationEdit {
   private done = submitting(async () => {
     // A text is stored when its field is left, which a tap on a touch screen doesn't do by itself.
     finishTyping();
-    if ((await Promise.all(this.unsaved.map(this.saveText))).includes(false)) return;
+    const saveAll = () => Promise.all(this.unsaved.map(this.saveText));
+    if (this.unsaved.length && (await whileLoading(saveAll)).includes(false)) return;
     if (this.el.closest('ion-modal')) return closeModal(this.el);
     await goTo(this.document ? adminListPath(this.document.dataType as AdminDataTypeName) : '/data-admin', 'back');
   });
