@@ -199,7 +199,12 @@ export class KvGym {
     return [
       <ion-header class="ion-no-border">
         <ion-toolbar>
-          <ion-router-link href="/" aria-label={translate('HOME_MENU')} onClick={() => this.choose({ path: '/' })}>
+          <ion-router-link
+            class="ion-focusable"
+            href="/"
+            aria-label={translate('HOME_MENU')}
+            onClick={() => this.choose({ path: '/' })}
+          >
             <kv-logo color="#fff" beta={environment === 'beta'} />
           </ion-router-link>
         </ion-toolbar>

@@ -141,6 +141,7 @@ export class KvPortal {
           <ion-header class="ion-no-border">
             <ion-toolbar>
               <ion-router-link
+                class="ion-focusable"
                 href="/"
                 routerDirection="root"
                 aria-label={translate('HOME_MENU')}

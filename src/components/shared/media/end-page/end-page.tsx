@@ -38,7 +38,7 @@ export const EndPage: FunctionalComponent<EndPageProps> = ({ showLogo = true, ..
         <ion-toolbar>
           <div class="end-toolbar">
             <ion-buttons>{props.startButtons}</ion-buttons>
-            <ion-router-link href="/" routerDirection="root" hidden={!showLogo}>
+            <ion-router-link class="ion-focusable" href="/" routerDirection="root" hidden={!showLogo}>
               <kv-logo color="var(--color-kv-white)" />
             </ion-router-link>
             <ion-buttons>{props.endButtons}</ion-buttons>
