@@ -1,7 +1,14 @@
 import { collection, doc, type Firestore, setDoc } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { listenTo, listenToAll, UnknownOffline } from './listen-to';
-import { documents, refuseListeners, resetFirestore, setOffline, setSilent } from './testing/fake-firestore';
+import {
+  acceptWrites,
+  documents,
+  refuseListeners,
+  resetFirestore,
+  setOffline,
+  setSilent,
+} from './testing/fake-firestore';
 
 const preferences = vi.hoisted(() => new Map<string, string>());
 
@@ -47,6 +54,17 @@ it('reports no failure when the cloud answers in time, or after it was stopped',
   setOffline(false);
   await vi.runAllTimersAsync();
   expect(failed).not.toHaveBeenCalled();
+});
+
+it('takes what was written before the first answer for no whole document, also when the cloud has it', async () => {
+  setOffline(true);
+  listenTo(note, answered, failed);
+  await setDoc(note, { text: 'Hi' }, { merge: true });
+  acceptWrites();
+  expect(answered).not.toHaveBeenCalled();
+  documents.set(note.path, { text: 'Hi', author: 'Ada' });
+  setOffline(false);
+  expect(answered).toHaveBeenCalledExactlyOnceWith({ text: 'Hi', author: 'Ada' });
 });
 
 it('reports a database that says nothing at all, once, and answers when it speaks', async () => {

@@ -108,6 +108,8 @@ function listen(
   /** Under this name the device remembers that it was given all of it. */
   const remembered = document?.path ?? wholeName;
   let isKnown = false;
+  /** Something was written before the first answer. The device goes on without the rest when the cloud has it. */
+  let isFragment = false;
   let withheld: Snapshot | undefined;
   let last: { answer: unknown } | undefined;
   let hasGivenUp = false;
@@ -121,7 +123,9 @@ function listen(
   }
 
   function receive(snapshot: Snapshot) {
-    isKnown ||= wholeName ? !snapshot.metadata.fromCache : tellsTheTruth(snapshot);
+    const { fromCache, hasPendingWrites } = snapshot.metadata;
+    isFragment ||= !!document && fromCache && hasPendingWrites;
+    isKnown ||= wholeName || isFragment ? !fromCache : tellsTheTruth(snapshot);
     if (!isKnown) {
       if (!withheld && !hasGivenUp) {
         clearTimeout(patience);

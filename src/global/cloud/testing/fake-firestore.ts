@@ -71,6 +71,12 @@ export function setOffline(offline: boolean) {
   for (const [tell, { includeMetadataChanges }] of listeners) if (includeMetadataChanges) tell();
 }
 
+/** The cloud has taken what was written, and still answers no question. */
+export function acceptWrites() {
+  unsent.clear();
+  for (const [tell, { includeMetadataChanges }] of listeners) if (includeMetadataChanges) tell();
+}
+
 /** Ends every listener, as the cloud does with those that it refuses. */
 export function refuseListeners(error: Error) {
   const refused = [...listeners.values()];
