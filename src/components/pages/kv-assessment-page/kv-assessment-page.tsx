@@ -24,6 +24,7 @@ import type { ContentExercise } from '../../../packages/kv-api';
 import type { Assessment } from '../../../packages/pose-library';
 import { appStore } from '../../../stores/app-store';
 import { renderAssessmentCorner } from '../../shared/assessments/assessment-parts/assessment-parts';
+import { renderNoCollection } from '../../shared/catalogue/collection-frame';
 import { EquipmentDetailsCard } from '../../shared/catalogue/workout-details/workout-details';
 import { PicturePage, renderShareButton } from '../../shared/page-frames/picture-page/picture-page';
 
@@ -130,7 +131,7 @@ export class KvAssessmentPage {
     const { assessment, exercises } = this;
     if (!assessment) {
       return kvApi.assessments ? (
-        <kv-zero-state labelText={translate('CANT_FIND')} />
+        renderNoCollection(translate('ASSESSMENT_NOT_AVAILABLE'))
       ) : (
         <kv-loading-items image="square" />
       );
