@@ -8,6 +8,13 @@ const WRITES_A_COUNTED_BATCH = 50;
 /** Adds to the batch what is written for one of them. It may run again, after others in the batch were refused. */
 export type WriteOne<Item> = (batch: WriteBatch, item: Item) => unknown;
 
+export interface Watch<Item> {
+  /** Hears how many are done more. */
+  onWritten?: (count: number) => unknown;
+  /** Of those whose write was refused, who still needs it: a colleague may have done it, or its answer was lost. */
+  stillOpen?: (refused: Item[]) => Promise<Item[]>;
+}
+
 /**
  * Writes for each of them, many in one batch, and answers those whose write was refused. One refusal takes its whole
  * batch along, which is halved until that one stands alone: somebody who has left must not hold up the others.
@@ -16,7 +23,7 @@ export async function writeForAll<Item>(
   db: Firestore,
   items: Item[],
   write: WriteOne<Item>,
-  onWritten?: (count: number) => unknown,
+  { onWritten, stillOpen }: Watch<Item> = {},
 ): Promise<Item[]> {
   if (!items.length) return [];
   if (items.length <= (onWritten ? WRITES_A_COUNTED_BATCH : WRITES_A_BATCH)) {
@@ -31,9 +38,15 @@ export async function writeForAll<Item>(
         console.warn('one of many not written', error);
         return items;
       }
+      if (stillOpen) {
+        // Halving would take a refusal for each one whom a colleague has just seen to.
+        const open = await stillOpen(items);
+        onWritten?.(items.length - open.length);
+        return writeForAll(db, open, write, { onWritten });
+      }
     }
   }
   const half = Math.ceil(items.length / 2);
   const halves = [items.slice(0, half), items.slice(half)];
-  return (await Promise.all(halves.map((some) => writeForAll(db, some, write, onWritten)))).flat();
+  return (await Promise.all(halves.map((some) => writeForAll(db, some, write, { onWritten, stillOpen })))).flat();
 }

@@ -55,7 +55,22 @@ export const deleteInvite = (inviteId: string) => settleWrite(deleteDoc(document
 
 export const writeInviteDeletion = (batch: WriteBatch, { id }: Invite) => batch.delete(documentAt('invites', id));
 
-/** The first refusal rejects. */
-export async function resendInvites(inviteIds: string[], onSent?: () => void): Promise<void> {
-  await Promise.all(inviteIds.map((inviteId) => callCloudFunction('resendInviteEmail', { inviteId }).then(onSent)));
+/**
+ * Sends the e-mails once more, and answers who got one and who should have. An invite that was accepted or cancelled
+ * meanwhile is neither.
+ */
+export async function resendInvites(invites: Invite[], onAnswer?: () => void) {
+  const [sent, failed]: [Invite[], Invite[]] = [[], []];
+  const resend = async (invite: Invite) => {
+    try {
+      await callCloudFunction('resendInviteEmail', { inviteId: invite.id });
+      sent.push(invite);
+    } catch (error) {
+      if ((error as { code?: string }).code === 'functions/not-found') return;
+      console.error('invite not sent', error);
+      failed.push(invite);
+    }
+  };
+  await Promise.all(invites.map((invite) => resend(invite).finally(onAnswer)));
+  return { sent, failed };
 }

@@ -1,5 +1,5 @@
 import { settleWrite } from '../../../../global/cloud/settle-write';
-import { type WriteOne, writeForAll } from '../../../../global/cloud/write-for-all';
+import { type Watch, type WriteOne, writeForAll } from '../../../../global/cloud/write-for-all';
 import { database } from '../../../../global/organizations/org-documents';
 import { translate } from '../../../../global/translations/translate';
 import { showAlert } from '../../../../global/ui/alert';
@@ -23,10 +23,8 @@ export function whileCounting<Answer>(
   return whileLoading(() => work(done).finally(() => (isCovered = false)), progress());
 }
 
-interface Many<Item> {
+interface Many<Item> extends Pick<Watch<Item>, 'stillOpen'> {
   nameOf: (item: Item) => string;
-  /** Of those whose write was refused, who still needs it: a colleague may have done it, or its answer was lost. */
-  stillOpen?: (refused: Item[]) => Promise<Item[]>;
   /** Hears who is done, be it long after the page has gone on. */
   onWritten?: (written: Item[]) => unknown;
 }
@@ -38,13 +36,13 @@ interface Many<Item> {
 export async function writeEach<Item>(
   items: Item[],
   write: WriteOne<Item>,
-  { nameOf, stillOpen = async (refused) => refused, onWritten }: Many<Item>,
+  { nameOf, stillOpen, onWritten }: Many<Item>,
 ): Promise<Item[]> {
   let refused: Item[] = [];
   const outcome = await whileCounting(items.length, (done) => {
     const writing = async () => {
-      refused = await writeForAll(database(), items, write, done);
-      if (refused.length) refused = await stillOpen(refused);
+      refused = await writeForAll(database(), items, write, { onWritten: done, stillOpen });
+      if (refused.length && stillOpen) refused = await stillOpen(refused);
       const written = items.filter((item) => !refused.includes(item));
       if (written.length) onWritten?.(written);
       if (!refused.length) return;

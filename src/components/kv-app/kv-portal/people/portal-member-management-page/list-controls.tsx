@@ -56,10 +56,9 @@ export function memberActions(
 
 export function inviteActions(invites: Invite[]): BulkAction[] {
   if (!invites.length) return [];
-  const ids = invites.map(({ id }) => id);
   return [
-    { label: translate('CANCEL_INVITES', ids.length), color: 'danger', run: () => confirmCancelInvites(invites) },
-    { label: translate('RESEND_INVITES', ids.length), color: 'warning', run: () => confirmResendInvites(ids) },
+    { label: translate('CANCEL_INVITES', invites.length), color: 'danger', run: () => confirmCancelInvites(invites) },
+    { label: translate('RESEND_INVITES', invites.length), color: 'warning', run: () => confirmResendInvites(invites) },
   ];
 }
 

@@ -16,7 +16,7 @@ import { goTo } from '../../../../../global/routing/go-to';
 import { showErrorToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { presentActionSheet } from '../../../../../global/ui/action-sheet';
-import { confirmAction, type Question } from '../../../../../global/ui/alert';
+import { confirmAction, type Question, showAlert } from '../../../../../global/ui/alert';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { presentModal } from '../../../../../global/ui/modals';
 import { appStore } from '../../../../../stores/app-store';
@@ -102,25 +102,23 @@ export async function confirmCancelInvites(invites: Invite[]): Promise<boolean> 
   );
 }
 
-export async function confirmResendInvites(ids: string[]): Promise<boolean> {
+export async function confirmResendInvites(invites: Invite[]): Promise<boolean> {
   const isConfirmed = await confirmAction({
-    header: translate('SEND_INVITES_CONFIRM', ids.length),
-    message: translate('SEND_INVITES_DESC', ids.length),
-    confirm: translate('RESEND_INVITES', ids.length),
+    header: translate('SEND_INVITES_CONFIRM', invites.length),
+    message: translate('SEND_INVITES_DESC', invites.length),
+    confirm: translate('RESEND_INVITES', invites.length),
   });
   if (!isConfirmed) return false;
-  try {
-    await whileCounting(ids.length, (done) => resendInvites(ids, () => done(1)));
-    tellOfSentInvites(ids.length);
-    return true;
-  } catch (error) {
-    console.error('invites not sent', error);
-    void showErrorToast(unexplainedFailure());
-    return false;
-  }
+  const { sent, failed } = await whileCounting(invites.length, (done) => resendInvites(invites, () => done(1)));
+  if (sent.length) {
+    tellOfSentInvites(sent.length);
+    const names = failed.map((invite) => memberName(invite)).join(', ');
+    if (names) void showAlert(translate('NO_EMAIL_SENT_TO', { names }));
+  } else void showErrorToast(failed.length ? unexplainedFailure() : translate('INVITE_CODE_INVALID'));
+  return sent.length > 0;
 }
 
-export async function showInviteActions(id: string): Promise<void> {
+export async function showInviteActions(invite: Invite): Promise<void> {
   const choice = await presentActionSheet<'resend' | 'delete'>({
     cssClass: 'left-align',
     buttons: [
@@ -129,10 +127,10 @@ export async function showInviteActions(id: string): Promise<void> {
       { text: translate('CANCEL'), role: 'cancel' },
     ],
   });
-  if (choice === 'resend') await confirmResendInvites([id]);
+  if (choice === 'resend') await confirmResendInvites([invite]);
   if (choice === 'delete') {
     const question = removal(translate('CONFIRM_DELETE_INVITE'), translate('DELETE_INVITE_DESC'), translate('DELETE'));
-    await writeIfConfirmed(question, () => deleteInvite(id));
+    await writeIfConfirmed(question, () => deleteInvite(invite.id));
   }
 }
 

@@ -201,7 +201,7 @@ export class PortalMemberManagementPage {
     return {
       rows,
       renderRow: (invite: Invite) =>
-        renderInviteRow(invite, { ...this.controlsOf(invite.id), edit: () => showInviteActions(invite.id) }),
+        renderInviteRow(invite, { ...this.controlsOf(invite.id), edit: () => showInviteActions(invite) }),
       emptyText: translate('NO_INVITES'),
       selection: {
         shownIds: rows.map(({ id }) => id),
