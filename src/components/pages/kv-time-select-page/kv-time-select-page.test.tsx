@@ -13,6 +13,7 @@ import './kv-time-select-page';
 
 const { saved, setLength, setPose } = vi.hoisted(() => ({ saved: vi.fn(), setLength: vi.fn(), setPose: vi.fn() }));
 vi.mock('../../../actions/user', () => ({ updateUserWorkoutSettings: (settings: object) => () => saved(settings) }));
+vi.mock('../../../actions/custom-workouts', () => ({ subscribeToCustomEditWorkouts: () => () => {} }));
 vi.mock('../../../actions/workout-player', () => ({
   loadWorkout: () => () => {},
   setPoseLength: (seconds: number) => () => setPose(seconds),

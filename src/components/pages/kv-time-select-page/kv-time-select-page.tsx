@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, Element, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { subscribeToCustomEditWorkouts } from '../../../actions/custom-workouts';
 import { updateUserWorkoutSettings } from '../../../actions/user';
 import { loadWorkout, setPoseLength, setWorkoutLength } from '../../../actions/workout-player';
 import { loadedPlayer } from '../../../actions/workout-player-instance';
@@ -12,7 +13,7 @@ import { closeModal } from '../../../global/ui/modals';
 import { deepEqual } from '../../../global/utils/records';
 import { findWorkoutBySlug } from '../../../global/workouts/lookups';
 import { openWorkoutSettings } from '../../../global/workouts/open-workout-settings';
-import { workoutRoute } from '../../../global/workouts/slugs';
+import { isCustomWorkoutId, workoutRoute } from '../../../global/workouts/slugs';
 import { lengthKind } from '../../../packages/workout-engine';
 import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
 import { appStore, type Dispatched } from '../../../stores/app-store';
@@ -64,6 +65,7 @@ export class KvTimeSelectPage {
   setWorkoutLength!: Dispatched<typeof setWorkoutLength>;
   setPoseLength!: Dispatched<typeof setPoseLength>;
   updateUserWorkoutSettings!: Dispatched<typeof updateUserWorkoutSettings>;
+  subscribeToCustomEditWorkouts!: Dispatched<typeof subscribeToCustomEditWorkouts>;
 
   /** Without the content's record there are no levels to choose from, and nothing else is missing. */
   private reads = new PageReads();
@@ -77,8 +79,15 @@ export class KvTimeSelectPage {
       // The page waits under the player, and need not be drawn anew every second there.
       workoutPlayer: (!this.isModal && workoutPlayer.isPlaying && this.workoutPlayer) || workoutPlayer,
     }));
-    appStore.mapDispatchToProps(this, { loadWorkout, setWorkoutLength, setPoseLength, updateUserWorkoutSettings });
+    appStore.mapDispatchToProps(this, {
+      loadWorkout,
+      setWorkoutLength,
+      setPoseLength,
+      subscribeToCustomEditWorkouts,
+      updateUserWorkoutSettings,
+    });
     this.lookUpWorkout();
+    this.followOwnWorkouts();
   }
 
   componentDidLoad() {
@@ -114,10 +123,15 @@ export class KvTimeSelectPage {
     this.load();
   }
 
+  @Watch('isAuthenticated')
+  followOwnWorkouts() {
+    if (this.isAuthenticated && isCustomWorkoutId(this.workoutSlug)) void this.subscribeToCustomEditWorkouts(true);
+  }
+
   /** On another device, where its length may now be counted in something else. */
   @Watch('ownWorkout')
   takeChangedWorkout(now?: object, before?: object) {
-    if (before && !deepEqual(now, before) && isPageShown(this.el)) this.showOtherWorkout();
+    if (!deepEqual(now, before) && isPageShown(this.el)) this.showOtherWorkout();
   }
 
   /** A length holds as soon as it is chosen: nothing is lost by closing. */
