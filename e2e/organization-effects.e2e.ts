@@ -1,16 +1,17 @@
 import { expect, it } from 'vitest';
 import { joinOrganization } from '../local-cloud/access/join-organization';
 import { arrange } from './support/access';
-import { services } from './support/members';
+import { activeSubscription, services } from './support/members';
 import { createOrganization } from './support/organizations';
 
 const { auth, firestore } = services;
 const stored = (path: string) => expect.poll(async () => (await firestore.doc(path).get()).data(), { timeout: 30_000 });
 
 it('rows, seats, roles and access follow a member who joins, is renamed, promoted and removed', async () => {
+  const sponsored = { currentAccountStatus: { ...activeSubscription(), source: 'organization' as const } };
   const [{ orgId, groupIds }, former] = await Promise.all([
     createOrganization({ groups: ['Sales'] }),
-    createOrganization({ admin: { groups: ['Board'] } }),
+    createOrganization({ admin: { groups: ['Board'], userDoc: sponsored } }),
   ]);
   const { uid } = former.admin;
   const [organization, member] = [`organizations/${orgId}`, `users/${uid}`];
@@ -23,7 +24,6 @@ it('rows, seats, roles and access follow a member who joins, is renamed, promote
     'profile.firstName': 'Sasha',
     'profile.lastName': 'L'.repeat(5000),
     'account.email': 'ceo@works.example',
-    'currentAccountStatus.source': 'organization',
   });
   await stored(`groups/${groupIds.Sales}/members/${uid}`).toMatchObject({
     firstName: 'Sasha',
