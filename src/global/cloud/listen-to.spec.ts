@@ -2,7 +2,7 @@ import { collection, doc, type Firestore, setDoc } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { listenTo, listenToAll, UnknownOffline } from './listen-to';
 import {
-  acceptWrites,
+  answerBeforeWrites,
   documents,
   refuseListeners,
   resetFirestore,
@@ -56,11 +56,11 @@ it('reports no failure when the cloud answers in time, or after it was stopped',
   expect(failed).not.toHaveBeenCalled();
 });
 
-it('takes what was written before the first answer for no whole document, also when the cloud has it', async () => {
+it('takes what was written before the first answer for no whole document, also when that has come', async () => {
   setOffline(true);
   listenTo(note, answered, failed);
   await setDoc(note, { text: 'Hi' }, { merge: true });
-  acceptWrites();
+  answerBeforeWrites();
   expect(answered).not.toHaveBeenCalled();
   documents.set(note.path, { text: 'Hi', author: 'Ada' });
   setOffline(false);

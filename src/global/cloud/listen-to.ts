@@ -108,8 +108,12 @@ function listen(
   /** Under this name the device remembers that it was given all of it. */
   const remembered = document?.path ?? wholeName;
   let isKnown = false;
-  /** Something was written before the first answer. The device goes on without the rest when the cloud has it. */
+  /**
+   * Something was written before the first answer. An answer that is older than the write doesn't bring the rest, and the
+   * device has the one field pass for the document: whoever asks anew once the cloud has the write gets all of it.
+   */
   let isFragment = false;
+  let isAskedAnew = false;
   let withheld: Snapshot | undefined;
   let last: { answer: unknown } | undefined;
   let hasGivenUp = false;
@@ -125,7 +129,17 @@ function listen(
   function receive(snapshot: Snapshot) {
     const { fromCache, hasPendingWrites } = snapshot.metadata;
     isFragment ||= !!document && fromCache && hasPendingWrites;
-    isKnown ||= wholeName || isFragment ? !fromCache : tellsTheTruth(snapshot);
+    if (isFragment && !isKnown) {
+      if (hasPendingWrites) isAskedAnew = false;
+      else if (!isAskedAnew) {
+        isAskedAnew = true;
+        stop();
+        stop = start();
+        return;
+      }
+    }
+    if (isFragment) isKnown ||= !fromCache && !hasPendingWrites;
+    else isKnown ||= wholeName ? !fromCache : tellsTheTruth(snapshot);
     if (!isKnown) {
       if (!withheld && !hasGivenUp) {
         clearTimeout(patience);
@@ -167,10 +181,12 @@ function listen(
     });
   }
   // That the cloud has answered at last may be all that changes.
-  const stop = onSnapshot(source as Query, { includeMetadataChanges: true }, receive, (error) => {
-    stopWaiting();
-    failed(error);
-  });
+  const start = () =>
+    onSnapshot(source as Query, { includeMetadataChanges: true }, receive, (error) => {
+      stopWaiting();
+      failed(error);
+    });
+  let stop = start();
   return () => {
     stopWaiting();
     clearTimeout(rest);

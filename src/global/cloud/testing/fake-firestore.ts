@@ -71,9 +71,9 @@ export function setOffline(offline: boolean) {
   for (const [tell, { includeMetadataChanges }] of listeners) if (includeMetadataChanges) tell();
 }
 
-/** The cloud has taken what was written, and still answers no question. */
-export function acceptWrites() {
-  unsent.clear();
+/** The cloud answers with what it had before the unsent writes, which the device's own documents overrule. */
+export function answerBeforeWrites() {
+  isOffline = false;
   for (const [tell, { includeMetadataChanges }] of listeners) if (includeMetadataChanges) tell();
 }
 
