@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { introducePage, rememberFocus } from './page-heading';
+import { headingText, introducePage, rememberFocus } from './page-heading';
 
 const place = (markup: string) => {
   const page = document.createElement('main');
@@ -14,9 +14,31 @@ it.each([
   ['the toolbar’s title', '<ion-title>Settings</ion-title><h1>What is new</h1>', 'Settings'],
   ['the heading on its picture', '<ion-title hidden>Yoga</ion-title><h1>All of yoga</h1>', 'All of yoga'],
   ['its question', '<h2>Your age?</h2><input>', 'Your age?'],
+  ['both lines of its title', '<ion-title>Reports<small>May</small></ion-title>', 'Reports May'],
 ])('names and focuses a page by %s', (_, markup, name) => {
   introducePage(place(markup), true);
-  expect([document.title, document.activeElement?.textContent]).toEqual([name, name]);
+  expect([document.title, headingText(document.activeElement!)]).toEqual([name, name]);
+});
+
+it('makes a heading of the title also of a page that its address has opened', () => {
+  const page = place('<ion-title>Steps</ion-title>');
+  introducePage(page, false);
+  expect([page.firstElementChild?.role, document.activeElement]).toEqual(['heading', document.body]);
+});
+
+it('a form that turns into what follows it hands the focus on', async () => {
+  const page = place('<h1>Your account</h1><button>Create</button>');
+  introducePage(page, false);
+  page.querySelector('button')!.focus();
+  page.innerHTML = '<h1>What brings you here?</h1>';
+  await expect.poll(() => document.activeElement?.textContent).toBe('What brings you here?');
+});
+
+it('the menu gives the focus back to its button', async () => {
+  const page = place('<ion-menu-button tabindex="0"></ion-menu-button><h1>Home</h1>');
+  introducePage(page, false);
+  window.dispatchEvent(new Event('ionDidClose'));
+  await expect.poll(() => document.activeElement?.localName).toBe('ion-menu-button');
 });
 
 it('waits for a heading that comes late, and follows it', async () => {

@@ -1,3 +1,4 @@
+import { takeFocus } from '../ui/take-focus';
 import { describePage } from './page-meta';
 
 /** What names a page, the surest first: a feed below the toolbar may have headings of its own. */
@@ -12,8 +13,16 @@ let stopFollowing: (() => void) | undefined;
 
 export function findHeading(page: Element): HTMLElement | undefined {
   const isNamed = (heading: Element) =>
-    Boolean(heading.textContent?.trim()) && heading.checkVisibility({ visibilityProperty: true });
+    Boolean(headingText(heading)) && heading.checkVisibility({ visibilityProperty: true });
   return HEADINGS.flatMap((tag) => [...page.querySelectorAll<HTMLElement>(tag)]).find(isNamed);
+}
+
+/** Its lines, which only the screen parts, in a row. */
+export function headingText(heading: Element | undefined): string {
+  const texts: string[] = [];
+  const walker = heading && document.createTreeWalker(heading, NodeFilter.SHOW_TEXT);
+  while (walker?.nextNode()) texts.push(walker.currentNode.nodeValue?.trim() ?? '');
+  return texts.filter(Boolean).join(' ');
 }
 
 export function rememberFocus(page: Element) {
@@ -33,13 +42,20 @@ export function introducePage(page: HTMLElement, takesFocus: boolean) {
   let name: string | undefined;
   let isFocusDue = takesFocus;
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let wasUsed = false;
+  const noteUse = () => (wasUsed = true);
   const focusBefore = document.activeElement;
 
   const follow = () => {
     timer = undefined;
     const heading = findHeading(page);
-    const newName = heading?.textContent?.trim();
-    if (newName !== name) describePage(page, newName);
+    if (heading) makeHeading(heading);
+    const newName = headingText(heading);
+    if (newName !== name) {
+      describePage(page, newName);
+      // What had the focus is gone, as when a form turns into what follows it.
+      if (newName && name && wasUsed && hasLostFocus()) isFocusDue = true;
+    }
     name = newName;
     if (isFocusDue && !isMenuOpen()) isFocusDue = !focusPage(page, heading, focusBefore);
   };
@@ -49,7 +65,11 @@ export function introducePage(page: HTMLElement, takesFocus: boolean) {
   // The menu holds the focus until it has closed, which takes longer than many a page.
   const menuClosed = () => {
     clearTimeout(timer);
-    timer = setTimeout(follow);
+    timer = setTimeout(() => {
+      follow();
+      const menuButton = page.querySelector<HTMLElement>('ion-menu-button');
+      if (menuButton && hasLostFocus()) takeFocus(menuButton);
+    });
   };
 
   describePage(page);
@@ -61,12 +81,16 @@ export function introducePage(page: HTMLElement, takesFocus: boolean) {
     changes.observe(frame, { attributeFilter: ['class'] });
   }
   window.addEventListener('ionDidClose', menuClosed);
+  page.addEventListener('focusin', noteUse);
   stopFollowing = () => {
     clearTimeout(timer);
     changes.disconnect();
     window.removeEventListener('ionDidClose', menuClosed);
+    page.removeEventListener('focusin', noteUse);
   };
 }
+
+const hasLostFocus = () => document.activeElement === document.body;
 
 const isMenuOpen = () => document.querySelector('ion-menu.show-menu') !== null;
 
@@ -77,6 +101,7 @@ function focusPage(page: HTMLElement, heading: HTMLElement | undefined, focusBef
   if (!isFree || page.contains(focused) || focused?.closest(OVERLAYS)) return true;
 
   const before = leftFocus.get(page);
+  leftFocus.delete(page);
   if (before?.isConnected && before.checkVisibility()) {
     before.focus({ preventScroll: true });
     return true;
@@ -86,12 +111,15 @@ function focusPage(page: HTMLElement, heading: HTMLElement | undefined, focusBef
   return true;
 }
 
+/** The kit's title only looks like one. */
+function makeHeading(heading: HTMLElement) {
+  if (heading.localName !== 'ion-title') return;
+  heading.role ??= 'heading';
+  heading.ariaLevel ??= '1';
+}
+
 export function focusHeading(heading: HTMLElement) {
-  if (heading.localName === 'ion-title') {
-    // It only looks like one.
-    heading.role ??= 'heading';
-    heading.ariaLevel ??= '1';
-  }
+  makeHeading(heading);
   heading.tabIndex = -1;
   heading.focus({ preventScroll: true });
 }

@@ -6,6 +6,8 @@ const shownListeners = new Set<(page: HTMLElement) => void>();
 /** The pages whose last news was that they entered. */
 const entered = new WeakSet<HTMLElement>();
 let shown: HTMLElement | undefined;
+/** Until the first page stands. What waits for the sign-in comes before it, and so does its frame, still empty. */
+let isOpening = true;
 
 /** The routed or pushed page that the member sees, inside whatever frames; overlays don't count. */
 export const shownPage = () => shown;
@@ -84,7 +86,8 @@ export function notePageShown(page: HTMLElement) {
   if (!entered.has(page)) tell(page, 'ionViewWillEnter', 'ionViewDidEnter');
   entered.add(page);
   // The browser itself says what a tab has opened.
-  introducePage(page, left !== undefined);
+  introducePage(page, !isOpening);
+  isOpening &&= page.querySelector('ion-router-outlet, ion-tabs, :scope > kv-loading') !== null;
   for (const listener of [...shownListeners]) listener(page);
 }
 

@@ -1,18 +1,10 @@
+import { headingText } from '../routing/page-heading';
+import { findControls, takeFocus } from './take-focus';
+
 /** Whatever lies over the page and has to be dealt with first. */
 export const OPEN_OVERLAYS =
   ':is(ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading):not(.overlay-hidden)';
 
-const FOCUSABLE = [
-  'a[href]',
-  'button',
-  'input:not([type="hidden"])',
-  'select',
-  'textarea',
-  '[tabindex]',
-  '.ion-focusable',
-]
-  .map((kind) => `${kind}:not([disabled], [tabindex^="-"])`)
-  .join();
 const HEADINGS = 'ion-title, h1, h2, h3, [role="heading"]';
 
 /** Of those that were named here, since a name that the opener gave stays. */
@@ -43,7 +35,7 @@ export function makeAccessible(overlay: HTMLElement): void {
 function nameDialog(overlay: HTMLElement, openerName: string) {
   const dialog = overlay.matches('[role="dialog"]') ? overlay : overlay.shadowRoot?.querySelector('[role="dialog"]');
   if (!dialog || (dialog.matches('[aria-label], [aria-labelledby]') && !named.has(dialog))) return;
-  const name = headingOf(overlay)?.textContent?.trim() || openerName;
+  const name = headingText(headingOf(overlay)) || openerName;
   if (!name) return;
   dialog.setAttribute('aria-label', name);
   named.add(dialog);
@@ -51,7 +43,7 @@ function nameDialog(overlay: HTMLElement, openerName: string) {
 
 const headingOf = (overlay: HTMLElement) =>
   [...overlay.querySelectorAll<HTMLElement>(HEADINGS)].find(
-    (heading) => heading.textContent?.trim() && heading.checkVisibility(),
+    (heading) => headingText(heading) && heading.checkVisibility(),
   );
 
 /** The kit moves a button's label to the real button inside. */
@@ -99,16 +91,10 @@ function holdFocus() {
   if (!overlay || !focused || overlay.matches('.ion-disable-focus-trap') || focused.closest('ion-toast')) return;
   const innermost = focused === overlay ? (overlay.shadowRoot?.activeElement ?? focused) : focused;
   if (overlay.contains(focused) && !innermost.matches('.ion-overlay-focus-boundary')) return;
-  const controls = [...overlay.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
+  const controls = findControls(overlay).filter(
     (control) =>
       control.checkVisibility({ visibilityProperty: true }) && !control.matches('.ion-overlay-focus-boundary'),
   );
   if (isBackwards) controls.reverse();
   if (!controls.some(takeFocus)) overlay.focus();
-}
-
-function takeFocus(control: HTMLElement): boolean {
-  const inner = control.shadowRoot?.querySelector<HTMLElement>(FOCUSABLE) ?? control;
-  inner.focus();
-  return document.activeElement === control;
 }

@@ -22,7 +22,7 @@ export function renderHeaderBadge(slug: string, isNew = false) {
 
 /** For an address that the content knows nothing of. */
 export const renderNoCollection = (text = translate('COLLECTION_NOT_AVAILABLE')) => (
-  <kv-zero-state labelText={text}>
+  <kv-zero-state labelText={text} namesPage>
     <ion-button slot="button" fill="outline" href="/" routerDirection="back">
       {translate('TO_THE_START')}
     </ion-button>

@@ -12,11 +12,15 @@ export class KvZeroState {
 
   @Prop() labelSubtext?: string;
 
+  /** The page has nothing else to say, and is called by it. */
+  @Prop() namesPage = false;
+
   render() {
+    const Text = this.namesPage ? 'h1' : 'p';
     return (
       <Host>
         <slot name="icon" />
-        <p class="text">{this.labelText}</p>
+        <Text class="text">{this.labelText}</Text>
         {this.labelSubtext && <ion-note>{this.labelSubtext}</ion-note>}
         <slot name="button" />
       </Host>

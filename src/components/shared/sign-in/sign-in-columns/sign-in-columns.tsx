@@ -18,7 +18,8 @@ export const SignInColumns: FunctionalComponent<{ partnerLogo?: unknown }> = ({ 
       <main>
         {partnerLogo}
         <kv-logo />
-        <h1>{translate('JOIN_25_MIL')}</h1>
+        <h1 class="kv-visually-hidden">{translate('SIGN_IN')}</h1>
+        <h2>{translate('JOIN_25_MIL')}</h2>
         {ways}
         {!Capacitor.isNativePlatform() && (
           <a
