@@ -76,9 +76,9 @@ export async function getDeviceLanguage(): Promise<string> {
   }
 }
 
-/** Tells browsers and screen readers which language the page speaks. */
-export function setHtmlLang(language: string) {
-  document.documentElement.lang = language === 'esla' ? 'es-419' : language;
+/** Tells browsers and screen readers which language the page speaks, or what stands in an element. */
+export function setHtmlLang(language: string, element = document.documentElement) {
+  element.lang = language === 'esla' ? 'es-419' : language;
 }
 
 export function openInAppBrowser(url: string): Promise<void> {

@@ -1,6 +1,7 @@
 // biome-ignore lint/style/noRestrictedImports: the one place for this controller
 import { type LoadingOptions, loadingController } from '@ionic/core';
 import { overlayArrives } from '../routing/component-code';
+import { translate } from '../translations/translate';
 import { uncoverPage } from './overlays';
 
 // There is one cover, and it belongs to the application: the work under it often leads to another page.
@@ -39,7 +40,8 @@ function raiseCover(options: LoadingOptions): Promise<HTMLIonLoadingElement | un
   const forget = () => {
     if (cover === raised) cover = undefined;
   };
-  const raised = overlayArrives(loadingController.create(options)).then(async (loading) => {
+  const htmlAttributes = { 'aria-label': translate('LOADING') };
+  const raised = overlayArrives(loadingController.create({ htmlAttributes, ...options })).then(async (loading) => {
     if (!loading) {
       forget();
       return undefined;

@@ -1,11 +1,11 @@
-import { Component, h, State, Watch } from '@stencil/core';
+import { Component, h, Listen, State, Watch } from '@stencil/core';
 import { signOutToWelcome } from '../../../actions/account';
 import { checkForUpdate } from '../../../actions/check-for-update';
 import { startFileSync } from '../../../actions/file-sync';
 import { setUserLocale, updateUserAccount, updateUserIntegrations } from '../../../actions/user';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
-import { appVersionWithBuild, platform } from '../../../global/environment/environment';
+import { appVersionWithBuild, platform, setHtmlLang } from '../../../global/environment/environment';
 import { openConnectServiceModal } from '../../../global/integrations/connect-service-modal';
 import { INTEGRATION_FIELD_NAMES } from '../../../global/integrations/integrations';
 import { reloadApp, showToast } from '../../../global/toast/toast';
@@ -131,6 +131,14 @@ export class KvSettingsPage {
         )}
       </div>
     );
+  }
+
+  /** Each language is read out in itself. */
+  @Listen('ionPopoverDidPresent', { target: 'document' })
+  markLanguages({ target }: Event) {
+    for (const choice of (target as Element).querySelectorAll('ion-radio')) {
+      if (choice.value in LANGUAGE_SELF_NAMES) setHtmlLang(choice.value, choice);
+    }
   }
 
   private chooseLanguage = async (language?: string | null) => {

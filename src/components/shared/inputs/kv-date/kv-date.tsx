@@ -31,7 +31,9 @@ export class KvDate {
           presentation={this.presentation}
           locale={document.documentElement.lang || undefined}
           onIonChange={this.pick}
-        />
+        >
+          <span slot="time-label">{translate('TIME')}</span>
+        </ion-datetime>
         <ion-toolbar>
           <ion-buttons slot="end">
             <ion-button class="cancel" onClick={() => closePopover(this.el)}>
