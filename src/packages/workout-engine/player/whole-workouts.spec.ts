@@ -174,6 +174,18 @@ describe('a whole workout', () => {
       }
     });
 
+    it('whoever steps back on the first one, as on the first warm-up', async () => {
+      const diary = new Diary();
+      await diary.load();
+      diary.player.play();
+      diary.wait(20);
+      diary.player.previous();
+      while (!diary.names.endsWith('COOLDOWN-1')) diary.wait(1);
+      diary.player.previous();
+      diary.playToTheEnd();
+      expect(diary.names).toMatch(/^WARMUP-1 (WARMUP-1 )?WARMUP-2 SQUATS .* COOLDOWN-1 (COOLDOWN-1 )?COOLDOWN-2$/);
+    });
+
     it('also when the last one is skipped', async () => {
       const diary = new Diary();
       await diary.load();

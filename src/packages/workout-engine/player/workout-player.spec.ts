@@ -170,7 +170,6 @@ describe('the workout player', () => {
   it.each<[string, (diary: Diary) => void, string]>([
     ['plays on', () => {}, 'WARMUP-1 WARMUP-2 SQUATS'],
     ['jumps to the lunges', ({ player }) => player.playExercise(3), 'LUNGES PLANKS'],
-    ['goes back from the first warm-up', ({ player }) => player.previous(), 'PLANKS SQUATS'],
   ])('drops the warm-ups when the member %s', async (_name, interfere, names) => {
     const diary = new Diary();
     await diary.load();

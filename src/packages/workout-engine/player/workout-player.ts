@@ -298,7 +298,9 @@ export class WorkoutPlayer extends PlayerCallbacks {
     const workout = this.playable;
     if (!workout) return;
     this.currentExercise().onComplete();
-    const isAtStart = workout.endsWithPlaylist && workout.currentExerciseIndex === 0;
+    const { currentExerciseIndex: index, endsWithPlaylist } = workout;
+    // Only a list that begins again has something before its first item, and the warm-ups have left it by then.
+    const isAtStart = index === 0 && (endsWithPlaylist || workout.getExercise(0).isWorkoutWarmupExercise);
     this.playExercise(isAtStart ? 0 : workout.previousIndex());
     this.registerStateChange();
   }
