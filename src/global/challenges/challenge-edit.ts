@@ -123,7 +123,8 @@ export class ChallengeEdit {
         return saveChanges(challengeDoc(id), changes, options);
       },
       {
-        step: () => ({ ...(!edit.stored && this.newId()), ...(state !== edit.record.state && state && { state }) }),
+        // By the state that the run has seen: what a colleague ends in this very moment isn't brought back.
+        step: () => ({ ...(!edit.stored && this.newId()), ...(state && state !== this.ownState && { state }) }),
         // A stored challenge keeps its name until it gets another, and everything else is saved.
         isReady: ({ path }) => path[0] !== 'title' || isNamed(),
       },

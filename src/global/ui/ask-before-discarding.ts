@@ -11,6 +11,13 @@ export const mayDiscard = (): Promise<boolean> =>
     isDestructive: true,
   });
 
+const KEPT = 'data-keeps-typing';
+
+/** For a page that stores what is typed by itself, whichever way it is left: there is nothing to ask. */
+export const keepTyping = (page: HTMLElement): boolean => page.toggleAttribute(KEPT, true);
+
+export const isTypingKept = (field: Element): boolean => field.closest(`[${KEPT}]`) !== null;
+
 /**
  * For a dialog that keeps nothing unless it is saved: a back button, or the Escape key, asks before it
  * throws away what was chosen.

@@ -1,4 +1,4 @@
-import { mayDiscard } from '../../../global/ui/ask-before-discarding';
+import { isTypingKept, mayDiscard } from '../../../global/ui/ask-before-discarding';
 import { OPEN_OVERLAYS } from '../../../global/ui/dialog-access';
 
 /** Searching changes nothing that could be lost. */
@@ -15,7 +15,9 @@ const noteTyping = (typing: InputEvent) => {
 };
 
 const holdsTyping = (dialog: Element) =>
-  [...dialog.querySelectorAll(FIELDS)].some((field) => before.has(field) && before.get(field) !== textOf(field));
+  [...dialog.querySelectorAll(FIELDS)].some(
+    (field) => before.has(field) && before.get(field) !== textOf(field) && !isTypingKept(field),
+  );
 
 /**
  * Lets the Escape key close every dialog, also those that a tap beside them leaves open. What would be lost is asked for

@@ -12,7 +12,7 @@ export const renderFooter = (...content: unknown[]) => (
   </ion-footer>
 );
 
-/** The two ends of a run. A challenge that a colleague has ended meanwhile can't be published again here. */
+/** The two ends of a run. A challenge that a colleague has ended or deleted meanwhile can't be published again here. */
 export const renderFinishFooter = (
   { state }: Challenge,
   builder: BuilderPage,
@@ -22,7 +22,7 @@ export const renderFinishFooter = (
   if (builder.isOvertaken) {
     return renderFooter(
       <p key="ended" role="status">
-        {translate('CHALLENGE_WAS_ENDED')}
+        {translate(state === 'deleted' ? 'CHALLENGE_WAS_DELETED' : 'CHALLENGE_WAS_ENDED')}
       </p>,
       <ion-button key="later" onClick={saveForLater}>
         {translate('DONE')}

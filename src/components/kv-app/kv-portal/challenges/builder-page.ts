@@ -8,6 +8,7 @@ import type { Failed } from '../../../../global/cloud/listen-to';
 import { leavePage } from '../../../../global/pages/leave-page';
 import { goTo, pushPage } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
+import { keepTyping } from '../../../../global/ui/ask-before-discarding';
 import { anyTag } from '../../../../global/ui/component-call';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
@@ -29,6 +30,8 @@ interface Options {
   pauseMs?: number;
   /** The stored challenge can't be followed any more. */
   onLost?: Failed;
+  /** What is typed waits for the page's button. */
+  keepsByButton?: boolean;
 }
 
 const TYPING_PAUSE_MS = 300;
@@ -53,6 +56,7 @@ export class BuilderPage {
   }
 
   open() {
+    if (!this.options.keepsByButton) keepTyping(this.element);
     const { edit, challenge } = this.page;
     const run = this.run ?? edit;
     if (run) this.follow(run);

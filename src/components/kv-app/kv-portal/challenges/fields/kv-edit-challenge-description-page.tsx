@@ -3,6 +3,7 @@ import type { Challenge } from '../../../../../global/challenges/challenge';
 import { leavePage } from '../../../../../global/pages/leave-page';
 import type { Language, TextByLanguage } from '../../../../../global/translations/languages';
 import { translate } from '../../../../../global/translations/translate';
+import { keepTyping } from '../../../../../global/ui/ask-before-discarding';
 import { renderSaveButton } from '../../../../shared/inputs/form/form';
 import { DescriptionForm } from '../../../../shared/inputs/rich-text/description-form';
 import { bytesOf, roomFor } from '../../../../shared/inputs/rich-text/text-room';
@@ -29,6 +30,7 @@ export class KvEditChallengeDescriptionPage {
   private typed: Partial<TextByLanguage> = {};
 
   componentWillLoad() {
+    keepTyping(this.el);
     const texts = { ...this.challenge?.description };
     const language = this.selectLanguage;
     // The English text is there to be translated, unless its photos would not fit in twice.

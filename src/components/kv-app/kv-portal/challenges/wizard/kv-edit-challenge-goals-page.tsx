@@ -18,7 +18,7 @@ export class KvEditChallengeGoalsPage {
 
   @State() goals: ChallengeChange = {};
 
-  private builder: BuilderPage = new BuilderPage(this);
+  private builder: BuilderPage = new BuilderPage(this, { keepsByButton: true });
 
   connectedCallback() {
     this.builder.open();
