@@ -73,6 +73,9 @@ it('an activity is logged by hand, and as the tenth session it is celebrated', a
   const calories = () => details.getByLabel('Calories').inputValue();
   await fillIn(details.getByLabel(texts.DURATION), 'half an hour');
   await eventually(() => button(page, texts.SAVE).isDisabled()).toBe(true);
+  await fillIn(details.getByLabel(texts.DURATION), '3030');
+  await button(page, texts.SAVE).click();
+  await details.getByText('1,440').waitFor();
   await fillIn(details.getByLabel(texts.DURATION), '30');
   await eventually(calories).toBe('136');
   await fillIn(details.getByLabel('Calories'), '500');

@@ -73,5 +73,8 @@ export type LearningLibraryLog = Omit<
 /** Shorter workouts are not kept. */
 export const MINUTES_TO_SAVE = 1;
 
+/** More than a day is a slip of the finger. It would spoil everybody's figures, so no report counts more. */
+export const MOST_MINUTES = 24 * 60;
+
 /** What ends sooner doesn't count as ended in the analytics. */
 export const MINUTES_THAT_COUNT = 2;

@@ -85,12 +85,14 @@ export interface NumberTyping {
   onType?: (value: number | undefined) => void;
   /** Hears a finished number, and nothing for a field that was emptied. What is no number is not reported. */
   onFinish?: (value: number | undefined) => void;
+  /** Why a finished number can't be taken. The field says so, and doesn't report it. */
+  objectTo?: (value: number) => string | undefined;
   /** It may lie below zero. */
   isSigned?: boolean;
 }
 
 /** The same for a number, in the member's notation. What is none stays to be put right, and the field says so. */
-export function typingNumber({ value, onType, onFinish, isSigned }: NumberTyping) {
+export function typingNumber({ value, onType, onFinish, objectTo, isSigned }: NumberTyping) {
   const read = (text: string) => {
     const typed = readNumber(text);
     return typed === undefined || typed >= 0 || isSigned ? typed : undefined;
@@ -104,7 +106,9 @@ export function typingNumber({ value, onType, onFinish, isSigned }: NumberTyping
       onFinish: (text) => {
         const finished = read(text);
         if (finished === undefined && text.trim()) return notANumber();
-        onFinish?.(finished);
+        const objection = finished === undefined ? undefined : objectTo?.(finished);
+        if (!objection) onFinish?.(finished);
+        return objection;
       },
     }),
   };

@@ -7,24 +7,34 @@ import { EXTERNAL_ACTIVITY_TYPES } from '../../../../global/outside-activities/e
 import { showLoggedActivityToast } from '../../../../global/outside-activities/log-activity';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { formatDate } from '../../../../global/translations/dates';
+import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
 import { pickDate, toPickerDate } from '../../../../global/ui/date-popover';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
+import { MOST_MINUTES } from '../../../../global/workout-logs/workout-log';
 import { workoutCalories } from '../../../../global/workouts/calories';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 import { healthIntegrationsStore } from '../../../../stores/health-integrations';
 import { finishTyping } from '../../inputs/form/finish-typing';
-import { typing, typingNumber } from '../../inputs/form/typing';
+import { type NumberTyping, typing, typingNumber } from '../../inputs/form/typing';
 import { renderSettingSwitch } from '../../inputs/setting-switch/setting-switch';
 import { renderBackToolbar } from '../../page-frames/back-header/back-header';
 import { renderActivityIcon } from '../log-picture/log-picture';
 
-const renderAmount = (label: string, value: number, onType: (amount: number) => void) => (
+const renderAmount = (
+  label: string,
+  value: number,
+  onType: (amount: number) => void,
+  objectTo?: NumberTyping['objectTo'],
+) => (
   <ion-item key={label}>
-    <ion-input label={label} {...typingNumber({ value, onType: (amount = 0) => onType(amount) })} />
+    <ion-input label={label} {...typingNumber({ value, onType: (amount = 0) => onType(amount), objectTo })} />
   </ion-item>
 );
+
+const objectToMinutes = (minutes: number) =>
+  minutes > MOST_MINUTES ? translate('ACTIVITY_LONGER_THAN_DAY', { max: formatNumber(MOST_MINUTES) }) : undefined;
 
 /** The second step of logging an activity by hand: when, how long and how hard. */
 @Component({
@@ -164,6 +174,7 @@ export class KvLogExternalActivityDetails {
             `${translate('DURATION')} (${translate('MINUTE')})`,
             this.minutes,
             (minutes) => (this.minutes = minutes),
+            objectToMinutes,
           )}
           <ion-item key="intensity">
             <ion-select
