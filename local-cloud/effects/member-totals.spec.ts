@@ -50,6 +50,15 @@ it('counts the weeks in a row up to the last workout', () => {
   expect(streak('2024-02-01', '2024-03-20', '2024-03-12', '2024-03-11')).toEqual([2, '2024-03-10']);
 });
 
+it("counts days and weeks by the member's clock, not by its own", () => {
+  // Saturday evening and Sunday noon, eight hours further west.
+  const workoutLogs = [
+    workout('evening', '2024-03-10T04:00', { createdOn: '2024-03-09 20:00:00' }),
+    workout('noon', '2024-03-10T20:00', { createdOn: '2024-03-10 12:00:00' }),
+  ];
+  expect(allTimeStats(logs({ workoutLogs }))).toMatchObject({ activeDays: 2, workoutStreakWeeks: 2 });
+});
+
 it('keeps each log in the month in which the activity ended', () => {
   const months = monthlyStats(
     logs({

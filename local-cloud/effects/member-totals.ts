@@ -18,7 +18,7 @@ export function allTimeStats({ workoutLogs, learningLibraryLogs, stepLogs }: Mem
   const lastWorkout = newest(workoutLogs);
   const lastContent = newest(learningLibraryLogs);
   const stats: AllTimeStats & { stepCountTotal: number } = {
-    activeDays: new Set(workoutLogs.map((log) => toDayKey(endOf(log)))).size,
+    activeDays: new Set(workoutLogs.map(dayOf)).size,
     caloriesBurned: sum(workoutLogs.map((log) => log.calories)),
     totalSessions: workoutLogs.length,
     totalWorkoutTime: sum(workoutLogs.map((log) => log.minutesCompleted)),
@@ -73,9 +73,9 @@ export function monthlyStats(
   return [...months.values()].sort((a, b) => b.monthYear.localeCompare(a.monthYear));
 }
 
-/** The weeks in a row that hold a workout, up to the newest one. Weeks begin on Sunday. */
+/** The weeks in a row that hold a workout, up to the newest one, on the member's own calendar. Weeks begin on Sunday. */
 function weekStreak(logs: WorkoutLog[]): Pick<AllTimeStats, 'workoutStreakWeeks' | 'streakWeekStart'> {
-  const weeks = new Set(logs.map((log) => startOfWeek(endOf(log)).getTime()));
+  const weeks = new Set(logs.map((log) => startOfWeek(`${dayOf(log)}T00:00`).getTime()));
   let workoutStreakWeeks = 0;
   let streakWeekStart: string | null = null;
   for (let week = Math.max(...weeks); weeks.has(week); week = addWeeks(week, -1).getTime()) {
