@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto';
 import type { Firestore } from 'firebase/firestore';
 import { afterAll, describe, expect, it, vi } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
-import { workoutLogsBetween } from '../src/global/statistics/member-months';
 import * as ticks from '../src/global/workout-logs/collection-completions';
 import type { WorkoutLog } from '../src/global/workout-logs/workout-log';
 import * as logs from '../src/global/workout-logs/workout-log-store';
@@ -151,7 +150,7 @@ describe('within the access rules', () => {
     expect(ids([...first, ...second])?.sort()).toEqual(ids(workoutLogs)?.sort());
   });
 
-  it('logs are found by day, by month and by workout, until they are deleted', async () => {
+  it('logs are found by day and by workout, until they are deleted', async () => {
     const day = new Date(2024, 2, 9);
     const [start, end] = [day.getTime(), new Date(2024, 2, 10).getTime() - 1];
     const workoutLogs = [
@@ -162,7 +161,6 @@ describe('within the access rules', () => {
     ];
     await actAs(await createMember({ workoutLogs }));
     expect(ids(await logs.fetchWorkoutLogsOfDay(day))).toEqual(['last', 'first']);
-    expect(ids(await workoutLogsBetween(new Date(start), new Date(end)))?.sort()).toEqual(['first', 'last']);
     expect(ids(await logs.getLatestLogForSlug('core', 'workoutLogs'))).toEqual(['last']);
     await logs.deleteWorkoutLog('last');
     expect(ids(await logs.getLatestLogForSlug('core', 'workoutLogs'))).toEqual(['first']);

@@ -1,19 +1,35 @@
-import { collection, orderBy, query, where } from 'firebase/firestore';
+import { collection, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
-import { readFromCloud } from '../cloud/read';
+import { type Failed, listenToAll } from '../cloud/listen-to';
+import { listenTogether } from '../cloud/listen-together';
+import type { ReportDateRange } from '../date-range/date-range';
 import type { LearningLibraryLog, WorkoutLog } from '../workout-logs/workout-log';
 
-/** Makes the read of a member's logs between two moments, both included, newest first. */
-const readerOf =
-  <Log>(name: string) =>
-  async (uid: string, fromMs: number, toMs: number): Promise<Log[]> => {
-    if (!firestoreDb) return [];
-    const inPeriod = [where('timestampMillis', '>=', fromMs), where('timestampMillis', '<=', toMs)];
-    return readFromCloud<Log>(
-      query(collection(firestoreDb, 'users', uid, name), ...inPeriod, orderBy('timestampMillis', 'desc')),
-    );
+/** What a member did in a period, newest first. */
+export interface MemberLogs {
+  workouts: WorkoutLog[];
+  articles: LearningLibraryLog[];
+}
+
+/** Calls back with all of a member's logs of a period, now and on every change. */
+export function listenMemberLogs(
+  uid: string,
+  { startDate, endDate }: ReportDateRange,
+  callback: (logs: MemberLogs) => void,
+  failed?: Failed,
+): Unsubscribe {
+  const listenIn =
+    <Log>(name: string) =>
+    (answered: (logs: Log[]) => void, failed?: Failed) => {
+      if (!firestoreDb) return undefined;
+      const logs = collection(firestoreDb, 'users', uid, name);
+      const inPeriod = [where('timestampMillis', '>=', +startDate), where('timestampMillis', '<=', +endDate)];
+      const newestFirst = query(logs, ...inPeriod, orderBy('timestampMillis', 'desc'));
+      return listenToAll<Log>([logs.path, +startDate, +endDate].join('/'), newestFirst, answered, failed);
+    };
+  const questions = {
+    workouts: listenIn<WorkoutLog>('workoutLogs'),
+    articles: listenIn<LearningLibraryLog>('learningLibraryLogs'),
   };
-
-export const getMemberWorkoutLogs = readerOf<WorkoutLog>('workoutLogs');
-
-export const getMemberLearningLibraryLogs = readerOf<LearningLibraryLog>('learningLibraryLogs');
+  return listenTogether<MemberLogs>(questions, callback, failed);
+}

@@ -1,9 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { computeYearStats, userStatsOf } from './compute-user-stats';
-import { workoutLogsBetween } from './member-months';
+import { userStatsOf, yearFiguresOf } from './compute-user-stats';
 
-vi.mock('./member-months', () => ({ workoutLogsBetween: vi.fn() }));
 vi.mock('../content/content-client', () => ({
   kvApi: { workouts: { get: (slug: string) => ({ name: `Name of ${slug}` }) } },
 }));
@@ -56,17 +54,29 @@ it.each([
   [['strength', 'pilates', 'pilates'], 'pilates'],
   [['running', 'running', 'strength'], 'cardio'],
   [[''], undefined],
-])('names the favourite of a year of %j: a tie goes to the first workout and the earlier type', async (types, type) => {
+])('names the favourite of a year of %j: a tie goes to the first workout and the earlier type', (types, type) => {
   const timestampMillis = new Date(2023, 5).getTime();
-  vi.mocked(workoutLogsBetween).mockResolvedValue(
-    types.map((type, index) => ({
-      timestampMillis,
-      ...(type === 'running' ? { activityKey: 'running.jogging' } : { type }),
-      slug: index % 2 ? 'arms' : 'legs',
-    })),
-  );
-  expect(await computeYearStats('2023')).toMatchObject({
+  const logs = types.map((type, index) => ({
+    timestampMillis,
+    ...(type === 'running' ? { activityKey: 'running.jogging' } : { type }),
+    slug: index % 2 ? 'arms' : 'legs',
+  }));
+  expect(yearFiguresOf(2023, { '2023-06': { workoutLogs: Object.fromEntries(logs.entries()) } }).stats).toMatchObject({
     mostPopularType: type,
     mostPopularWorkoutName: 'Name of legs',
   });
+});
+
+it('takes for a year what lies in it, though its last evening is filed under the next', () => {
+  const at = (...moment: [number, number, number, number]) => ({
+    timestampMillis: +new Date(...moment),
+    minutesCompleted: 10,
+  });
+  const day = { stepCount: 500, distanceMeters: 400 };
+  const { stats, walked } = yearFiguresOf(2025, {
+    '2024-12': { workoutLogs: { before: at(2024, 11, 31, 23) }, stepLogs: { '2024-12-31': day } },
+    '2025-01': { workoutLogs: { first: at(2025, 0, 1, 0) }, stepLogs: { '2025-01-01': day } },
+    '2026-01': { workoutLogs: { last: at(2025, 11, 31, 23) }, stepLogs: { '2026-01-01': day } },
+  });
+  expect([stats.totalSessions, walked.stepCount]).toEqual([2, 500]);
 });

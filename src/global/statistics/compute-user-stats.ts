@@ -17,9 +17,11 @@ import { toDayKey } from '../clock/days';
 import type { Failed } from '../cloud/listen-to';
 import { kvApi } from '../content/content-client';
 import { getLogCategory } from '../member-reports/stats-from-logs';
+import type { StepTotals } from '../steps/step-log';
 import { countable } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';
-import { listenMonthlyStats, logsOfMonths, type StatsByMonth, workoutLogsBetween } from './member-months';
+import { getMemberStatsInRange } from './activity-totals';
+import { listenMonthlyStats, logsOfMonths, type StatsByMonth } from './member-months';
 import { emptyPeriodStats, type PeriodStats, type UserStats } from './user-stats';
 
 /** A period's figures with what the member did most often in it. */
@@ -69,12 +71,29 @@ export function userStatsOf(logs: WorkoutLog[]): UserStats {
   };
 }
 
-/** The signed-in member's figures of one calendar year. */
-export async function computeYearStats(year: number | string): Promise<StatsBucket> {
-  const start = new Date(Number(year), 0);
+/** A member's calendar year. */
+export interface YearFigures {
+  stats: StatsBucket;
+  walked: StepTotals;
+}
+
+/** Calls back with the signed-in member's figures of one calendar year, now and on every change. */
+export function listenYearFigures(
+  year: number,
+  callback: (figures: YearFigures) => void,
+  failed?: Failed,
+): Unsubscribe | undefined {
+  const start = new Date(year, 0);
+  return listenMonthlyStats(start, endOfYear(start), (months) => callback(yearFiguresOf(year, months)), failed);
+}
+
+export function yearFiguresOf(year: number, months: StatsByMonth): YearFigures {
+  const start = new Date(year, 0);
   const end = endOfYear(start);
-  const logs = await workoutLogsBetween(start, end);
-  return nameWorkout(countBetween(logs, start, end));
+  return {
+    stats: nameWorkout(countBetween(logsOfMonths(Object.values(months), start, end), start, end)),
+    walked: getMemberStatsInRange(months, start, end),
+  };
 }
 
 const dateOf = ({ timestampMillis = 0 }: WorkoutLog): Date => new Date(timestampMillis);

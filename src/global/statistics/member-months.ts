@@ -4,7 +4,6 @@ import { toMonthKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenToAll } from '../cloud/listen-to';
-import { readFromCloud } from '../cloud/read';
 import type { StepTotals } from '../steps/step-log';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 
@@ -52,12 +51,6 @@ export const logsOfMonths = (months: (Partial<MonthlyStatsDoc> | undefined)[], f
   months
     .flatMap((month) => Object.values(month?.workoutLogs ?? {}))
     .filter(({ timestampMillis }) => timestampMillis && timestampMillis >= +from && timestampMillis <= +to);
-
-/** The signed-in member's logs between two moments, from the months: one document in place of every log. */
-export async function workoutLogsBetween(from: Date, to: Date): Promise<WorkoutLog[]> {
-  const months = queryMonths(monthsOfLogs(from, to));
-  return months ? logsOfMonths(await readFromCloud<Partial<MonthlyStatsDoc>>(months), from, to) : [];
-}
 
 /** Calls back with the signed-in member's months, now and on every change. For the range that every screen keeps. */
 export function listenMonthlyStats(

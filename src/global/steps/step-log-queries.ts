@@ -14,8 +14,8 @@ import { toDayKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo, listenToAll } from '../cloud/listen-to';
-import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
-import { type StepLogDoc, type StepTotals, sumSteps } from './step-log';
+import { readFromCloudOrDevice } from '../cloud/read';
+import type { StepLogDoc } from './step-log';
 
 const stepLogsOf = (uid = getCurrentUid()) =>
   uid && firestoreDb ? collection(firestoreDb, 'users', uid, 'stepLogs') : undefined;
@@ -48,23 +48,19 @@ export async function getStepLogForDay(date: Date): Promise<Partial<StepLogDoc> 
   return logs && ((await readFromCloudOrDevice<StepLogDoc>(doc(logs, toDayKey(date)))) ?? {});
 }
 
-/** The logs between two days ("yyyy-MM-dd"), both included, newest first. */
-function stepLogsInRange(from: string, to: string, uid?: string) {
-  const logs = stepLogsOf(uid);
-  return logs && query(logs, where('stepDay', '>=', from), where('stepDay', '<=', to), orderBy('stepDay', 'desc'));
-}
-
-/** Calls back with the signed-in member's logs of these days, now and on every change. */
-export const listenStepLogsInRange = (
+/**
+ * Calls back with the logs between two days ("yyyy-MM-dd"), both included, newest first: now and on every change. They are
+ * the signed-in member's unless told whose.
+ */
+export function listenStepLogsInRange(
   from: string,
   to: string,
   callback: (logs: StepLogDoc[]) => void,
   failed?: Failed,
-): Unsubscribe | undefined =>
-  listenToAll<StepLogDoc>([stepLogsOf()?.path, from, to].join('/'), stepLogsInRange(from, to), callback, failed);
-
-/** What was walked on these days: by the signed-in member unless told by whom. */
-export async function sumStepsInRange(from: string, to: string, uid?: string): Promise<StepTotals> {
-  const logs = stepLogsInRange(from, to, uid);
-  return sumSteps(logs ? await readFromCloud<StepLogDoc>(logs) : []);
+  uid?: string,
+): Unsubscribe | undefined {
+  const logs = stepLogsOf(uid);
+  if (!logs) return undefined;
+  const days = query(logs, where('stepDay', '>=', from), where('stepDay', '<=', to), orderBy('stepDay', 'desc'));
+  return listenToAll<StepLogDoc>([logs.path, from, to].join('/'), days, callback, failed);
 }

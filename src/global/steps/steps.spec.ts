@@ -4,7 +4,7 @@ import { setClock } from '../clock/clock';
 import { documents, resetFirestore } from '../cloud/testing/fake-firestore';
 import { stepChartDatasets, stepGoalDataset, stepRangeLabel } from './step-charts';
 import type { StepLogDoc } from './step-log';
-import { getStepLogForDay, listenRecentStepLogs, sumStepsInRange } from './step-log-queries';
+import { getStepLogForDay, listenRecentStepLogs, listenStepLogsInRange } from './step-log-queries';
 
 vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
@@ -49,9 +49,14 @@ it('follows the last seven days, and knows today and the last sync though a day 
 });
 
 it('reads the days of a range with both its ends, of the member or of somebody named', async () => {
-  expect(await sumStepsInRange('2024-03-03', '2024-03-04')).toEqual({ stepCount: 230, distanceMeters: 20 });
-  expect(await sumStepsInRange('2024-03-03', '2024-03-04', 'ben')).toEqual({ stepCount: 7, distanceMeters: 5 });
-  expect(await sumStepsInRange('2024-03-05', '2024-03-09')).toEqual({ stepCount: 0, distanceMeters: 0 });
+  const stepsOf = (from: string, to: string, uid?: string) => {
+    const heard = vi.fn();
+    listenStepLogsInRange(from, to, heard, undefined, uid)?.();
+    return heard.mock.lastCall?.[0].map(({ stepCount }: StepLogDoc) => stepCount);
+  };
+  expect(stepsOf('2024-03-03', '2024-03-04')).toEqual([200, 30]);
+  expect(stepsOf('2024-03-03', '2024-03-04', 'ben')).toEqual([7]);
+  expect(stepsOf('2024-03-05', '2024-03-09')).toEqual([]);
   expect(await getStepLogForDay(new Date(2024, 2, 4, 23))).toMatchObject({ stepCount: 200 });
   expect(await getStepLogForDay(new Date(2024, 2, 5))).toEqual({});
 });

@@ -10,12 +10,11 @@ import { confirmAction, showAlert } from '../../../global/ui/alert';
 import { countable, roundToTenth } from '../../../global/utils/numbers';
 import { logDisplayName, logTimeText } from '../../../global/workout-logs/log-content';
 import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
-import { subscribeWorkoutLogsInRange } from '../../../global/workout-logs/workout-log-store';
 import { appStore } from '../../../stores/app-store';
 import { renderBackToolbar, renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import { renderLogPlaceholders } from '../../shared/progress/log-placeholders/log-placeholders';
 import { ReportCard } from '../../shared/reports/report-card/report-card';
-import { logPageTitle, readSummary, type Summary } from './summary';
+import { listenSummary, logPageTitle, type Summary } from './summary';
 import { buildSummaryPdf } from './summary-pdf';
 
 /** On a narrower screen the export is slow and the cards stand one above the other, so it asks first. */
@@ -76,6 +75,9 @@ export class KvMyWorkoutsSummaryPage {
   @State() listed?: Summary;
   @State() pdfExporting = false;
 
+  /** What the cloud has by now. */
+  private latest?: Summary;
+
   private reads = new PageReads(this);
   private releaseStore?: () => void;
 
@@ -102,29 +104,34 @@ export class KvMyWorkoutsSummaryPage {
   loadRange() {
     this.reads.forMember((uid) => {
       const { dateRange } = this;
+      this.latest = undefined;
       this.summary = undefined;
-      this.reads.live<WorkoutLog[]>(
-        'logs',
-        (...ears) => subscribeWorkoutLogsInRange(+dateRange.startDate, +dateRange.endDate, ...ears),
-        (logs) =>
-          void this.reads.once(
-            'summary',
-            () => readSummary(uid, dateRange, logs),
-            (summary) => (this.summary = summary),
-          ),
+      this.listed = undefined;
+      this.reads.live<Summary>(
+        'summary',
+        (...ears) => listenSummary(uid, dateRange, ...ears),
+        (summary) => {
+          this.latest = summary;
+          this.showLatest();
+        },
       );
     });
   }
 
+  /** The PDF is drawn from the screen, which must stay as it is until then. */
+  private showLatest() {
+    if (!this.pdfExporting) this.summary = this.latest;
+  }
+
+  /** While newer ones are drawn, the former stay: without rows the list would lose its place. */
   private get logPages() {
-    return (this.listed === this.summary && this.listed?.logPages) || [];
+    return this.listed?.logPages ?? [];
   }
 
   private get names() {
     return [this.firstName, this.lastName].filter(Boolean);
   }
 
-  /** The PDF is drawn from the screen, which must stay as it is until then. */
   private changeRange = async () => {
     if (this.pdfExporting) return;
     const range = await chooseReportDateRange(this.dateRange, { noLimit: true });
@@ -146,13 +153,14 @@ export class KvMyWorkoutsSummaryPage {
       if (this.el.isConnected) void showAlert(translate('EXPORT_PDF_ERROR'));
     }
     this.pdfExporting = false;
+    this.showLatest();
   };
 
   private renderHeader() {
     const { pdfExporting } = this;
     const title = (
       <span>
-        {/* The window's title is the text of both in a row. */}
+        <span class="kv-visually-hidden">{translate('MY_WORKOUTS_SUMMARY')}</span>
         {this.names.join(' ')} <small>{formatDateRangeShort(this.dateRange)}</small>
       </span>
     );

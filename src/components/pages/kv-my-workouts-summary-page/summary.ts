@@ -1,9 +1,12 @@
+import type { Unsubscribe } from 'firebase/firestore';
 import { toDayKey } from '../../../global/clock/days';
+import type { Failed } from '../../../global/cloud/listen-to';
+import { listenTogether } from '../../../global/cloud/listen-together';
 import type { ReportDateRange } from '../../../global/date-range/date-range';
-import { getMemberLearningLibraryLogs } from '../../../global/member-reports/member-logs';
+import { listenMemberLogs, type MemberLogs } from '../../../global/member-reports/member-logs';
 import { type MemberFromLogs, membersOfReport } from '../../../global/member-reports/stats-from-logs';
-import type { StepTotals } from '../../../global/steps/step-log';
-import { sumStepsInRange } from '../../../global/steps/step-log-queries';
+import { type StepLogDoc, type StepTotals, sumSteps } from '../../../global/steps/step-log';
+import { listenStepLogsInRange } from '../../../global/steps/step-log-queries';
 import { translate } from '../../../global/translations/translate';
 import type { WorkoutLog } from '../../../global/workout-logs/workout-log';
 
@@ -21,20 +24,28 @@ export interface Summary {
 /** The day of its moment, under which the rows stand too. */
 const onOwnCalendar = (log: WorkoutLog): WorkoutLog => ({ ...log, createdOn: undefined });
 
-/** With the workouts of the period, newest first. */
-export async function readSummary(uid: string, range: ReportDateRange, workouts: WorkoutLog[]): Promise<Summary> {
-  const [articles, walked] = await Promise.all([
-    getMemberLearningLibraryLogs(uid, +range.startDate, +range.endDate),
-    sumStepsInRange(toDayKey(range.startDate), toDayKey(range.endDate), uid),
-  ]);
-  return {
-    members: membersOfReport(uid, workouts.map(onOwnCalendar), articles.map(onOwnCalendar)),
-    walked,
-    logPages: Array.from({ length: Math.ceil(workouts.length / LOGS_PER_PAGE) }, (_, page) =>
-      workouts.slice(page * LOGS_PER_PAGE, (page + 1) * LOGS_PER_PAGE),
-    ),
-  };
-}
+/** Calls back with what a member did in a period, now and on every change. */
+export const listenSummary = (
+  uid: string,
+  range: ReportDateRange,
+  callback: (summary: Summary) => void,
+  failed?: Failed,
+): Unsubscribe =>
+  listenTogether<{ logs: MemberLogs; days: StepLogDoc[] }>(
+    {
+      logs: (...ears) => listenMemberLogs(uid, range, ...ears),
+      days: (...ears) => listenStepLogsInRange(toDayKey(range.startDate), toDayKey(range.endDate), ...ears),
+    },
+    ({ logs: { workouts, articles }, days }) =>
+      callback({
+        members: membersOfReport(uid, workouts.map(onOwnCalendar), articles.map(onOwnCalendar)),
+        walked: sumSteps(days),
+        logPages: Array.from({ length: Math.ceil(workouts.length / LOGS_PER_PAGE) }, (_, page) =>
+          workouts.slice(page * LOGS_PER_PAGE, (page + 1) * LOGS_PER_PAGE),
+        ),
+      }),
+    failed,
+  );
 
 export const logPageTitle = (index: number): string =>
   index ? translate('WORKOUT_LOGS_PAGE', { page: index + 1 }) : translate('WORKOUT_LOGS');

@@ -2,9 +2,7 @@ import { Component, Element, h, Prop, State } from '@stencil/core';
 import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
 import { leavePage } from '../../../global/pages/leave-page';
 import { PageReads } from '../../../global/pages/page-reads';
-import { computeYearStats, type StatsBucket } from '../../../global/statistics/compute-user-stats';
-import type { StepTotals } from '../../../global/steps/step-log';
-import { sumStepsInRange } from '../../../global/steps/step-log-queries';
+import { listenYearFigures, type YearFigures } from '../../../global/statistics/compute-user-stats';
 import { categoryLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import { showConfetti } from '../../../global/ui/confetti';
@@ -33,7 +31,7 @@ export class KvYearInReviewPage {
   @Prop() year!: number;
 
   @State() shownCard: CardTag = 'year-in-review-workouts';
-  @State() figures?: { stats: StatsBucket; steps: StepTotals };
+  @State() figures?: YearFigures;
   @State() hasStepSource = false;
   @State() workoutStreakWeeks = 0;
   @State() distanceUnit = 'miles';
@@ -47,9 +45,13 @@ export class KvYearInReviewPage {
       workoutStreakWeeks: user.allTimeStats?.workoutStreakWeeks ?? 0,
       distanceUnit: user.profile.distanceUnit,
     }));
-    const { year } = this;
-    const read = () => Promise.all([computeYearStats(year), sumStepsInRange(`${year}-01-01`, `${year}-12-31`)]);
-    this.reads.forMember(() => this.reads.once('year', read, ([stats, steps]) => (this.figures = { stats, steps })));
+    this.reads.forMember(() =>
+      this.reads.live<YearFigures>(
+        'year',
+        (...ears) => listenYearFigures(this.year, ...ears),
+        (figures) => (this.figures = figures),
+      ),
+    );
   }
 
   componentDidLoad() {
@@ -72,13 +74,13 @@ export class KvYearInReviewPage {
 
   /** One record for all cards: each takes what it draws. */
   private get cardProps() {
-    const { stats, steps } = this.figures ?? {};
+    const { stats, walked } = this.figures ?? {};
     return {
       year: this.year,
       totalWorkouts: stats?.totalSessions ?? 0,
       totalMinutes: stats?.workoutTime ?? 0,
       averageDuration: stats?.averageDuration ?? 0,
-      yearlyStepTotals: steps,
+      yearlyStepTotals: walked,
       distanceUnit: this.distanceUnit,
       topCategory: categoryLabel(stats?.mostPopularType),
       mostPopularWorkoutName: stats?.mostPopularWorkoutName,

@@ -1,8 +1,9 @@
 import { Component, h, Prop, State, Watch } from '@stencil/core';
+import type { Failed } from '../../../../../global/cloud/listen-to';
 import { chooseReportDateRange } from '../../../../../global/date-range/choose-date-range';
 import { type ReportDateRange, thisMonthRange } from '../../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../../global/date-range/format-date-range';
-import { getMemberLearningLibraryLogs, getMemberWorkoutLogs } from '../../../../../global/member-reports/member-logs';
+import { listenMemberLogs, type MemberLogs } from '../../../../../global/member-reports/member-logs';
 import { type MemberFromLogs, membersOfReport } from '../../../../../global/member-reports/stats-from-logs';
 import { memberName } from '../../../../../global/organizations/member-lists';
 import { getOrgMember, type OrgMember } from '../../../../../global/organizations/org-members';
@@ -20,14 +21,27 @@ interface MemberReport {
   membersWithStats: MemberFromLogs[];
 }
 
-/** Null for somebody who is no member of the organisation. */
-async function readReport(member: OrgMember | undefined, { startDate, endDate }: ReportDateRange) {
-  if (!member) return null;
-  const [workoutLogs, learningLibraryLogs] = await Promise.all([
-    getMemberWorkoutLogs(member.uid, +startDate, +endDate),
-    getMemberLearningLibraryLogs(member.uid, +startDate, +endDate),
-  ]);
-  return { member, workoutLogs, membersWithStats: membersOfReport(member.uid, workoutLogs, learningLibraryLogs) };
+/** Follows what one member did in a period. Answers null for somebody who is no member of the organisation. */
+function listenReport(
+  findMember: () => Promise<OrgMember | undefined>,
+  range: ReportDateRange,
+  callback: (report: MemberReport | null) => void,
+  failed: Failed,
+): () => void {
+  let stop: (() => void) | undefined;
+  let isOver = false;
+  const follow = (member: OrgMember | undefined) => {
+    if (isOver) return;
+    if (!member) return callback(null);
+    const answered = ({ workouts, articles }: MemberLogs) =>
+      callback({ member, workoutLogs: workouts, membersWithStats: membersOfReport(member.uid, workouts, articles) });
+    stop = listenMemberLogs(member.uid, range, answered, failed);
+  };
+  findMember().then(follow).catch(failed);
+  return () => {
+    isOver = true;
+    stop?.();
+  };
 }
 
 /** One member's figures and workouts over a period. */
@@ -59,9 +73,10 @@ export class KvMemberReportPage {
     const { org } = this.portal;
     if (!org) return;
     this.report = undefined;
-    void this.portal.once(
+    const findMember = async () => (member?.uid === uid ? member : getOrgMember(org.id, uid));
+    this.portal.live<MemberReport | null>(
       'report',
-      async () => readReport(member?.uid === uid ? member : await getOrgMember(org.id, uid), dateRange),
+      (...ears) => listenReport(findMember, dateRange, ...ears),
       (report) => {
         this.report = report;
         this.member = report?.member;

@@ -2,7 +2,7 @@ import { Component, Host, h, Prop, State, Watch } from '@stencil/core';
 import { toDayKey } from '../../../../../global/clock/days';
 import type { ReportDateRange } from '../../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../../global/date-range/format-date-range';
-import { type AllTimeTotals, readAllTimeTotals } from '../../../../../global/member-reports/all-time-totals';
+import { type AllTimeTotals, listenAllTimeTotals } from '../../../../../global/member-reports/all-time-totals';
 import {
   type MemberStatsTotals,
   minutesPerActiveMember,
@@ -11,8 +11,8 @@ import {
 import type { MemberStats } from '../../../../../global/member-reports/report-figures';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { distanceUnitKey, metersToUnit } from '../../../../../global/steps/distances';
-import type { StepTotals } from '../../../../../global/steps/step-log';
-import { sumStepsInRange } from '../../../../../global/steps/step-log-queries';
+import { type StepLogDoc, type StepTotals, sumSteps } from '../../../../../global/steps/step-log';
+import { listenStepLogsInRange } from '../../../../../global/steps/step-log-queries';
 import { formatNumber } from '../../../../../global/translations/numbers';
 import { translate } from '../../../../../global/translations/translate';
 import { percentOf, roundToTenth, sumOf } from '../../../../../global/utils/numbers';
@@ -43,7 +43,7 @@ export class MembersUsageReportCards {
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ distanceUnit: user.profile.distanceUnit }));
-    this.readMember();
+    this.followMember();
   }
 
   disconnectedCallback() {
@@ -53,14 +53,19 @@ export class MembersUsageReportCards {
 
   @Watch('uid')
   @Watch('dateRange')
-  readMember() {
+  followMember() {
     const { uid } = this;
-    const { startDate, endDate } = this.dateRange;
     if (!uid) return;
-    void this.reads.once(
-      'totals',
-      () => Promise.all([sumStepsInRange(toDayKey(startDate), toDayKey(endDate), uid), readAllTimeTotals(uid)]),
-      (totals) => ([this.walked, this.allTime] = totals),
+    const [first, last] = [toDayKey(this.dateRange.startDate), toDayKey(this.dateRange.endDate)];
+    this.reads.live<StepLogDoc[]>(
+      'steps',
+      (answered, failed) => listenStepLogsInRange(first, last, answered, failed, uid),
+      (days) => (this.walked = sumSteps(days)),
+    );
+    this.reads.live<AllTimeTotals>(
+      'all time',
+      (...ears) => listenAllTimeTotals(uid, ...ears),
+      (totals) => (this.allTime = totals),
     );
   }
 
