@@ -6,7 +6,6 @@ import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
 import { memberArrived, writesArrived } from './support/in-page';
 import { activeSubscription, createMember, services } from './support/members';
-import { silenceDatabase } from './support/network';
 import { step } from './support/questionnaire';
 
 /** All of it differs from what a page shows to somebody whose record it doesn't have. */
@@ -34,7 +33,10 @@ const workoutSettings = { userWorkoutLength: 25, userCircuitRounds: 4, breakLeng
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-/** Opens a page on a device that is new to the member, while the database is silent. */
+/**
+ * Opens a page on a device that is new to the member. The database takes what is written and doesn't answer yet what is
+ * asked: what was written mustn't pass for the whole record.
+ */
 async function openBeforeTheRecord(path: string) {
   const member = await createMember({
     userDoc: {
@@ -46,10 +48,15 @@ async function openBeforeTheRecord(path: string) {
     },
   });
   const page = await openPage({ member, path: 'about:blank' });
-  const answerAgain = await silenceDatabase(page);
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+  await page.context().route(/Firestore\/Listen/, async (request) => {
+    await isAnswered;
+    await request.continue();
+  });
   await page.goto(path);
   const arrive = async () => {
-    await answerAgain();
+    answer();
     await memberArrived(page);
   };
   return { page, member, arrive };
@@ -83,6 +90,16 @@ const ROWS: Record<string, Row> = {
       await next('injuries', texts.PAIN_NONE)(page);
     },
     changes: { profile: { injuryArea: ['none'] } },
+  },
+  'one question is answered and the next ones are agreed to': {
+    path: '/recommendation/activity-level',
+    act: async (page) => {
+      await (await step(page, 'activity-level')).tap(texts.LEVEL_BEGINNER_DESC);
+      await next('interest')(page);
+      await next('injuries')(page);
+      await page.waitForURL('**/recommended-plan');
+    },
+    changes: { profile: { activityLevel: 'beginner' } },
   },
   'an interest is added': {
     path: '/recommendation/interest',
