@@ -11,6 +11,7 @@ import { goTo, pushPage } from '../../../global/routing/go-to';
 import { updatePageMeta } from '../../../global/routing/page-meta';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
+import { prefersReducedMotion } from '../../../global/ui/reduced-motion';
 import { exerciseImageUrl, exerciseVideoUrl } from '../../../global/workouts/images';
 import type { ContentExercise } from '../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../stores/app-store';
@@ -43,6 +44,7 @@ export class KvExercisePreviewPage {
   @State() exercise?: ContentExercise & { image?: string; video?: string };
   @State() isUnknown = false;
   @State() isVisitor = false;
+  @State() isPlaying = false;
 
   toggleShowPreviewPanel!: Dispatched<typeof toggleShowPreviewPanel>;
   private releaseStore?: () => void;
@@ -128,7 +130,9 @@ export class KvExercisePreviewPage {
               )}
             </div>
           )}
-          {this.isUnknown && !this.sidePanel && <kv-zero-state labelText={translate('EXERCISE_NOT_AVAILABLE')} />}
+          {this.isUnknown && !this.sidePanel && (
+            <kv-zero-state labelText={translate('EXERCISE_NOT_AVAILABLE')} namesPage />
+          )}
         </ion-content>
         {this.isVisitor && (
           <ion-footer class="footer-cta">
@@ -171,12 +175,35 @@ export class KvExercisePreviewPage {
 
   private renderVideo() {
     const { image, video } = this.exercise ?? {};
+    const { isPlaying } = this;
     return (
-      <video id="workout-video" key={video} poster={image} src={video} muted loop autoplay playsinline>
-        Your browser does not support HTML5 video.
-      </video>
+      <div class="clip" key="clip">
+        <video
+          id="workout-video"
+          key={video}
+          poster={image}
+          src={video}
+          muted
+          loop
+          autoplay={!prefersReducedMotion()}
+          playsinline
+          onPlay={() => (this.isPlaying = true)}
+          onPause={() => (this.isPlaying = false)}
+        >
+          Your browser does not support HTML5 video.
+        </video>
+        <button type="button" aria-label={translate(isPlaying ? 'PAUSE' : 'PLAY')} onClick={this.playOrPause}>
+          <ion-icon name={isPlaying ? 'pause' : 'play'} aria-hidden="true" />
+        </button>
+      </div>
     );
   }
+
+  private playOrPause = () => {
+    const video = this.el.querySelector('video');
+    if (this.isPlaying) video?.pause();
+    else void video?.play().catch(() => {});
+  };
 
   private renderFocusAreas({ bodyPart = [], careArea }: ContentExercise) {
     const names = bodyPart.flatMap((part) => FOCUS_AREA_NAMES[part as FocusArea]?.() ?? []);
