@@ -60,6 +60,8 @@ export function onPageShown(listener: (page: HTMLElement) => void): () => void {
 export function notePageWillChange() {
   if (!shown) return;
   rememberFocus(shown);
+  // The browser's forward button leads on under it.
+  void document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu')?.close();
   for (const listener of [...listeners]) listener();
 }
 

@@ -14,6 +14,7 @@ import { type CustomWorkoutDraft, hasOwnTimings } from '../../../global/custom-w
 import { workoutChanges } from '../../../global/custom-workouts/custom-workout-documents';
 import { entryName } from '../../../global/custom-workouts/entry-name';
 import { goTo } from '../../../global/routing/go-to';
+import { currentAddress } from '../../../global/routing/history-entries';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { confirmAction } from '../../../global/ui/alert';
@@ -94,7 +95,8 @@ export class KvEditWorkoutDetailsPage {
     if (this.isSaving) return;
     this.isSaving = true;
     // A visitor can reach the editor from any workout's page. The draft is kept while they sign in.
-    const isSignedIn = await signInFirst(translate('SIGN_IN_TO_SAVE_WORKOUT'));
+    const detour = { workout: this.draft };
+    const isSignedIn = await signInFirst(translate('SIGN_IN_TO_SAVE_WORKOUT'), currentAddress(), detour);
     if (isSignedIn) await this.settleOvertaken();
     const saved = isSignedIn ? await this.write() : undefined;
     if (saved) await this.finish(saved);
@@ -205,7 +207,9 @@ export class KvEditWorkoutDetailsPage {
       </ion-button>
     );
     return [
-      <ion-header>{renderBackToolbar(translate('WORKOUT_DETAILS'), undefined, saveButton)}</ion-header>,
+      <ion-header>
+        {renderBackToolbar(<div class="kv-long-title">{translate('WORKOUT_DETAILS')}</div>, undefined, saveButton)}
+      </ion-header>,
       <ion-content>
         <main>
           {this.renderSettings()}

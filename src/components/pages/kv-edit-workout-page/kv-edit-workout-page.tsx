@@ -3,6 +3,7 @@ import {
   editWorkoutAddExercises,
   removeEditWorkoutExercise,
   resetEditWorkoutState,
+  setEditWorkout,
 } from '../../../actions/edit-workout';
 import type { CustomWorkoutDraft } from '../../../global/custom-workouts/custom-workout';
 import { pushPage } from '../../../global/routing/go-to';
@@ -22,12 +23,16 @@ export class KvEditWorkoutPage {
   /** The member's workout that is changed. Without it a new one is made. */
   @Prop() editExistingWorkoutId?: string;
 
+  /** What was made of the draft before the page was loaded anew. */
+  @Prop() unsaved?: CustomWorkoutDraft;
+
   @State() entries: ExerciseWithOptions[] = [];
   @State() name: string | null = null;
 
   editWorkoutAddExercises!: Dispatched<typeof editWorkoutAddExercises>;
   removeEditWorkoutExercise!: Dispatched<typeof removeEditWorkoutExercise>;
   resetEditWorkoutState!: Dispatched<typeof resetEditWorkoutState>;
+  setEditWorkout!: Dispatched<typeof setEditWorkout>;
   private opened?: CustomWorkoutDraft;
   private releaseStore?: () => void;
 
@@ -36,6 +41,7 @@ export class KvEditWorkoutPage {
       editWorkoutAddExercises,
       removeEditWorkoutExercise,
       resetEditWorkoutState,
+      setEditWorkout,
     });
     this.releaseStore = appStore.mapStateToProps(this, ({ editWorkout }) => ({
       entries: editWorkout.exercisesWithOptions,
@@ -46,6 +52,7 @@ export class KvEditWorkoutPage {
   componentWillLoad() {
     const draft = () => appStore.getState()?.editWorkout;
     this.opened = draft();
+    if (this.unsaved) this.setEditWorkout(this.unsaved);
     askBeforeDiscarding(this.el, () => !deepEqual(draft(), this.opened));
   }
 
@@ -77,7 +84,9 @@ export class KvEditWorkoutPage {
           <ion-buttons slot="start">
             <ion-button onClick={() => closeModal(this.el)}>{translate('CANCEL')}</ion-button>
           </ion-buttons>
-          <ion-title>{title}</ion-title>
+          <ion-title>
+            <div class="kv-long-title">{title}</div>
+          </ion-title>
           <ion-buttons slot="end">
             <ion-button
               strong

@@ -42,7 +42,9 @@ export class KvCollectionList {
     return [
       <ion-header>
         <ion-toolbar>
-          <ion-title>{translate('WORKOUT_COLLECTIONS')}</ion-title>
+          <ion-title>
+            <div class="kv-long-title">{translate('WORKOUT_COLLECTIONS')}</div>
+          </ion-title>
           <ion-buttons slot="end">
             <ion-button onClick={() => closeModal(this.el)}>{translate('CANCEL')}</ion-button>
           </ion-buttons>
