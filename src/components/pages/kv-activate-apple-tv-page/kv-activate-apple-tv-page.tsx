@@ -5,7 +5,7 @@ import { linkTv, TV_CODE_LENGTH } from '../../../global/partners/tv-link';
 import { translate } from '../../../global/translations/translate';
 import { whileLoading } from '../../../global/ui/loading';
 import { appStore } from '../../../stores/app-store';
-import { memberOf, signedInAs } from '../../shared/buying/signed-in-as';
+import { signedInAs, signedInUser } from '../../shared/buying/signed-in-as';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
 import { renderGoToWorkouts, renderSignOut } from '../../shared/sponsored/landing/landing-steps';
 
@@ -25,7 +25,7 @@ export class KvActivateAppleTvPage {
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
-      member: memberOf(state),
+      member: signedInUser(state),
       signedInAs: signedInAs(state),
     }));
   }
