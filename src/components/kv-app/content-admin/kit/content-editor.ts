@@ -1,12 +1,6 @@
 import { forceUpdate } from '@stencil/core';
-import { type DocumentReference, doc } from 'firebase/firestore';
-import {
-  type Change,
-  Overtaken,
-  replacesList,
-  saveChanges,
-  saveUnlessOvertaken,
-} from '../../../../global/cloud/changes';
+import { doc } from 'firebase/firestore';
+import { replacesList, saveChanges } from '../../../../global/cloud/changes';
 import { firestoreDb } from '../../../../global/cloud/firebase';
 import { newDocId } from '../../../../global/cloud/firestore-documents';
 import { isOffline } from '../../../../global/cloud/is-offline';
@@ -27,12 +21,12 @@ import { isSlugTaken } from '../../../../global/content-administration/slugs';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { goTo } from '../../../../global/routing/go-to';
 import { showErrorToast } from '../../../../global/toast/toast';
-import { confirmAction } from '../../../../global/ui/alert';
 import { mayDiscard } from '../../../../global/ui/ask-before-discarding';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
 import { submitting } from '../../../shared/inputs/form/form';
 import { followSlug } from './open-editor';
+import { askAboutOvertaken, replaceLists } from './overtaken-lists';
 
 interface EditorPage {
   el: HTMLElement;
@@ -299,22 +293,11 @@ export class ContentEditor<Doc extends object> {
     const write = () => this.write(edit);
     let isSaved = false;
     do {
-      if (edit.overtaken.length) await this.askAboutOvertaken(edit);
+      if (edit.overtaken.length) await askAboutOvertaken(edit);
       this.isOvertaken = false;
       isSaved = await (isCovered ? whileLoading(write) : write());
     } while (this.isOvertaken && edit.overtaken.length);
     return isSaved;
-  }
-
-  private async askAboutOvertaken(edit: RecordEdit<Doc>): Promise<void> {
-    const isReplaced = await confirmAction({
-      header: `Somebody else has changed the ${edit.overtaken.map(nameOfList).join(' and the ')}`,
-      message: 'Replace their list with yours? Everything else that you changed is saved either way.',
-      confirm: 'Replace',
-      cancel: 'Keep theirs',
-      isDestructive: true,
-    });
-    edit.settleOvertaken(isReplaced);
   }
 
   private async write(edit: RecordEdit<Doc>): Promise<boolean> {
@@ -341,28 +324,15 @@ export class ContentEditor<Doc extends object> {
     };
     if (created) return settleWrite(saveFirestoreDoc(dataType, structuredClone(created)), { onRefused: refuse });
     const document = id && firestoreDb ? doc(firestoreDb, dataType, id) : undefined;
-    if (document && changes.some(replacesList) && !isOffline()) return this.replaceLists(document, changes, refuse);
+    if (document && changes.some(replacesList) && !isOffline()) {
+      const onOvertaken = (current: object) => {
+        this.isOvertaken = true;
+        this.take(current);
+      };
+      return replaceLists(document, changes, { refuse, onOvertaken });
+    }
     return saveChanges(document, changes, { onRefused: refuse });
-  }
-
-  /** The page may not have heard yet of what a colleague did a moment ago. Without an answer, nothing is replaced. */
-  private async replaceLists(
-    document: DocumentReference,
-    changes: Change[],
-    refuse: () => void,
-  ): Promise<WriteOutcome> {
-    const write = saveUnlessOvertaken(document, changes).catch((error) => {
-      if (!(error instanceof Overtaken)) throw error;
-      this.isOvertaken = true;
-      this.take(error.current);
-    });
-    const outcome = await settleWrite(write, { onRefused: refuse, onPending: refuse });
-    return this.isOvertaken || outcome === 'pending' ? 'failed' : outcome;
   }
 }
 
 const slugOf = (record?: object) => (record as { slug?: string } | undefined)?.slug;
-
-/** "collectionItems" as "collection items". */
-const nameOfList = (field: string) =>
-  field.replace('WithOptions', '').replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`);
