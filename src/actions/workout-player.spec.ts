@@ -295,6 +295,10 @@ describe('the member’s settings', () => {
     expect(workoutSettings).toMatchObject({ countdownAudioStyle: 'beeps', shouldPerformCooldown: true });
     expect(workoutTimeLeft).toBe(before.workoutTimeLeft);
 
+    // The same as on the other device: there it is for the next workout, here for this one.
+    applyWorkoutSettings({ shouldPerformCooldown: false }, { isChosenHere: true });
+    expect(store.getState().workoutPlayer.workoutSettings.shouldPerformCooldown).toBe(false);
+
     await load('sunset');
     await settle();
     expect(store.getState().workoutPlayer).toMatchObject({

@@ -280,7 +280,7 @@ export function applyWorkoutSettings(settings?: Partial<WorkoutSettings> | null,
   if (!takesThem) {
     console.debug(':::setWorkoutSettings', settings);
     player.setWorkoutSettings(bounded, kvApi.language);
-  } else if (!isPartOf(player.workoutSettings, bounded)) {
+  } else if (isChosenHere || !isPartOf(player.workoutSettings, bounded)) {
     // The player builds its workout anew for them.
     console.debug(':::updateWorkoutSettings', settings);
     player.updateWorkoutSettings(bounded);
