@@ -63,6 +63,10 @@ export class KvStudioPlayerPage {
     // A page that is opened by its address is still hidden when it is entered.
     player.addEventListener('can-play', this.takeKeys, { once: true });
     player.addEventListener('error', () => showErrorToast(translate('VIDEO_NOT_LOADED')));
+    // Those that a finger's tap has brought would lie over the video until the next one.
+    player.addEventListener('controls-change', ({ detail: areShown }) => {
+      if (areShown && !player.paused) player.controls.hide();
+    });
     this.releasePlayer = player.subscribe((state) => this.playerChanged(state));
   }
 
