@@ -130,7 +130,8 @@ export class AssignmentModal {
     if (work.overtaken.length) work.settleOvertaken(await confirmReplacement());
     const step = (): Partial<EditedAssignment> => ({
       ...(status !== work.stored?.status && { status }),
-      ...((!work.stored || studentChanges !== NO_CHANGES) && { assignedCount: students.length }),
+      // Two teachers who add students in the same moment each count their own; the next save sees them all.
+      ...(students.length !== work.stored?.assignedCount && { assignedCount: students.length }),
     });
     const save = () =>
       work.write((unsaved) => saveAssignment(this.assignment?.assignmentId, unsaved, studentChanges), { step });

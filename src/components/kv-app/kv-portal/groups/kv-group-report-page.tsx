@@ -159,7 +159,8 @@ export class KvGroupReportPage {
     const people: ReportMember[] = [...members, ...this.invited];
     const rows = statsByUid ? mergeMemberStats(statsByUid, people) : people;
     return [
-      <members-usage-report-cards dateRange={dateRange} members={rows} />,
+      // Without figures they would say that nobody has trained.
+      statsByUid ? <members-usage-report-cards dateRange={dateRange} members={rows} /> : <kv-loading />,
       isOrgReportVisible(org, 'showAllMembersReport') && (
         <members-report-table
           org={org}
