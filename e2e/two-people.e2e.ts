@@ -25,7 +25,7 @@ interface SharedRecord {
   /** Whoever changes an entry of an ordered list sees it as the colleague has left it. */
   seen?: (editor: Locator) => Locator;
   /** The own change, with whatever saves it. */
-  change: (editor: Locator, page: Page) => Promise<unknown>;
+  change: (editor: Locator, page: Page, document: DocumentReference) => Promise<unknown>;
   /** Of the stored record: both changes. */
   both: Record<string, unknown>;
 }
@@ -200,11 +200,16 @@ const RECORDS: Record<string, SharedRecord> = {
     ),
     theirs: { description: 'Theirs', exercises: ['first', 'second', 'theirs'] },
     seen: seesTheirs,
-    change: async (editor) => {
+    change: async (editor, page, document) => {
       await removeFirst(editor);
+      // What was only seen in the second step isn't brought back there.
+      await editor.locator('ion-back-button').click();
+      await page.locator('kv-edit-assessment-details').waitFor({ state: 'detached' });
+      await document.update({ description: 'Theirs again' });
+      await press(page.locator('kv-edit-assessment-page'), 'Next');
       await save(editor);
     },
-    both: { description: 'Theirs', exercises: ['second', 'theirs'] },
+    both: { description: 'Theirs again', exercises: ['second', 'theirs'] },
   },
   'assessment exercise': {
     open: at('assessment-admin/exercises', 'kv-edit-assessment-exercise-page', 'assessmentExercises', {
@@ -389,6 +394,6 @@ it.each(Object.entries(RECORDS))('%s', { timeout: 90_000 }, async (_, { open, th
   const { editor, document } = await open();
   await document.update(theirs);
   await seen?.(editor).waitFor();
-  await change(editor, editor.page());
+  await change(editor, editor.page(), document);
   await expect.poll(async () => (await document.get()).data(), { timeout: 15_000 }).toMatchObject(both);
 });

@@ -27,11 +27,11 @@ export class KvEditAssessmentDetails {
   /** The record as the first step hands it on. */
   @Prop() assessment: AssessmentDoc = {};
 
-  /** The same before any change; nothing for a new one. */
+  /** The stored record that it was made from; nothing for a new one. */
   @Prop() stored?: AssessmentDoc;
 
-  /** Hears the record after each change, so that going back loses none. */
-  @Prop() callback?: (assessment: AssessmentDoc) => void;
+  /** Hears both after each change, so that going back loses none and repeats nothing that a colleague has stored. */
+  @Prop() callback?: (assessment: AssessmentDoc, stored?: AssessmentDoc) => void;
 
   @State() assessmentExercises?: AssessmentExerciseDoc[];
 
@@ -56,7 +56,7 @@ export class KvEditAssessmentDetails {
 
   private change = (fields: AssessmentDoc) => {
     this.editor.set(fields);
-    this.callback?.({ ...this.editor.doc });
+    this.callback?.({ ...this.editor.doc }, this.editor.stored);
   };
 
   private changeExercises(change: (exercises: string[]) => string[]) {

@@ -49,6 +49,9 @@ export class KvEditAssessmentPage {
   @State() filterCount = 0;
   @State() search = NO_SEARCH;
 
+  /** The stored record that the draft was made from; nothing for a new one. */
+  private madeFrom?: AssessmentDoc;
+
   clearExerciseFilters!: Dispatched<typeof clearExerciseFilters>;
   private reads = new PageReads(this);
   private releaseStore?: () => void;
@@ -70,6 +73,7 @@ export class KvEditAssessmentPage {
 
   componentWillLoad() {
     this.draft = this.assessment ?? this.draft;
+    this.madeFrom = this.assessment;
   }
 
   disconnectedCallback() {
@@ -108,8 +112,11 @@ export class KvEditAssessmentPage {
   private nextHandler = () =>
     pushPage(this.el, 'kv-edit-assessment-details', {
       assessment: this.draft,
-      stored: this.assessment,
-      callback: (draft: AssessmentDoc) => (this.draft = draft),
+      stored: this.madeFrom,
+      callback: (draft: AssessmentDoc, madeFrom?: AssessmentDoc) => {
+        this.draft = draft;
+        this.madeFrom = madeFrom;
+      },
     });
 
   private renderCount(listed: AssessmentExerciseDoc[]) {
