@@ -69,6 +69,14 @@ it("shows the workout's own pose length without storing it", async () => {
   expect(saved).toHaveBeenCalledExactlyOnceWith({});
 });
 
+it('shows what a workout that has begun plays by, whatever another device has stored since', async () => {
+  const workoutSettings = { exerciseLength: 45 };
+  const open45 = async (workoutStarted: boolean) =>
+    (await open({ workoutStarted, workoutSettings }, { exerciseLength: 33 })).root.textContent;
+  expect(await open45(true)).toContain('45');
+  expect(await open45(false)).toContain('33');
+});
+
 it('shows as off what a workout doesn’t allow, and leaves it as it is stored', async () => {
   const { labels, tap } = await open({ isYoga: true, allowWarmup: false }, { poseLength: 45, userWorkoutLength: 20 });
   expect(labels('.tab:not([hidden]) ion-toggle[checked]')).toEqual([]);

@@ -70,9 +70,11 @@ export class KvWorkoutSettings {
   };
 
   render() {
-    // A yoga workout may bring a pose length of its own: it is shown, but doesn't become the member's.
-    const stored = fillForm(this.stored);
-    const poseLength = this.workoutPlayer?.workoutSettings?.poseLength ?? stored.poseLength;
+    // A yoga workout may bring a pose length of its own, and one that has begun doesn't follow what another device stores:
+    // both are shown, but don't become the member's.
+    const { workoutStarted, workoutSettings: playedBy } = this.workoutPlayer ?? {};
+    const stored = fillForm(workoutStarted ? playedBy : this.stored);
+    const poseLength = playedBy?.poseLength ?? stored.poseLength;
     const access = { form: { ...stored, poseLength, ...this.edits }, change: this.change };
     return (
       <Host>

@@ -6,7 +6,7 @@ export type OpenWorkout = Pick<
   WorkoutPlayerSliceState,
   'isPlan' | 'isYoga' | 'workoutTimingStyle' | 'allowWarmup' | 'allowShuffle' | 'allowRestBreaks'
 > &
-  Partial<Pick<WorkoutPlayerSliceState, 'workoutSettings'>>;
+  Partial<Pick<WorkoutPlayerSliceState, 'workoutSettings' | 'workoutStarted'>>;
 
 /** Without a workout, everything can be changed. */
 export const ANY_WORKOUT: OpenWorkout = { allowWarmup: true, allowShuffle: true, allowRestBreaks: true };
