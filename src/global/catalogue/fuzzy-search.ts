@@ -13,12 +13,18 @@ interface TextIndex {
   places: Map<string, { position: number; weight: number }[]>;
 }
 
-function indexTexts<Item>(items: readonly Item[], weights: Partial<Record<keyof Item, number>>): TextIndex {
+type Labels<Item> = Partial<Record<keyof Item, (value: string) => string | undefined>>;
+
+function indexTexts<Item>(
+  items: readonly Item[],
+  weights: Partial<Record<keyof Item, number>>,
+  labels: Labels<Item>,
+): TextIndex {
   const places: TextIndex['places'] = new Map();
   for (const [field, weight] of Object.entries(weights) as [keyof Item, number][]) {
     items.forEach((item, position) => {
-      for (const value of [item[field]].flat()) {
-        if (typeof value !== 'string') continue;
+      const values = [item[field]].flat().filter((value) => typeof value === 'string');
+      for (const value of [...values, ...values.flatMap((stored) => labels[field]?.(stored) ?? [])]) {
         const text = foldText(value);
         if (!places.has(text)) places.set(text, []);
         places.get(text)?.push({ position, weight });
@@ -56,12 +62,12 @@ function rank({ texts, index, places }: TextIndex, term: string): number[] {
 
 /**
  * A search that forgives typing mistakes, over the texts and lists of texts in the weighted fields. A list is indexed
- * when it is first searched, and must not be changed in place afterwards.
+ * when it is first searched, and must not be changed in place afterwards. A field with a label is found by either.
  */
-export function createFuzzySearch<Fields>(weights: Partial<Record<keyof Fields, number>>) {
+export function createFuzzySearch<Fields>(weights: Partial<Record<keyof Fields, number>>, labels: Labels<Fields> = {}) {
   const indexes = new WeakMap<readonly Fields[], TextIndex>();
   return <Item extends Fields>(items: readonly Item[], term: string): Item[] => {
-    const index = indexes.get(items) ?? indexTexts<Fields>(items, weights);
+    const index = indexes.get(items) ?? indexTexts<Fields>(items, weights, labels);
     indexes.set(items, index);
     const folded = foldText(term);
     const found = rank(index, folded);

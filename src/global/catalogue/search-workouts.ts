@@ -1,4 +1,5 @@
 import type { ContentItem, ContentWorkout } from '../../packages/kv-api';
+import { bodyFocusLabel } from '../translations/labels';
 import { applyFilters, type FilterRules } from './filter-groups';
 import { createFuzzySearch } from './fuzzy-search';
 import type { WorkoutFilters } from './library-filters';
@@ -11,17 +12,21 @@ export interface SearchableWorkout extends ContentItem, Partial<Omit<ContentWork
   exercises?: unknown;
 }
 
-const searchTexts = createFuzzySearch<SearchableWorkout>({
-  name: 9,
-  category: 7,
-  subCategory: 6,
-  tags: 5,
-  goals: 2,
-  equipmentTypes: 3,
-  activityKey: 1,
-  exercises: 1,
-  instructor: 1,
-});
+const searchTexts = createFuzzySearch<SearchableWorkout>(
+  {
+    name: 9,
+    category: 7,
+    subCategory: 6,
+    tags: 5,
+    goals: 2,
+    equipmentTypes: 3,
+    activityKey: 1,
+    exercises: 1,
+    instructor: 1,
+  },
+  // What is stored as "core" is called "Core and abs".
+  { subCategory: bodyFocusLabel },
+);
 
 const FILTER_RULES: FilterRules<keyof WorkoutFilters, SearchableWorkout> = {
   classification: ({ classification }) => [classification],

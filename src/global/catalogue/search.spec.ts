@@ -1,6 +1,7 @@
 import Fuse from 'fuse.js/basic';
 import { describe, expect, it, vi } from 'vitest';
 import type { ContentExercise } from '../../packages/kv-api';
+import { phraseStore } from '../translations/phrase-store';
 import { type FilterRecord, withOptionToggled } from './filter-groups';
 import { emptyExerciseFilters, emptyWorkoutFilters } from './library-filters';
 import { fuzzyFilterByNameOrSlug } from './match-subsequence';
@@ -51,6 +52,12 @@ describe('workouts', () => {
     ['object', ''],
   ])('are found by "%s", the name counting most', (term, found) => {
     expect(slugsOf(filterWorkouts(workouts, emptyWorkoutFilters(), term))).toBe(found);
+  });
+
+  it('are found by what their focus is called, not only by how it is stored', () => {
+    phraseStore.extend({ CORE_AND_ABS: 'Core and abs' });
+    const planks = [{ slug: 'planks', name: 'Planks', subCategory: 'core' }];
+    for (const term of ['ab', 'core']) expect(filterWorkouts(planks, emptyWorkoutFilters(), term)).toEqual(planks);
   });
 
   it.each([
