@@ -50,7 +50,9 @@ export const selectPaymentPlan =
   (plan: PaymentPlan, chooseCoupon?: CouponChoice, promoId?: string): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     if (!getState().auth.isAuthenticated) {
-      await signInFirst(translate('SIGN_IN_BEFORE_PURCHASE'), currentAddress(), '/subscribe/success');
+      await signInFirst(translate('SIGN_IN_BEFORE_PURCHASE'), currentAddress(), {
+        withAccessAt: '/subscribe/success',
+      });
       return;
     }
     if (isBuying) return;

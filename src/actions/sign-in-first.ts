@@ -1,5 +1,7 @@
 import { isRestartDue } from '../global/auth/sign-in-providers';
 import { getCurrentUid } from '../global/cloud/current-uid';
+import type { CustomWorkoutDraft } from '../global/custom-workouts/custom-workout';
+import { openCustomWorkoutEditor } from '../global/custom-workouts/open-editor';
 import { goTo } from '../global/routing/go-to';
 import { currentAddress } from '../global/routing/history-entries';
 import { presentModal } from '../global/ui/modals';
@@ -12,23 +14,26 @@ const DETOUR_KEY = 'sign-in-detour';
 
 interface Detour {
   goOnAt: string;
+  /** Where whoever turns out to have access already goes on instead. */
   withAccessAt?: string;
+  /** What the visitor wants to save. A reload closes its editor, which then opens again. */
+  workout?: CustomWorkoutDraft;
 }
 
 let isAsking = false;
 
 /**
- * Lets a visitor sign in on the way to something else, and resolves to whether they did. With an address they go on
- * there, and whoever turns out to have access already at `withAccessAt`.
+ * Lets a visitor sign in on the way to something else, who then goes on at the address. Resolves to whether the caller
+ * may go on too: not without a sign-in, nor when the page is about to be loaded anew, which would cut that off.
  */
-export async function signInFirst(reason: string, goOnAt?: string, withAccessAt?: string): Promise<boolean> {
-  if (getCurrentUid()) return true;
-  const detour: Detour | undefined = goOnAt ? { goOnAt, withAccessAt } : undefined;
-  if (detour) sessionStorage.setItem(DETOUR_KEY, JSON.stringify(detour));
+export async function signInFirst(reason: string, goOnAt: string, more?: Omit<Detour, 'goOnAt'>): Promise<boolean> {
+  if (getCurrentUid()) return !isRestartDue();
+  const detour: Detour = { goOnAt, ...more };
+  sessionStorage.setItem(DETOUR_KEY, JSON.stringify(detour));
   isAsking = true;
   await presentModal('kv-login-modal', { pageTitle: reason });
   isAsking = false;
-  if (getCurrentUid()) return true;
+  if (getCurrentUid()) return !isRestartDue();
   forgetDetour();
   return false;
 }
@@ -43,8 +48,10 @@ export async function goOnAfterSignIn(): Promise<void> {
   const stored = sessionStorage.getItem(DETOUR_KEY);
   if (!stored || isRestartDue()) return;
   sessionStorage.removeItem(DETOUR_KEY);
-  const { goOnAt, withAccessAt }: Detour = JSON.parse(stored);
+  const { goOnAt, withAccessAt, workout }: Detour = JSON.parse(stored);
+  const isReloaded = !isAsking;
   if (currentAddress() !== goOnAt) await goTo(goOnAt, 'root');
+  if (workout && isReloaded) void openCustomWorkoutEditor(undefined, workout);
   if (!withAccessAt) return;
   whenMemberKnown(() => {
     const hasAccess = accessOf(appStore.getStore()!.getState()) === 'has';
