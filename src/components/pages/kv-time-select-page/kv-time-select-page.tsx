@@ -73,12 +73,7 @@ export class KvTimeSelectPage {
   private slowLoading?: ReturnType<typeof setTimeout>;
 
   connectedCallback() {
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth, customWorkouts, workoutPlayer }) => ({
-      isAuthenticated: auth.isAuthenticated,
-      ownWorkout: customWorkouts.customEditWorkoutsById[this.workoutSlug],
-      // The page waits under the player, and need not be drawn anew every second there.
-      workoutPlayer: (!this.isModal && workoutPlayer.isPlaying && this.workoutPlayer) || workoutPlayer,
-    }));
+    // First, since the state that arrives calls them.
     appStore.mapDispatchToProps(this, {
       loadWorkout,
       setWorkoutLength,
@@ -86,6 +81,12 @@ export class KvTimeSelectPage {
       subscribeToCustomEditWorkouts,
       updateUserWorkoutSettings,
     });
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, customWorkouts, workoutPlayer }) => ({
+      isAuthenticated: auth.isAuthenticated,
+      ownWorkout: customWorkouts.customEditWorkoutsById[this.workoutSlug],
+      // The page waits under the player, and need not be drawn anew every second there.
+      workoutPlayer: (!this.isModal && workoutPlayer.isPlaying && this.workoutPlayer) || workoutPlayer,
+    }));
     this.lookUpWorkout();
     this.followOwnWorkouts();
   }
