@@ -1,0 +1,27 @@
+import { expect, it, vi } from 'vitest';
+import { confirmAction } from '../../../global/ui/alert';
+import { keepTyping } from '../../../global/ui/ask-before-discarding';
+import { closeDialogsByEscape } from './escape-key';
+
+vi.mock('../../../global/ui/alert');
+
+it('Escape asks before it closes a dialog in which something was typed, unless its page keeps that', async () => {
+  vi.mocked(confirmAction).mockResolvedValue(false);
+  document.body.innerHTML = '<ion-modal><div class="ion-page"><input></div></ion-modal>';
+  const field = document.querySelector('input')!;
+  const dismiss = vi.fn();
+  Object.assign(document.querySelector('ion-modal')!, { dismiss });
+  closeDialogsByEscape();
+  const press = () => field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+
+  field.dispatchEvent(new InputEvent('beforeinput', { bubbles: true, composed: true }));
+  field.value = 'Spring';
+  press();
+  await vi.waitFor(() => expect(confirmAction).toHaveBeenCalledOnce());
+  expect(dismiss).not.toHaveBeenCalled();
+
+  keepTyping(document.querySelector('.ion-page')!);
+  press();
+  await vi.waitFor(() => expect(dismiss).toHaveBeenCalledOnce());
+  expect(confirmAction).toHaveBeenCalledOnce();
+});
