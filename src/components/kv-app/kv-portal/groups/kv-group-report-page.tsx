@@ -1,7 +1,8 @@
 import { Component, Element, h, Prop, State, Watch } from '@stencil/core';
+import { onDayChange } from '../../../../global/clock/clock';
 import { QUIETLY } from '../../../../global/cloud/settle-write';
 import { chooseReportDateRange } from '../../../../global/date-range/choose-date-range';
-import { thisMonthRange } from '../../../../global/date-range/date-range';
+import { renewedRange, thisMonthRange } from '../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../global/date-range/format-date-range';
 import { mergeMemberStats, type StatsByUser } from '../../../../global/member-reports/report-figures';
 import type { ReportMember } from '../../../../global/member-reports/report-rows';
@@ -52,13 +53,16 @@ export class KvGroupReportPage {
 
   private portal = new PortalPage(this, 'showGroups');
   private releaseStore?: () => void;
+  private stopDays?: () => void;
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ distanceUnit: user.profile.distanceUnit }));
+    this.stopDays = onDayChange(() => (this.dateRange = renewedRange(this.dateRange)));
     this.portal.open(() => this.begin());
   }
 
   disconnectedCallback() {
+    this.stopDays?.();
     this.releaseStore?.();
     this.portal.close();
   }
@@ -89,7 +93,8 @@ export class KvGroupReportPage {
     this.followFigures();
   }
 
-  private followFigures() {
+  @Watch('dateRange')
+  followFigures() {
     const { groupId, portal } = this;
     const { org } = portal;
     this.statsByUid = undefined;
@@ -102,10 +107,7 @@ export class KvGroupReportPage {
   }
 
   private changeDateHandler = async () => {
-    const chosen = await chooseReportDateRange(this.dateRange);
-    if (chosen === this.dateRange) return;
-    this.dateRange = chosen;
-    this.followFigures();
+    this.dateRange = await chooseReportDateRange(this.dateRange);
   };
 
   private showActionSheet = async () => {

@@ -1,7 +1,8 @@
 import { Component, h, Prop, State, Watch } from '@stencil/core';
+import { onDayChange } from '../../../../../global/clock/clock';
 import type { Failed } from '../../../../../global/cloud/listen-to';
 import { chooseReportDateRange } from '../../../../../global/date-range/choose-date-range';
-import { type ReportDateRange, thisMonthRange } from '../../../../../global/date-range/date-range';
+import { type ReportDateRange, renewedRange, thisMonthRange } from '../../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../../global/date-range/format-date-range';
 import { listenMemberLogs, type MemberLogs } from '../../../../../global/member-reports/member-logs';
 import { type MemberFromLogs, membersOfReport } from '../../../../../global/member-reports/stats-from-logs';
@@ -57,12 +58,15 @@ export class KvMemberReportPage {
   @State() report?: MemberReport | null;
 
   private portal = new PortalPage(this, 'showMemberReport');
+  private stopDays?: () => void;
 
   connectedCallback() {
+    this.stopDays = onDayChange(() => (this.dateRange = renewedRange(this.dateRange)));
     this.portal.open(() => this.updateData());
   }
 
   disconnectedCallback() {
+    this.stopDays?.();
     this.portal.close();
   }
 

@@ -1,6 +1,7 @@
 import { Component, h, State, Watch } from '@stencil/core';
+import { onDayChange } from '../../../../../global/clock/clock';
 import { chooseReportDateRange } from '../../../../../global/date-range/choose-date-range';
-import { thisMonthRange } from '../../../../../global/date-range/date-range';
+import { renewedRange, thisMonthRange } from '../../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../../global/date-range/format-date-range';
 import { mergeMemberStats, type StatsByUser } from '../../../../../global/member-reports/report-figures';
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
@@ -46,23 +47,26 @@ export class KvMembersReportPage {
 
   private portal = new PortalPage(this, 'showAllMembersReport');
   private releaseStore?: () => void;
+  private stopDays?: () => void;
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ auth, user }) => ({
       userUid: auth.user.uid,
       distanceUnit: user.profile.distanceUnit,
     }));
+    this.stopDays = onDayChange(() => (this.dateRange = renewedRange(this.dateRange)));
     this.portal.open((org) => {
       this.members = undefined;
       this.invited = undefined;
       this.groups = [];
       this.followMembers(org);
-      this.followFigures(org);
+      this.followFigures();
     });
   }
 
   disconnectedCallback() {
     this.releaseStore?.();
+    this.stopDays?.();
     this.portal.close();
   }
 
@@ -94,20 +98,20 @@ export class KvMembersReportPage {
     );
   }
 
-  private followFigures({ id: orgId }: LoadedOrganization) {
+  @Watch('dateRange')
+  followFigures() {
+    const { org } = this.portal;
     this.statsByUid = undefined;
+    if (!org) return;
     this.portal.live<StatsByUser>(
       'figures',
-      (...ears) => listenOrgStats({ orgId }, this.dateRange, ...ears),
+      (...ears) => listenOrgStats({ orgId: org.id }, this.dateRange, ...ears),
       (stats) => (this.statsByUid = stats),
     );
   }
 
   private changeDateRangeHandler = async () => {
-    const chosen = await chooseReportDateRange(this.dateRange);
-    if (chosen === this.dateRange || !this.portal.org) return;
-    this.dateRange = chosen;
-    this.followFigures(this.portal.org);
+    this.dateRange = await chooseReportDateRange(this.dateRange);
   };
 
   private async showGroupActionSheet(org: LoadedOrganization, group: Group) {
