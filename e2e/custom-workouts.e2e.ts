@@ -17,7 +17,7 @@ const listed = (page: Page) => page.locator('kv-custom-page ion-item h2:visible'
 const ownWorkout = (name: string, order: number) =>
   ({ id: `-${crypto.randomUUID()}`, name, order, category: 'strength', workout: ['squat'] }) as CustomWorkoutDoc;
 
-async function stored({ uid }: TestMember) {
+async function stored({ uid }: Pick<TestMember, 'uid'>) {
   const { docs } = await services.firestore.collection(`users/${uid}/customWorkouts`).orderBy('order').get();
   return docs.map((found) => found.data());
 }
@@ -193,4 +193,24 @@ it('a cancelled draft is gone, and a workout is saved and loaded while the cloud
   await page.locator('kv-workout-page').getByRole('heading', { name: 'In the cellar' }).waitFor();
   await expect.poll(() => loadedEntries(page), PATIENTLY).toBe('squat');
   expect(await stored(member)).toEqual([]);
+});
+
+it('a visitor’s own workout is still there after a sign-in that loads the page anew', async () => {
+  const page = await openPage({ path: '/collections/mornings/runners-stretch' });
+  await page.locator('kv-workout-page .customize').click();
+  await button(page, texts.COPY_AND_EDIT).click();
+  await button(picker(page), texts.NEXT).click();
+  await details(page).locator('ion-input input').first().fill('Before the run');
+  await button(details(page), texts.SAVE).click();
+  const email = `${crypto.randomUUID()}@kavora.example`;
+  await page.locator('kv-login-modal').getByText('Personify Health').click();
+  await page.locator('ion-alert input[type=email]').fill(email);
+  await Promise.all([page.waitForEvent('load'), page.locator('ion-alert .alert-button-role-confirm').click()]);
+
+  await button(picker(page), texts.NEXT).click();
+  await button(details(page), texts.SAVE).click();
+  await page.waitForURL('/custom');
+  await expect
+    .poll(async () => stored(await services.auth.getUserByEmail(email)), PATIENTLY)
+    .toMatchObject([{ name: 'Before the run' }]);
 });
