@@ -17,12 +17,12 @@ export function findHeading(page: Element): HTMLElement | undefined {
   return HEADINGS.flatMap((tag) => [...page.querySelectorAll<HTMLElement>(tag)]).find(isNamed);
 }
 
-/** Its lines, which only the screen parts, in a row. */
+/** Its lines, which only the screen parts, in a row, and without the places where a long word may part. */
 export function headingText(heading: Element | undefined): string {
   const texts: string[] = [];
   const walker = heading && document.createTreeWalker(heading, NodeFilter.SHOW_TEXT);
   while (walker?.nextNode()) texts.push(walker.currentNode.nodeValue?.trim() ?? '');
-  return texts.filter(Boolean).join(' ');
+  return texts.filter(Boolean).join(' ').replaceAll('\u00ad', '');
 }
 
 export function rememberFocus(page: Element) {
