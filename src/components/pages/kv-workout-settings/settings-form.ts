@@ -22,7 +22,9 @@ export interface FormAccess {
   change: (fields: Partial<WorkoutSettingsForm>) => void;
 }
 
-export function fillForm(stored: Partial<WorkoutSettingsForm> = {}): WorkoutSettingsForm {
+type StoredSettings = { [Field in keyof WorkoutSettingsForm]?: WorkoutSettingsForm[Field] | null };
+
+export function fillForm(stored: StoredSettings = {}): WorkoutSettingsForm {
   const fields = Object.keys(WORKOUT_SETTINGS_FORM_DEFAULTS) as (keyof WorkoutSettingsForm)[];
   const entries = fields.map((field) => [field, stored[field] ?? WORKOUT_SETTINGS_FORM_DEFAULTS[field]]);
   return Object.fromEntries(entries);
