@@ -8,8 +8,6 @@ import type { WorkoutChange } from './other-properties';
 
 const LEVELS = ['beginner', 'intermediate', 'advanced'] as const;
 
-const NO_RECOMMENDATION = { beginner: 0, intermediate: 0, advanced: 0 };
-
 /** What members may change in a workout, and how long it is at each level. */
 export function renderTimingRecommendations(doc: WorkoutDoc, change: WorkoutChange) {
   const possible = getCategoryAllowances(doc.category);
@@ -43,9 +41,7 @@ export function renderTimingRecommendations(doc: WorkoutDoc, change: WorkoutChan
             label={level}
             placeholder="Not set"
             value={doc[field]?.[level]}
-            onChange={(amount) =>
-              amount !== undefined && change({ [field]: { ...(doc[field] ?? NO_RECOMMENDATION), [level]: amount } })
-            }
+            onChange={(amount) => amount !== undefined && change({ [field]: { ...doc[field], [level]: amount } })}
           />
         ))}
       </RowGroup>

@@ -14,6 +14,10 @@ export const rowsOf = (items: readonly CollectionItem[]): CollectionRow[] =>
 export const itemsOf = (rows: readonly CollectionRow[]): CollectionItem[] =>
   rows.flatMap((row) => ('collectionItem' in row ? row.collectionItem : []));
 
+/** Nobody else knows of them: a colleague's items don't take them away. */
+export const emptyHeadersOf = (rows: readonly CollectionRow[]): CollectionRow[] =>
+  rows.filter((row, at) => 'headerItem' in row && !('collectionItem' in (rows[at + 1] ?? row)));
+
 /** After a move: every item takes the key of the nearest header above it, the empty text without one. */
 export function regrouped(rows: readonly CollectionRow[]): CollectionRow[] {
   let key = '';

@@ -28,7 +28,7 @@ import { renderTranslationsSection } from '../../kit/editor-parts';
 import { FormSection, SelectField } from '../../kit/fields';
 import { openEditor } from '../../kit/open-editor';
 import { commitText, MemberList, renderMemberRow, renderSeriesImage } from '../collection-sections';
-import { type CollectionRow, itemsOf, regrouped, rowsOf, withoutHeader } from './collection-rows';
+import { type CollectionRow, emptyHeadersOf, itemsOf, regrouped, rowsOf, withoutHeader } from './collection-rows';
 
 const ENVIRONMENTS = Object.entries(ENV_FLAG_BY_ENV).map(([environment, flag]): EnvironmentBox => [flag, environment]);
 
@@ -48,7 +48,8 @@ export class KvEditCollection {
 
   private editor = new ContentEditor<CollectionDoc>(this, 'collections', {
     onChanged: ({ collectionItems = [] }) => {
-      if (!deepEqual(collectionItems, itemsOf(this.rows))) this.rows = rowsOf(collectionItems);
+      if (!deepEqual(collectionItems, itemsOf(this.rows)))
+        this.rows = [...rowsOf(collectionItems), ...emptyHeadersOf(this.rows)];
     },
   });
 
