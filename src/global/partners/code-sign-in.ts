@@ -61,7 +61,13 @@ export async function receiveFromPartner(partner: CodePartner): Promise<boolean>
 async function exchangeCode(partner: CodePartner, code: string) {
   const customToken = await callCloudFunction<string>(partner.exchange, { code, redirectUri: partner.redirectUri });
   if (isRemembered(partner)) sessionStorage.setItem(ARRIVED_BY, partner.id);
-  await signInWithCustomToken(firebaseAuth!, customToken!);
+  try {
+    await signInWithCustomToken(firebaseAuth!, customToken!);
+  } catch (error) {
+    // Whoever signs in next, by another road, didn't come by the partner.
+    sessionStorage.removeItem(ARRIVED_BY);
+    throw error;
+  }
 }
 
 /** For the sign-in sequence: until then the device's preferences may be those of the member before. */
