@@ -95,7 +95,9 @@ export class KvUploadMultipleFirestoreData {
       return renderCell({ row, column, collection, label: `${column}, row ${number}`, isValid, onChange });
     });
     const remove = () => (this.data = this.data.filter((line) => line.key !== key));
-    return { key, cells, remove, complaint: reason };
+    // That column lies beyond the screen's edge, and "Save Data" waits for it.
+    const isDated = isFieldValid({ key: 'releaseDate', required: false }, row.releaseDate);
+    return { key, cells, remove, complaint: isDated ? reason : `"${row.releaseDate}" is no release date.` };
   }
 
   render() {
