@@ -63,7 +63,7 @@ export const signInUser =
     await attempt('member document', () => dispatch(subscribeUserDoc(true)));
     await attempt('favorites', () => dispatch(subscribeFavorites(true)));
     await attempt('assignments', () => dispatch(setUserAssignments()));
-    void attempt('names', () => fillNamesFromDisplayName(user));
+    fillNamesFromDisplayName(user);
 
     await dispatch(signIn(user, token?.claims));
     if (hasLeft(user)) return;
@@ -172,8 +172,9 @@ const setUpNewUser =
 
 /**
  * Providers know their members by one name; accounts made here are named by the sign-up itself. The store is not asked
- * what is missing: it may remember names whose write a restart cut off.
+ * what is missing: it may remember names whose write a restart cut off. Nor is the database before all of the record has
+ * come: an answer of the questionnaire would pass for it, and lacks every name.
  */
-async function fillNamesFromDisplayName({ displayName }: User): Promise<void> {
-  if (displayName) await fillMissingNames(displayName);
+function fillNamesFromDisplayName({ displayName }: User): void {
+  if (displayName) whenMemberKnown(() => void attempt('names', () => fillMissingNames(displayName)));
 }

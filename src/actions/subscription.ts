@@ -5,6 +5,7 @@ import { type CurrentAccountStatus, DEFAULT_ACCOUNT_STATUS } from '../global/pur
 import { readUserDoc } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
 import { accessOf } from '../reducers/subscription-rules';
+import { whenMemberKnown } from '../stores/member';
 import type { Thunk } from './thunk';
 
 /** Reads the member's subscription anew. Offline the last known one stands; one that was never known is waited for. */
@@ -14,7 +15,14 @@ export const checkActiveSubscription = (): Thunk<Promise<void>> => async (dispat
   let status: CurrentAccountStatus;
   try {
     const userDoc = await readUserDoc();
-    status = { ...DEFAULT_ACCOUNT_STATUS, ...userDoc?.currentAccountStatus };
+    if (!userDoc?.currentAccountStatus) {
+      // What was written before the first answer may pass for the record here. The listener waits for all of it.
+      whenMemberKnown(({ currentAccountStatus }) =>
+        dispatch({ type: ActionType.SET_SUBSCRIPTION, subscription: currentAccountStatus }),
+      );
+      return;
+    }
+    status = { ...DEFAULT_ACCOUNT_STATUS, ...userDoc.currentAccountStatus };
   } catch (error) {
     console.error('subscription not read', error);
     if (accessOf(getState()) === 'unknown') {

@@ -34,7 +34,10 @@ export function listenUserDoc(callback: (userDoc?: StoredUserDoc) => void, faile
   return uid && firestoreDb ? listenTo(doc(firestoreDb, 'users', uid), callback, failed) : undefined;
 }
 
-/** The member's document as the cloud holds it now. Rejects offline. */
+/**
+ * The member's document as the cloud holds it now. Rejects offline. Until `whenMemberKnown` calls back, a field that was
+ * just written may pass for all of it: what is missing then says nothing.
+ */
 export async function readUserDoc(): Promise<StoredUserDoc | undefined> {
   const uid = getCurrentUid();
   if (!uid || !firestoreDb) return undefined;
