@@ -38,7 +38,7 @@ async function tryAll(who: Somebody, orgId: string, groupId: string, uid: string
     editors: () => who.canWrite(`organizations/${orgId}`, { editors: arrayUnion(uid) }),
     keys: () => who.canWrite(`organizations/${orgId}`, { awardcoApiKey: id }),
     invite: () => who.canWrite(`invites/${id}`, invite),
-    inviteAdmin: () => who.canWrite(`invites/${id}`, { ...invite, role: 'editor' }),
+    inviteAdmin: () => who.canWrite(`invites/${id}`, { ...invite, role: 'editor', invitedByUid: who.uid ?? '' }),
     deleteInvite: () => who.canDelete(`invites/${groupId}`),
     createGroup: () => who.canWrite(`groups/${id}`, { id, orgId, name: 'New', createdByUid: who.uid ?? '' }),
     renameGroup: () => who.canWrite(`groups/${groupId}`, { name: id }),
@@ -104,7 +104,13 @@ it('administrators take no more seats than there are, but may always leave one',
     arrange({ [`organizations/${orgId}`]: { owner: owner.uid, editors, adminSeatLimit: 3 } });
   const editors = (...uids: string[]) => owner.canWrite(`organizations/${orgId}`, { editors: uids });
   const invite = (id = randomUUID()) =>
-    owner.canWrite(`invites/${id}`, { id, orgId, email: 'new@riverside.example', role: 'editor' });
+    owner.canWrite(`invites/${id}`, {
+      id,
+      orgId,
+      email: 'new@riverside.example',
+      role: 'editor',
+      invitedByUid: owner.uid,
+    });
   await store('a', 'b');
   expect([await editors('a', 'b', member.uid), await invite()]).toEqual([false, false]);
   await store('a');
@@ -131,13 +137,16 @@ it('a dismissed administrator, whose token still says otherwise, gives nobody a 
   const { orgId } = await arrangeOrganization();
   const dismissed = await asMember({ orgId, orgAdmin: [orgId], orgPermission: 'editor' });
   const id = randomUUID();
+  const invite = { id, orgId, email: 'mine@riverside.example', role: 'editor' };
   const attempts = async () => [
     await dismissed.canWrite(`organizations/${orgId}`, { editors: arrayUnion(dismissed.uid) }),
-    await dismissed.canWrite(`invites/${id}`, { id, orgId, email: 'mine@riverside.example', role: 'editor' }),
+    await dismissed.canWrite(`invites/${id}`, { ...invite, invitedByUid: dismissed.uid }),
   ];
   expect(await attempts()).toEqual([false, false]);
   await arrange({ [`organizations/${orgId}`]: { editors: [dismissed.uid], adminSeatLimit: 3 } });
   expect(await attempts()).toEqual([true, true]);
+  // In a colleague's name it would outlive the own dismissal.
+  expect(await dismissed.canWrite(`invites/${id}`, { ...invite, invitedByUid: 'olivia' })).toBe(false);
 });
 
 it('an assignment for a large class is written in one batch, which a stranger in it spoils', async () => {

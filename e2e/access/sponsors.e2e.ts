@@ -99,7 +99,7 @@ it.each(['editor', 'owner'])('an invite as %s waits for the confirmed address th
   const [invited, stranger] = await Promise.all([createMember({ emailVerified: false }), createMember()]);
   await arrange({
     [`organizations/${orgId}`]: { name: 'Harbour Mills', adminSeatLimit: 1 },
-    [`invites/${inviteId}`]: { orgId, role, email: invited.email.toUpperCase() },
+    [`invites/${inviteId}`]: { orgId, role, email: invited.email.toUpperCase(), invitedByUid: stranger.uid },
   });
   const accept = (member: TestMember) => call('consumeInvite', { inviteId }, member);
   const organization = async () => (await services.firestore.doc(`organizations/${orgId}`).get()).data();
@@ -110,6 +110,9 @@ it.each(['editor', 'owner'])('an invite as %s waits for the confirmed address th
 
   await services.auth.updateUser(invited.uid, { emailVerified: true });
   if (role === 'editor') {
+    // The inviter is no administrator there any more.
+    expect(await accept(invited)).toEqual({ error: true, code: 'INVITE_CODE_INVALID' });
+    await services.firestore.doc(`organizations/${orgId}`).update({ owner: stranger.uid });
     expect(await accept(invited)).toEqual({ error: true, code: 'INVITE_WITHOUT_ADMIN_SEAT' });
     await services.firestore.doc(`organizations/${orgId}`).update({ adminSeatLimit: 2 });
   }

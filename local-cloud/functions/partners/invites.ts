@@ -1,4 +1,4 @@
-import type { UserRecord } from 'firebase-admin/auth';
+import type { Auth, UserRecord } from 'firebase-admin/auth';
 import { FieldValue } from 'firebase-admin/firestore';
 import type { Invite, InviteOutcome } from '../../../src/global/organizations/invite';
 import type { StoredOrganization } from '../../../src/global/organizations/organization';
@@ -22,6 +22,13 @@ function refusalOf(invite: Invite, { email, emailVerified }: UserRecord): Invite
   return emailVerified ? undefined : { error: true, code: 'INVITE_NEEDS_CONFIRMED_EMAIL' };
 }
 
+/** A role lasts no longer than the inviter's own: who is dismissed could come back by an invite that still waits. */
+async function isStillVouchedFor({ invitedByUid }: Invite, { owner, editors }: StoredOrganization, auth: Auth) {
+  if (!invitedByUid || invitedByUid === owner || editors?.includes(invitedByUid)) return true;
+  const { users } = await auth.getUsers([{ uid: invitedByUid }]);
+  return users[0]?.customClaims?.kavoraAdmin === true;
+}
+
 type AcceptedInvite = Pick<Invite, 'orgId'> & { uid: string };
 
 /**
@@ -42,6 +49,7 @@ export const consumeInvite = callable(async ({ inviteId }, { uid }, cloud): Prom
     if (invite.role === 'editor') {
       const organization = await transaction.get(firestore.collection('organizations').doc(invite.orgId));
       const org: StoredOrganization = organization.data() ?? {};
+      if (!(await isStillVouchedFor(invite, org, auth))) return { refusal: INVALID };
       if (!org.editors?.includes(uid) && !hasSeatsForEditors(org, 1)) return { refusal: NO_SEAT };
       // Here, where no two can take the last seat.
       transaction.update(organization.ref, { editors: FieldValue.arrayUnion(uid) });

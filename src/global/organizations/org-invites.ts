@@ -1,6 +1,7 @@
 import { deleteDoc, doc, type WriteBatch, where } from 'firebase/firestore';
 import { now } from '../clock/clock';
 import { callCloudFunction } from '../cloud/call-cloud-function';
+import { getCurrentUid } from '../cloud/current-uid';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { settleWrite } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
@@ -40,9 +41,16 @@ export const listenInvitedMembers = (
 export const subscribeOrgInvites = (orgId: string, callback: (invites: Invite[]) => void, failed?: Failed) =>
   listenTo<Invite>(ofOrganization('invites', orgId), callback, failed);
 
-/** Stores the invite, which sends its e-mail. One with a password is for `submitInvites`, which makes the account. */
+/**
+ * Stores the invite, which sends its e-mail. Whoever does so answers for the role that it gives. One with a password is
+ * for `submitInvites`, which makes the account.
+ */
 export function writeInvite(batch: WriteBatch, invite: EditedInvite) {
-  const { temporaryPassword: _neverStored, ...fields } = removeUndefinedDeep({ ...invite, createdOn: now() });
+  const { temporaryPassword: _neverStored, ...fields } = removeUndefinedDeep({
+    ...invite,
+    invitedByUid: getCurrentUid(),
+    createdOn: now(),
+  });
   const reference = fields.id ? documentAt('invites', fields.id) : doc(collectionAt('invites'));
   batch.set(reference, { ...fields, id: reference.id }, { merge: true });
 }
