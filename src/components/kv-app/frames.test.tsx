@@ -15,7 +15,9 @@ vi.mock('../../actions/challenge-banner', () => ({ getActiveChallengeBanner: () 
 const dispatch = (action: Action) => appStore.getStore()!.dispatch(action);
 
 beforeEach(async () => {
-  appStore.setStore(await configureAppStore({ subscription: { ...initialSubscriptionState(), hasAccess: true, status: 'active' } }));
+  appStore.setStore(
+    await configureAppStore({ subscription: { ...initialSubscriptionState(), hasAccess: true, status: 'active' } }),
+  );
 });
 
 describe('the tab frame', () => {

@@ -133,7 +133,9 @@ const sidesOf = (area: string) =>
   (area === 'ankleOrFoot' ? ['ankle', 'foot'] : [area]).flatMap((joint) => [joint, `${joint}Left`, `${joint}Right`]);
 
 /** Tells of a workout whether the content advises against it for one of the injured areas. */
-export function strainsAny(injuryAreas?: string[] | null): (workout: Pick<Candidate, 'slug' | 'avoidanceAreas'>) => boolean {
+export function strainsAny(
+  injuryAreas?: string[] | null,
+): (workout: Pick<Candidate, 'slug' | 'avoidanceAreas'>) => boolean {
   const avoided = (injuryAreas ?? []).flatMap(sidesOf);
   return ({ avoidanceAreas }) => !!avoidanceAreas?.some((area) => avoided.includes(area));
 }
