@@ -25,18 +25,28 @@ export function newDocId(collectionPath: string): string | undefined {
 }
 
 /**
- * Writes the record over its document and gives a new one its id. Unset values leave the caller's record too. Nothing
- * when the write failed, which the member has been told.
+ * Merges the record into its document. A new record gets its id at once, so a second save makes no second document, and
+ * unset values leave the caller's record too. Rejects when the cloud refuses.
  */
+export async function saveFirestoreDoc<Item extends { id?: string | null }>(
+  collectionName: string,
+  record: Item | undefined,
+): Promise<WithId<Item> | undefined> {
+  if (!firestoreDb || !record) return undefined;
+  record.id ||= newDocId(collectionName);
+  const saved = removeUndefinedDeep(record) as WithId<Item>;
+  await setDoc(doc(firestoreDb, collectionName, saved.id), saved, { merge: true });
+  return saved;
+}
+
+/** The same for a screen that goes on without an answer. Nothing when it failed, which the member has been told. */
 export async function saveDocMerged<Item extends { id?: string | null }>(
   collectionPath: string,
   record: Item,
 ): Promise<WithId<Item> | undefined> {
   if (!firestoreDb) return undefined;
-  record.id ||= newDocId(collectionPath);
-  const saved = removeUndefinedDeep(record) as WithId<Item>;
-  const outcome = await settleWrite(setDoc(doc(firestoreDb, collectionPath, saved.id), saved, { merge: true }));
-  return outcome === 'failed' ? undefined : saved;
+  const outcome = await settleWrite(saveFirestoreDoc(collectionPath, record));
+  return outcome === 'failed' ? undefined : (record as WithId<Item>);
 }
 
 /** The two forms in which content documents keep their release date. */

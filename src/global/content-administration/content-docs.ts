@@ -17,28 +17,18 @@ import {
 } from 'firebase/firestore';
 import { CONTENT_DATA_TYPES } from '../../packages/kv-api';
 import { firestoreDb } from '../cloud/firebase';
-import { newDocId, type WithId } from '../cloud/firestore-documents';
+import type { WithId } from '../cloud/firestore-documents';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import { removeUndefinedDeep } from '../utils/records';
 import type { ContentDocBase } from './content-doc';
 
+export { saveFirestoreDoc } from '../cloud/firestore-documents';
+
 /** A document with its id and the name of its collection. */
 export type ContentRow<Doc = ContentDocBase> = Doc & { id: string; dataType: string };
 
 export type Condition = [field: string, operator: WhereFilterOp, value: unknown];
-
-/** Merges the record into its document. A new record gets its id at once, so a second save makes no second document. */
-export async function saveFirestoreDoc<Doc extends { id?: string | null }>(
-  collectionName: string,
-  record: Doc | undefined,
-): Promise<WithId<Doc> | undefined> {
-  if (!firestoreDb || !record) return undefined;
-  record.id ||= newDocId(collectionName);
-  const saved = removeUndefinedDeep(record) as WithId<Doc>;
-  await setDoc(doc(firestoreDb, collectionName, saved.id), saved, { merge: true });
-  return saved;
-}
 
 /** Merges fields into a document, and is refused when that has been deleted: they would bring a fragment of it back. */
 export async function updateFirestoreDoc(collectionName: string, id: string, fields: object): Promise<void> {

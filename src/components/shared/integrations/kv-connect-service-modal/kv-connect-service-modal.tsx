@@ -21,7 +21,7 @@ import type { UserIntegrations } from '../../../../global/user-doc/user-doc';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 import { renderSettingSwitch } from '../../inputs/setting-switch/setting-switch';
 import { renderOwnBackButton } from '../../page-frames/back-header/back-header';
-import { failureText, serviceTexts } from './service-texts';
+import { connectionFailureText, serviceTexts } from './service-texts';
 
 /** One service or health platform: connect it, choose what is exchanged, sync, unlink. */
 @Component({
@@ -101,7 +101,7 @@ export class KvConnectServiceModal {
     this.alone(() =>
       this.connectIntegration(this.service).catch((failure) => {
         console.error(`${this.service} not connected`, failure);
-        void showToast({ message: failureText(failure), duration: 3000, color: 'danger' });
+        void showToast({ message: connectionFailureText(failure), duration: 3000, color: 'danger' });
       }),
     );
 

@@ -21,7 +21,7 @@ export function serviceTexts(service: string): [header?: string, subHeader?: str
 }
 
 /** The phone's plugin fails with an error, with a record that has one, or with a plain text. */
-export function failureText(failure: unknown): string {
+export function connectionFailureText(failure: unknown): string {
   const { message, error } = Object(failure) as { message?: unknown; error?: unknown };
   return String(message || error || failure);
 }

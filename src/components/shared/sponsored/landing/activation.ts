@@ -29,7 +29,7 @@ export function leadOn(page: Element, path: string) {
 }
 
 /** Says that a step failed, and why where the reason is one that a member can do something about. */
-export function showFailure(error: unknown): Promise<void> {
+export function showActivationFailure(error: unknown): Promise<void> {
   console.error('activation step failed', error);
   const header = translate('THERE_WAS_AN_ERROR');
   const reason = signInErrorText(error);
@@ -37,7 +37,8 @@ export function showFailure(error: unknown): Promise<void> {
 }
 
 /** Runs a step under the loading cover, and says when it fails. */
-export const runStep = (step: () => Promise<unknown>): Promise<unknown> => whileLoading(step).catch(showFailure);
+export const runStep = (step: () => Promise<unknown>): Promise<unknown> =>
+  whileLoading(step).catch(showActivationFailure);
 
 const applyingPages = new WeakSet<Element>();
 
