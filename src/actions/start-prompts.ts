@@ -12,6 +12,7 @@ import {
   markFeatureAnnouncementsSeen,
 } from '../global/user-doc/feature-announcements';
 import { markYearInReviewShareAsked } from '../global/user-doc/user-doc-writes';
+import { memberOf } from '../stores/member';
 import { getPreference, setPreference } from '../stores/preferences';
 import { recentWorkoutLogsStore } from '../stores/recent-workout-logs';
 import { holdBackPrompts, presentGlobalModal } from './global-modal';
@@ -79,7 +80,7 @@ export const checkShowYearInReview = (): Thunk<Promise<void>> => async (dispatch
   const { ui, auth, user } = getState();
   if (ui.globalModalShown) return;
   if (!auth.isAuthenticated) return console.debug('not logged in');
-  if (!user.userLoaded || recentWorkoutLogsStore.recent.length < LOGS_WORTH_A_REVIEW) return;
+  if (!memberOf({ user }) || recentWorkoutLogsStore.recent.length < LOGS_WORTH_A_REVIEW) return;
   const year = today().getFullYear();
   if (today().getMonth() !== DECEMBER || (user.meta?.lastShareYearInReviewAsked ?? 0) >= year) return;
   await dispatch(showYearInReview(year));

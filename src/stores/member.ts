@@ -7,7 +7,7 @@ import { appStore } from './app-store';
  * The member as the cloud has told this run of the application; nothing until then. `state.user` alone holds what the
  * device remembers, or defaults such as no organisation and no injuries: good enough to draw, never to decide or to save.
  */
-export const memberOf = (state: RootState | undefined): UserState | undefined =>
+export const memberOf = (state: Pick<RootState, 'user'> | undefined): UserState | undefined =>
   state?.user.userLoaded ? state.user : undefined;
 
 /**

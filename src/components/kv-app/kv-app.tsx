@@ -25,6 +25,7 @@ import { sleep } from '../../global/utils/sleep';
 import type { AuthState } from '../../reducers/auth';
 import { accessOf } from '../../reducers/subscription-rules';
 import { appStore, type Dispatched } from '../../stores/app-store';
+import { memberOf } from '../../stores/member';
 import { loadCookieConsent } from './cookie-consent';
 import { deepLinkPath } from './deep-links';
 import { listenToAppStateChange, syncHealth } from './listeners/app-state';
@@ -145,7 +146,7 @@ export class KvApp {
       orgOwner: auth.orgOwner,
       curriculumOnly: auth.curriculumOnly,
       isBeforePaidOnly:
-        accessOf({ subscription }) === 'unknown' && !user.userLoaded
+        accessOf({ subscription }) === 'unknown' && !memberOf({ user })
           ? null
           : subscription.source === 'before-paid-only',
       totalSessions: user.allTimeStats?.totalSessions,

@@ -18,6 +18,7 @@ import { translate } from '../../../global/translations/translate';
 import { showConfetti } from '../../../global/ui/confetti';
 import type { UserState } from '../../../reducers/user';
 import { appStore } from '../../../stores/app-store';
+import { memberOf } from '../../../stores/member';
 import { renderChallengeDateRangeHeading, renderChallengeStatusHeading } from '../../shared/challenges/challenge-dates';
 import { renderTeamLeaderboard } from '../../shared/challenges/figures/panels';
 import { PrivateChallengeNotice } from '../../shared/challenges/notice/notice';
@@ -159,7 +160,7 @@ export class KvChallengePage {
   /** Nothing until the challenge and the viewer's part in it are known. */
   private get view(): ChallengeView | undefined {
     const { challenge, membership, teams = [], user, org, orgView } = this;
-    if (!challenge || membership === undefined || !user.userLoaded) return undefined;
+    if (!challenge || membership === undefined || !memberOf({ user })) return undefined;
     const hasJoined = Boolean(user.challenges?.[challenge.id]);
     const isStaff = appStore.getState()?.auth.kavoraAdmin;
     return viewOf({ challenge, teams, membership, hasJoined, accountOrgId: user.account.orgId, org, orgView, isStaff });

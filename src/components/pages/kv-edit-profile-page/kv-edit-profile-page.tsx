@@ -10,6 +10,7 @@ import { translate } from '../../../global/translations/translate';
 import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { memberOf } from '../../../stores/member';
 import { hasUnconfirmedEmail, renderConfirmRow } from '../../shared/account/confirm-email';
 import { openAccountPage } from '../../shared/account/open-account-page';
 import { finishTyping } from '../../shared/inputs/form/finish-typing';
@@ -57,8 +58,8 @@ export class KvEditProfilePage {
 
   @Watch('member')
   fill() {
-    const { userLoaded, profile, account } = this.member;
-    if (userLoaded) this.draft.fillOnce(fillProfileForm(profile, account));
+    const known = memberOf({ user: this.member });
+    if (known) this.draft.fillOnce(fillProfileForm(known.profile, known.account));
   }
 
   private async save() {

@@ -20,6 +20,7 @@ import { getLatestReleaseByCollection, isNewRelease } from '../../../global/user
 import type { ContentCollection } from '../../../packages/kv-api';
 import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { memberOf } from '../../../stores/member';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import { renderJoinChallengeBanner } from '../../shared/challenges/challenge-card/join-challenge-banner';
 import { renderRecommendedCard } from '../../shared/recommendations/kv-recommended-card/render-recommended-card';
@@ -74,7 +75,7 @@ export class KvHomePage {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       user: state.user,
       isAuthenticated: state.auth.isAuthenticated,
-      userLoaded: state.user.userLoaded,
+      userLoaded: !!memberOf(state),
       source: state.subscription.source,
       isPlaying: state.musicPlayer.isPlaying,
       launchCount: state.localSettings.launchCount,

@@ -17,6 +17,7 @@ import { isCustomWorkoutId, workoutRoute } from '../../../global/workouts/slugs'
 import { lengthKind } from '../../../packages/workout-engine';
 import type { WorkoutPlayerSliceState } from '../../../reducers/workout-player';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { memberOf } from '../../../stores/member';
 import { renderUnplayable } from '../../shared/catalogue/unplayable/unplayable';
 import { renderBackToolbar, renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import {
@@ -209,7 +210,7 @@ export class KvTimeSelectPage {
   private selectWorkout = () => {
     const { collectionSlug, length, workoutSlug } = this;
     // Before the member's document is there, this may be the usual length in place of their own.
-    if (appStore.getState()?.user.userLoaded) this.setAndSaveWorkoutLength(length);
+    if (memberOf(appStore.getState())) this.setAndSaveWorkoutLength(length);
     if (this.isModal) {
       void closeModal(this.el);
       return;
