@@ -131,7 +131,7 @@ describe.runIf(workerScript.includes('precache'))('the installed application', (
     const iconStatus = await page.evaluate(async () => (await fetch('/build/app/svg/camera.svg')).status);
     expect(iconStatus).toBe(200);
     await page.goto('/collections/strength/any/end-workout/21/5.5');
-    await page.locator('kv-app').waitFor();
+    await page.locator('kv-end-workout-page').waitFor();
   });
 
   it('keeps no page in place of code, as some hosts answer while a version is being sent', async () => {

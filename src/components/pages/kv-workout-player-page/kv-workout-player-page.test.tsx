@@ -136,7 +136,7 @@ describe('the clip', () => {
 
 it.each<[string, string, KeyboardEventInit, boolean]>([
   ['pauses', '<p id="focused"></p>', { key: ' ' }, true],
-  ['pauses under a modal too', '<ion-modal><p id="focused"></p></ion-modal>', { key: ' ' }, true],
+  ['is left to a dialog', '<ion-modal><p id="focused"></p></ion-modal>', { key: ' ' }, false],
   ['pauses on the volume knob', '<p id="focused" role="slider"></p>', { key: ' ' }, true],
   ['is left to a field', '<input id="focused" />', { key: ' ' }, false],
   ['is left to a button', '<button id="focused"></button>', { key: ' ' }, false],
