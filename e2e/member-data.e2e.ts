@@ -57,7 +57,7 @@ it('a change of the member’s document reaches the store and the player, and ou
   });
 });
 
-it('a paused workout stays as it is until the settings themselves change', async () => {
+it('a paused workout stays as it is, whatever another device stores', async () => {
   const member = await createMember({
     userDoc: { currentAccountStatus: activeSubscription(), workoutSettings: { breakLength: 20 } },
   });
@@ -74,8 +74,8 @@ it('a paused workout stays as it is until the settings themselves change', async
   expect(await paused.evaluate((settings) => settings === globalThis.kv?.workoutSettings)).toBe(true);
 
   await changeUserDoc(member, { workoutSettings: { breakLength: 15 } });
-  await eventually(() => playerSettings(page)).toMatchObject({ breakLength: 15 });
-  expect(await paused.evaluate((settings) => settings?.breakLength)).toBe(20);
+  await eventually(() => storedState(page)).toMatchObject({ user: { workoutSettings: { breakLength: 15 } } });
+  expect(await paused.evaluate((settings) => settings === globalThis.kv?.workoutSettings)).toBe(true);
 });
 
 it('access that hangs on the address waits until the member has confirmed it', async () => {

@@ -77,9 +77,9 @@ it('reports on an organisation from its members’ logs, in figures, charts and 
   await report.locator('ion-select').click();
   await page.getByRole('radio', { name: 'Total Workouts' }).click();
   const plotted = async () =>
-    (await report.locator('canvas li').allTextContents()).map((point) => Number(point.split(': ')[1]));
+    (await report.locator('kv-chart li').allTextContents()).map((point) => Number(point.split(': ')[1]));
   await expect.poll(async () => (await plotted()).reduce((sum, workouts) => sum + workouts, 0)).toBe(4);
-  expect(await report.locator('canvas li').first().textContent()).toMatch(/^\d+\/\d+\/\d{4}: \d+$/);
+  expect(await report.locator('kv-chart li').first().textContent()).toMatch(/^\w+ \d+, \d{4}: \d+$/);
   const totals = await downloadBy(report.getByRole('button', { name: 'Download Raw Totals' }));
   expect(totals.name).toBe(`Kavora ${name} Member Totals.csv`);
   expect(totals.text).toContain(`${ada},3,60,3,`);
