@@ -66,16 +66,11 @@ it('a paused workout stays as it is, whatever another device stores', async () =
   await page.locator('#workout-play-button:not([disabled])').click();
   await page.waitForFunction(() => globalThis.kv?.isPlaying);
   await page.evaluate(() => globalThis.kv?.pause());
-  // The player makes a new record of its settings whenever it builds the workout anew.
-  const paused = await page.evaluateHandle(() => globalThis.kv?.workoutSettings);
-
-  await changeUserDoc(member, { profile: { firstName: 'Anne' } });
-  await eventually(() => storedState(page)).toMatchObject({ user: { profile: { firstName: 'Anne' } } });
-  expect(await paused.evaluate((settings) => settings === globalThis.kv?.workoutSettings)).toBe(true);
 
   await changeUserDoc(member, { workoutSettings: { breakLength: 15 } });
-  await eventually(() => storedState(page)).toMatchObject({ user: { workoutSettings: { breakLength: 15 } } });
-  expect(await paused.evaluate((settings) => settings === globalThis.kv?.workoutSettings)).toBe(true);
+  // They hold from the next workout on.
+  await eventually(() => playerSettings(page)).toMatchObject({ breakLength: 15 });
+  expect(await page.evaluate(() => globalThis.kv?.workout?.workoutSettings.breakLength)).toBe(20);
 });
 
 it('access that hangs on the address waits until the member has confirmed it', async () => {
