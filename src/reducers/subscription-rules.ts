@@ -124,6 +124,7 @@ export function subscriptionStateFromStatus(
   return {
     hasAccess,
     isJustPaid: false,
+    isUnnamed: false,
     label: translate(subscription_translation_id),
     description: subscriptionDescription(expires, status, source),
     sourceTranslation: display_source ? translate('SUBSCRIPTION_SOURCE', { source: display_source }) : '',

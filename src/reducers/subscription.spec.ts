@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { setClock } from '../global/clock/clock';
 import type { CurrentAccountStatus } from '../global/purchases/account-status';
+import type { PaymentPlan } from '../global/purchases/payment-plan';
 import { phraseStore } from '../global/translations/translate';
 import { ActionType } from './action-types';
 import { initialSubscriptionState, type SubscriptionState, subscriptionReducer } from './subscription';
@@ -119,6 +120,21 @@ it('what was paid here outlasts the records from before, and ends with one from 
   expect(
     [withStatus(before, paid), confirmed, withStatus(before, confirmed)].map(({ hasAccess }) => hasAccess),
   ).toEqual([true, true, false]);
+});
+
+it('access from a code has no name before a record brings one, and one from a plan has', () => {
+  const redeem = (state: SubscriptionState) => subscriptionReducer(state, { type: ActionType.SET_PAYMENT_SUCCESS });
+  const expired = withStatus({ subscription_status: 'expired', subscription_translation_id: 'KAVORA_PREMIUM' });
+  const active = withStatus({ subscription_status: 'active' }, redeem(expired));
+  const purchasedProduct = { title: 'Yearly' } as PaymentPlan;
+  const bought = subscriptionReducer(expired, { type: ActionType.SET_PAYMENT_SUCCESS, purchasedProduct });
+  expect([redeem(expired), redeem(redeem(expired)), active, redeem(active), bought].map((s) => s.isUnnamed)).toEqual([
+    true,
+    true,
+    false,
+    false,
+    false,
+  ]);
 });
 
 it('a purchase opens the workouts at once', () => {

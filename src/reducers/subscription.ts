@@ -2,6 +2,7 @@ import type { SubscriptionStatus } from '../global/purchases/account-status';
 import { type Action, ActionType } from './action-types';
 import {
   accessFlags,
+  accessOf,
   freeWorkoutsLeft,
   subscriptionDescription,
   subscriptionStateFromStatus,
@@ -30,6 +31,8 @@ export interface SubscriptionState {
   accessCode?: string;
   /** Paid for or redeemed in this run of the application, and no record has said so yet: those that come are older. */
   isJustPaid: boolean;
+  /** No record has named the access yet, as after a code: the label is the one from before. */
+  isUnnamed: boolean;
 }
 
 export const initialSubscriptionState = (): SubscriptionState => ({
@@ -50,6 +53,7 @@ export const initialSubscriptionState = (): SubscriptionState => ({
   isAuthenticated: false,
   canPlayWorkout: false,
   isJustPaid: false,
+  isUnnamed: false,
 });
 
 export function subscriptionReducer(state = initialSubscriptionState(), action: Action): SubscriptionState {
@@ -69,6 +73,7 @@ export function subscriptionReducer(state = initialSubscriptionState(), action: 
         status: 'active',
         hasAccess: true,
         isJustPaid: true,
+        isUnnamed: !action.purchasedProduct && (state.isUnnamed || accessOf({ subscription: state }) !== 'has'),
         // Whoever just paid goes on to play, often without another page in between.
         ...accessFlags({ ...state, status: 'active', hasAccess: true }),
       };

@@ -2,8 +2,6 @@ import { Component, Element, h, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { injuryChoice, shownAnswers } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
-import type { UserProfile } from '../../../global/user-doc/user-doc';
-import { whenMemberKnown } from '../../../stores/member';
 import { renderAnswerButtons } from '../../shared/account/answer-buttons';
 import { AnswerEditor } from '../../shared/account/answer-editor';
 
@@ -18,40 +16,27 @@ export class KvEditInjuriesPage {
   /** Unset until the first tap. */
   @State() injuryArea?: string[];
 
-  @State() stored?: UserProfile;
-
-  private stopWaiting?: () => void;
-
-  connectedCallback() {
-    this.stopWaiting = whenMemberKnown(({ profile }) => (this.stored = profile));
-  }
-
-  disconnectedCallback() {
-    this.stopWaiting?.();
-  }
-
   componentDidLoad() {
     void trackEvent('viewed_rec_injuries_page');
   }
 
   render() {
-    const { injuryArea, stored } = this;
+    const { injuryArea } = this;
     const choice = injuryChoice();
     return (
       <AnswerEditor
         page={this.el}
-        stored={stored}
         title={translate('EDIT_INJURIES')}
         question={translate('INJURIES_QUESTION')}
         changes={{ injuryArea }}
-      >
-        {stored &&
+        renderAnswers={(stored) =>
           renderAnswerButtons(
             choice,
             injuryArea ?? shownAnswers(choice, stored.injuryArea),
             (answers) => (this.injuryArea = answers),
-          )}
-      </AnswerEditor>
+          )
+        }
+      />
     );
   }
 }

@@ -1,8 +1,6 @@
 import { Component, Element, h, State } from '@stencil/core';
 import { interestChoice, shownAnswers } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
-import type { UserProfile } from '../../../global/user-doc/user-doc';
-import { whenMemberKnown } from '../../../stores/member';
 import { renderAnswerButtons } from '../../shared/account/answer-buttons';
 import { AnswerEditor } from '../../shared/account/answer-editor';
 
@@ -17,36 +15,23 @@ export class KvEditInterestPage {
   /** Unset until the first tap. */
   @State() workoutInterest?: string[];
 
-  @State() stored?: UserProfile;
-
-  private stopWaiting?: () => void;
-
-  connectedCallback() {
-    this.stopWaiting = whenMemberKnown(({ profile }) => (this.stored = profile));
-  }
-
-  disconnectedCallback() {
-    this.stopWaiting?.();
-  }
-
   render() {
-    const { workoutInterest, stored } = this;
+    const { workoutInterest } = this;
     const choice = interestChoice();
     return (
       <AnswerEditor
         page={this.el}
-        stored={stored}
         title={translate('EDIT_WORKOUT_INTEREST')}
         question={translate('WORKOUT_INTEREST_QUESTION')}
         changes={{ workoutInterest }}
-      >
-        {stored &&
+        renderAnswers={(stored) =>
           renderAnswerButtons(
             choice,
             workoutInterest ?? shownAnswers(choice, stored.workoutInterest),
             (answers) => (this.workoutInterest = answers),
-          )}
-      </AnswerEditor>
+          )
+        }
+      />
     );
   }
 }

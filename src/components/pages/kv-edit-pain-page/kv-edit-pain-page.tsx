@@ -1,7 +1,5 @@
 import { Component, Element, h, State } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
-import type { UserProfile } from '../../../global/user-doc/user-doc';
-import { whenMemberKnown } from '../../../stores/member';
 import { renderPainButtons } from '../../shared/account/answer-buttons';
 import { AnswerEditor } from '../../shared/account/answer-editor';
 
@@ -16,31 +14,18 @@ export class KvEditPainPage {
   /** Unset until the first tap. */
   @State() painScale?: Record<string, number>;
 
-  @State() stored?: UserProfile;
-
-  private stopWaiting?: () => void;
-
-  connectedCallback() {
-    this.stopWaiting = whenMemberKnown(({ profile }) => (this.stored = profile));
-  }
-
-  disconnectedCallback() {
-    this.stopWaiting?.();
-  }
-
   render() {
-    const { painScale, stored } = this;
+    const { painScale } = this;
     return (
       <AnswerEditor
         page={this.el}
-        stored={stored}
         title={translate('EDIT_PAIN')}
         question={translate('PAIN_QUESTION')}
         changes={{ painScale }}
-      >
-        {stored &&
-          renderPainButtons(stored.injuryArea, painScale ?? stored.painScale ?? {}, (pain) => (this.painScale = pain))}
-      </AnswerEditor>
+        renderAnswers={(stored) =>
+          renderPainButtons(stored.injuryArea, painScale ?? stored.painScale ?? {}, (pain) => (this.painScale = pain))
+        }
+      />
     );
   }
 }

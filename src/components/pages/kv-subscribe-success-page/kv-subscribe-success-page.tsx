@@ -67,9 +67,8 @@ export class KvSubscribeSuccessPage {
   };
 
   private renderSubscription() {
-    const { label, sourceTranslation } = this.subscription;
-    // A code's access has no name yet when it was just redeemed.
-    if (accessOf(this) !== 'has' || label === translate('NO_SUBSCRIPTION')) return undefined;
+    const { isUnnamed, label, sourceTranslation } = this.subscription;
+    if (accessOf(this) !== 'has' || isUnnamed) return undefined;
     return (
       <ion-item class="subscription" lines="none">
         <ion-icon slot="start" name="checkmark-circle" color="success" aria-hidden="true" />

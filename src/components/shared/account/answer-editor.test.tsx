@@ -7,6 +7,7 @@ import { startTestStore } from '../../../stores/testing/test-store';
 import '../../pages/kv-edit-injuries-page/kv-edit-injuries-page';
 import '../../pages/kv-edit-interest-page/kv-edit-interest-page';
 import '../../pages/kv-edit-pain-page/kv-edit-pain-page';
+import './kv-answers/kv-answers';
 
 vi.mock('../../../global/analytics/analytics', () => ({ AnalyticsEvent: {}, trackEvent: vi.fn() }));
 vi.mock('../../../global/user-doc/user-doc-writes');

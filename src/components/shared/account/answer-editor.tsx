@@ -8,14 +8,14 @@ interface AnswerEditorProps {
   page: HTMLElement;
   title: string;
   question: string;
-  /** Nothing until the member's record has come. */
-  stored: UserProfile | undefined;
+  /** Draws the buttons, once the member's record has come. */
+  renderAnswers: (stored: UserProfile) => unknown;
   /** What saving writes; a field that is unset stays as it is stored. */
   changes: Partial<UserProfile>;
 }
 
 /** The frame of a modal's page that edits one answer of the profile. Both its buttons lead to the whole profile. */
-export const AnswerEditor: FunctionalComponent<AnswerEditorProps> = ({ page, stored, ...editor }, buttons) => {
+export const AnswerEditor: FunctionalComponent<AnswerEditorProps> = ({ page, ...editor }) => {
   // In this page's place: leaving the profile then closes the modal instead of coming back here.
   const leave = () =>
     page.closest('ion-nav')?.setRoot('kv-edit-profile-page', null, { skipIfBusy: true }) ?? leavePage(page);
@@ -28,7 +28,7 @@ export const AnswerEditor: FunctionalComponent<AnswerEditorProps> = ({ page, sto
     <ion-content>
       <main class="kv-form">
         <h2 class="kv-section-title">{editor.question}</h2>
-        <div>{stored ? buttons : <kv-loading-items />}</div>
+        <kv-answers renderAnswers={editor.renderAnswers} />
       </main>
     </ion-content>,
   ];
