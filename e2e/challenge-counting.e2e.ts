@@ -51,6 +51,9 @@ it('counts logs and steps for member, team, organisation and challenge, once, an
   await services.firestore.doc(path).update({ countOnlyFeaturedWorkouts: true });
   await expect.poll(stored(path), PATIENTLY).toMatchObject({ totalMinutes: 120 });
 
+  await services.firestore.doc(path).update({ challengeFormat: 'workouts' });
+  await expect.poll(async () => Object.keys((await stored(member)()) ?? {}), PATIENTLY).not.toContain('totalSteps');
+
   await services.firestore.doc(path).update({ state: 'ended' });
   await arrange(log(0, 'own'));
   await countChallengeMember.update(services, uid);
@@ -77,7 +80,7 @@ it('finishes a recount also when the challenge ends meanwhile, and one member’
     ...Object.assign({}, ...uids.map((uid) => log(uid))),
     ...log(uids[0], { timestampMillis: 1e300 }),
   });
-  await createChallenge({ id, challengeEndDate: dayIn(-1) }, { members: uids.map((uid) => ({ uid })) });
+  await createChallenge({ id, challengeEndDate: dayIn(-2) }, { members: uids.map((uid) => ({ uid })) });
 
   const challenge = services.firestore.doc(`challenges/${id}`);
   await challenge.update({ challengeEndDate: dayIn(1) });

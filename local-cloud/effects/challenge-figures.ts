@@ -5,7 +5,7 @@ import {
   type ChallengeMember,
   TOTAL_FIELDS,
 } from '../../src/global/challenges/challenge-participants';
-import { toDayKey } from '../../src/global/clock/days';
+import { dayOf } from '../../src/global/member-reports/tally';
 import { countable, sumOf } from '../../src/global/utils/numbers';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import type { MemberLogs } from './member-totals';
@@ -15,7 +15,7 @@ export type CountedMember = ChallengeMember & { latestActivities?: number[] };
 
 const RECENT = 10;
 
-/** What a member has done for a challenge: the workouts logged for it and the steps, both within its days. */
+/** What a member has done for a challenge: the workouts logged for it and the steps, both within its days on their clock. */
 export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'workoutLogs' | 'stepLogs'>) {
   const { id, challengeStartDate: first, challengeEndDate: last } = challenge;
   const isWithin = (day: string) => (!first || day >= first) && (!last || day <= last);
@@ -23,10 +23,10 @@ export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'work
   const endOf = (log: WorkoutLog) => countable(log.timestampMillis);
 
   const workouts = logs.workoutLogs
-    .filter((log) => id && log.challengeIds?.includes(id) && isWithin(toDayKey(endOf(log))))
+    .filter((log) => id && log.challengeIds?.includes(id) && isWithin(dayOf(log)))
     .filter((log) => !challenge.countOnlyFeaturedWorkouts || isOwn(log));
   const steps = logs.stepLogs.filter(({ stepDay }) => isWithin(stepDay));
-  const activeDaysCompleted = countEach(workouts.map((log) => toDayKey(endOf(log))));
+  const activeDaysCompleted = countEach(workouts.map(dayOf));
   return {
     totalMinutes: sumOf(workouts, (log) => log.minutesCompleted),
     totalWorkouts: workouts.length,

@@ -1,7 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
-import type { DocumentSnapshot, Firestore } from 'firebase-admin/firestore';
+import { type DocumentSnapshot, FieldValue, type Firestore } from 'firebase-admin/firestore';
 import type { Challenge } from '../../src/global/challenges/challenge';
-import { todayDayKey } from '../../src/global/clock/days';
 import { type CountedMember, groupFigures, memberFigures } from './challenge-figures';
 import { readCreditedLogs } from './credited-logs';
 import { type DocumentChange, type Effect, parentOf } from './effect';
@@ -21,15 +20,27 @@ const whenChanged =
   ({ ref, before, after }: DocumentChange): string[] =>
     after && fields.some((field) => !isDeepStrictEqual(before?.[field], after[field])) ? [ref.id] : [];
 
-/** Writing what is there already would wake every listener, and these effects again. */
+/** Takes out what is undefined. Writing what is there already would wake every listener, and these effects again. */
 async function store(document: DocumentSnapshot, figures: object) {
-  if (Object.entries(figures).every(([field, value]) => isDeepStrictEqual(document.get(field), value))) return;
-  await document.ref.set(figures, { mergeFields: Object.keys(figures) });
+  const fields = Object.entries(figures);
+  if (fields.every(([field, value]) => isDeepStrictEqual(document.get(field), value))) return;
+  const written = Object.fromEntries(fields.map(([field, value]) => [field, value ?? FieldValue.delete()]));
+  await document.ref.set(written, { mergeFields: Object.keys(written) });
 }
 
-/** The results of a challenge that is over stay as they were. */
+/** From its beginning in Greenwich until the last member's midnight. */
+const LAST_DAY_MS = 36 * 60 * 60 * 1000;
+
+/** The results of a challenge that is over, wherever its members are, stay as they were. */
 const isRunning = ({ state, challengeEndDate }: Challenge) =>
-  state === 'published' && (!challengeEndDate || challengeEndDate >= todayDayKey());
+  state === 'published' && (!challengeEndDate || Date.now() < Date.parse(challengeEndDate) + LAST_DAY_MS);
+
+/** Steps that were counted while an administrator tried them out are gone again. */
+const countedFigures = (...counted: Parameters<typeof memberFigures>) => ({
+  totalSteps: undefined,
+  totalDistanceMeters: undefined,
+  ...memberFigures(...counted),
+});
 
 /**
  * An administrator can write anybody into a challenge, but pins it only for the organisation's members: so nothing of
@@ -45,7 +56,7 @@ async function countMember(firestore: Firestore, uid: string) {
     const reference = firestore.doc(`challenges/${id}`);
     const [stored, member] = await firestore.getAll(reference, reference.collection('challengeMembers').doc(uid));
     const challenge = { ...stored.data(), id } as Challenge;
-    if (isRunning(challenge)) await store(member, memberFigures(challenge, logs));
+    if (isRunning(challenge)) await store(member, countedFigures(challenge, logs));
   };
   await Promise.all(memberships.challengeIds.filter((id) => id in pins).map(count));
 }
@@ -78,7 +89,7 @@ export const recountChallenge: Effect = {
     if (!isRunning(challenge) || members.empty) return;
     const accounts = await firestore.getAll(...members.docs.map((member) => firestore.doc(`users/${member.id}`)));
     const count = async (member: DocumentSnapshot) =>
-      store(member, memberFigures(challenge, await readCreditedLogs(firestore, member.id)));
+      store(member, countedFigures(challenge, await readCreditedLogs(firestore, member.id)));
     await Promise.all(
       members.docs
         .filter((_, index) => id in pinsOf(accounts[index]))
