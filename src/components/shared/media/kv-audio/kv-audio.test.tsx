@@ -57,6 +57,26 @@ describe('kv-audio', () => {
     expect(heard).toEqual(['begin']);
   });
 
+  it('goes on with the next request when a phone call has paused a sound', async () => {
+    void player.playAudio([longSound(), sound('rest of the list')]);
+    await expect.poll(() => heard).toEqual(['long']);
+    audio.pause();
+    await player.playAudio(sound('begin'));
+    expect(heard).toEqual(['long', 'begin']);
+  });
+
+  it('goes on with the next request when a sound does not arrive', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    vi.spyOn(audio, 'play').mockReturnValueOnce(new Promise(() => {}));
+    const silent = player.playAudio(sound('silent'));
+    await vi.waitUntil(() => audio.src);
+    vi.advanceTimersByTime(5000);
+    vi.useRealTimers();
+    await silent;
+    await player.playAudio(sound('begin'));
+    expect(heard).toEqual(['begin']);
+  });
+
   it('holds the queue while paused', async () => {
     void player.playAudio(longSound());
     const waiting = player.playAudio(sound('begin'));

@@ -4,6 +4,9 @@ import { duckMusic } from '../../../../global/music/ducking';
 import { KavoraMobile } from '../../../../global/native/kavora-mobile';
 import { appStore } from '../../../../stores/app-store';
 
+/** Milliseconds that a sound may take to begin. Later it would speak of what is over, and hold up all that follow. */
+const PATIENCE = 5000;
+
 /**
  * Plays the trainer's cues one after another, so that they never talk over each other. On the phone the cues play
  * natively, and only the volume passes through here.
@@ -22,6 +25,8 @@ export class KvAudio {
   private stops = 0;
   /** Gives the current sound up. There is none while the element is idle, or after a stop. */
   private fail?: (error: unknown) => void;
+  /** The workout is paused, and its sound with it. */
+  private isHeld = false;
 
   connectedCallback() {
     this.unbind = appStore.mapStateToProps(this, ({ localSettings: { volume, muted } }) => ({ volume, muted }));
@@ -76,6 +81,7 @@ export class KvAudio {
   /** Holds the current sound, and with it those that wait. */
   @Method()
   async pauseAudio(): Promise<void> {
+    this.isHeld = true;
     this.audio?.pause();
   }
 
@@ -109,11 +115,21 @@ export class KvAudio {
 
   private start(audio: HTMLAudioElement) {
     const { fail } = this;
-    audio.play().catch((error: DOMException) => {
+    const giveUp = (error: unknown) => fail === this.fail && fail?.(error);
+    this.isHeld = false;
+    const patience = setTimeout(() => giveUp(new Error('the sound does not arrive')), PATIENCE);
+    audio
+      .play()
       // A pause, or the next sound, came before this one had begun. Anything else is the browser's refusal.
-      if (error.name !== 'AbortError' && fail === this.fail) fail?.(error);
-    });
+      .catch((error: DOMException) => error.name !== 'AbortError' && giveUp(error))
+      .finally(() => clearTimeout(patience));
   }
+
+  /** A phone call or a lost headset pauses the sound too, and nobody would let it go on. */
+  private paused = () => {
+    duckMusic(false);
+    if (!this.isHeld && this.audio?.paused && !this.audio.ended) this.fail?.(new Error('silenced from outside'));
+  };
 
   /** The music makes room for a voice that can be heard. */
   private lowerMusic = () => duckMusic(!this.muted && this.volume > 0);
@@ -126,7 +142,7 @@ export class KvAudio {
         muted={this.muted}
         ref={(audio) => (this.audio = audio)}
         onPlay={this.lowerMusic}
-        onPause={this.raiseMusic}
+        onPause={this.paused}
         onEmptied={this.raiseMusic}
       >
         <source type="audio/mp3" />
