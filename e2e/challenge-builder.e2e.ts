@@ -61,7 +61,7 @@ it('step by step, and back in between, makes one published challenge with its me
   await expect.poll(() => members.root.locator('ion-badge').textContent(), PATIENTLY).toBe('3');
 
   for (const passed of [members, details, dates]) await passed.press(texts.GO_BACK);
-  await type.choose(texts.STEPS);
+  await type.choose('Steps');
   for (const passed of [type, dates, details, members]) await passed.press(texts.NEXT);
   await goals.fill(texts.PER_MEMBER_GOAL, '70000');
   await goals.press(texts.NEXT);

@@ -113,9 +113,9 @@ it("a group's owner searches and sorts a long report, until the organisation clo
 
   await report.locator('ion-segment-button', { hasText: texts.ALL_MEMBERS }).click();
   await expect.poll(() => namesIn(report)).toHaveLength(150);
-  const activeDays = report.getByRole('button', { name: texts.ACTIVE_DAYS });
+  const activeDays = report.getByRole('button', { name: 'Active Days' });
   await activeDays.press('Enter');
-  await report.locator('th[aria-sort="ascending"]', { hasText: texts.ACTIVE_DAYS }).waitFor();
+  await report.locator('th[aria-sort="ascending"]', { hasText: 'Active Days' }).waitFor();
   expect(await namesIn(report)).not.toContain('Zoe Zander');
   await activeDays.press('Enter');
   await expect.poll(async () => (await namesIn(report))[0]).toBe('Zoe Zander');
@@ -137,7 +137,7 @@ it("a group's owner searches and sorts a long report, until the organisation clo
   await services.firestore.doc(`organizations/${orgId}`).update({ showAllMembersReport: false });
   await page.goto(`${path}/dashboard`);
   const mostActive = page.locator('members-report-table');
-  await mostActive.getByRole('button', { name: texts.ACTIVE_DAYS }).click();
+  await mostActive.getByRole('button', { name: 'Active Days' }).click();
   await expect.poll(async () => (await namesIn(mostActive))[9]).toBe('Zoe Zander');
 
   await services.firestore
