@@ -37,7 +37,8 @@ export async function withGcsFileInfo(item: AiAudioItem): Promise<AiAudioItem> {
 /** Has the script spoken and stored, over any earlier file. A failure is shown, and rejects. */
 export async function generateAiVoice(item: AiAudioItem, language = 'en'): Promise<{ filepath: string }> {
   const message = `Generating ${getLanguageEnglishName(language) ?? language} voice from ElevenLabs, saving to Google Cloud`;
-  const speak = () => callCloudFunction<{ assetFilePath?: string }>('textToSpeech', { ...item, language });
+  const speak = () =>
+    callCloudFunction<{ assetFilePath?: string }>('textToSpeech', { ...item, language }, { isLong: true });
   try {
     const filepath = (await whileLoading(speak, { message }))?.assetFilePath;
     if (!filepath) throw new Error('No file was made.');

@@ -34,7 +34,9 @@ it.for([
 ] as const)('%s for %s in %s raises %s alone', async ([dataType, customer, env, node, version]) => {
   vi.mocked(callCloudFunction).mockResolvedValue({ successPath: 'https://builds.example/1' });
   expect(await deployContent({ dataType, customer, environment: env })).toBe('https://builds.example/1');
-  expect(callCloudFunction).toHaveBeenLastCalledWith('buildData', { customer, version, dataType, env });
+  // Of a build that takes minutes the library would say that it has failed.
+  const request = { customer, version, dataType, env };
+  expect(callCloudFunction).toHaveBeenLastCalledWith('buildData', request, { isLong: true });
   expect(written).toEqual([[node, version]]);
 });
 
@@ -62,6 +64,8 @@ it('builds anew when a colleague has published the same number meanwhile: member
     return { successPath: 'first' };
   });
   expect(await deployContent({ dataType: 'workouts', customer: 'kavora', environment: 'beta' })).toBe('second');
-  expect(callCloudFunction).toHaveBeenLastCalledWith('buildData', expect.objectContaining({ version: 4 }));
+  expect(callCloudFunction).toHaveBeenLastCalledWith('buildData', expect.objectContaining({ version: 4 }), {
+    isLong: true,
+  });
   expect(written).toEqual([['workoutsDataVersions/beta', 4]]);
 });

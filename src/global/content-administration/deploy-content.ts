@@ -17,7 +17,7 @@ export interface DeployTarget {
 }
 
 export const callBuildData = (customer: string, version: number, dataType: ContentDataType, env: DeployEnvironment) =>
-  callCloudFunction<{ successPath?: string }>('buildData', { customer, version, dataType, env });
+  callCloudFunction<{ successPath?: string }>('buildData', { customer, version, dataType, env }, { isLong: true });
 
 /**
  * Builds the next version and then publishes its number; resolves to the build's address. The number is read just now:

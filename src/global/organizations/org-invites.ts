@@ -57,7 +57,7 @@ export function writeInvite(batch: WriteBatch, invite: EditedInvite) {
 
 /** For staff. A refusal rejects. */
 export const submitInvites = <Answer = unknown>(invites: EditedInvite[]) =>
-  callCloudFunction<Answer>('saveInvites', invites);
+  callCloudFunction<Answer>('saveInvites', invites, { isLong: true });
 
 export const deleteInvite = (inviteId: string) => settleWrite(deleteDoc(documentAt('invites', inviteId)));
 

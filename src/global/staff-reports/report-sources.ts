@@ -12,7 +12,11 @@ export async function getReportData<Type extends ReportType>(
   reportType: Type,
   about?: { orgId: string } & Partial<ReportRange>,
 ): Promise<ReportRows[Type][]> {
-  const answer = await callCloudFunction<{ results?: ReportRows[Type][] }>('getReportData', { reportType, ...about });
+  const answer = await callCloudFunction<{ results?: ReportRows[Type][] }>(
+    'getReportData',
+    { reportType, ...about },
+    { isLong: true },
+  );
   return answer?.results ?? [];
 }
 

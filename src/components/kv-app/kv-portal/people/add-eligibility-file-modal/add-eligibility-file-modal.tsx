@@ -27,11 +27,11 @@ export class AddEligibilityFileModal {
   private async upload(file: File) {
     try {
       const answer = await whileLoading(async () =>
-        callCloudFunction('uploadEligibilityFileFromApp', {
-          csvJson: parseCsv(await readTextFile(file)),
-          bucketSource: this.bucket,
-          filename: file.name,
-        }),
+        callCloudFunction(
+          'uploadEligibilityFileFromApp',
+          { csvJson: parseCsv(await readTextFile(file)), bucketSource: this.bucket, filename: file.name },
+          { isLong: true },
+        ),
       );
       await closeModal(this.el, answer);
     } catch (error) {
