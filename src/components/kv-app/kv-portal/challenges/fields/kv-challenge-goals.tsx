@@ -36,18 +36,21 @@ export class KvChallengeGoals {
     // Members who have done 20 minutes would be congratulated on the "2" of a "200".
     const isLive = this.challenge.state === 'published';
     return (
-      <FormSection title={title}>
-        <NumberField
-          label={label}
-          placeholder="0"
-          value={this.challenge[field] || null}
-          onInput={isLive ? undefined : report}
-          onFinish={isLive ? report : undefined}
-        >
-          <ion-note slot="end">{translate(unitKey, 2)}</ion-note>
-        </NumberField>
-        <p class="field-note">{note}</p>
-      </FormSection>
+      // Steps that are being typed don't become minutes when a colleague changes the type.
+      <div key={field}>
+        <FormSection title={title}>
+          <NumberField
+            label={label}
+            placeholder="0"
+            value={this.challenge[field] || null}
+            onInput={isLive ? undefined : report}
+            onFinish={isLive ? report : undefined}
+          >
+            <ion-note slot="end">{translate(unitKey, 2)}</ion-note>
+          </NumberField>
+          <p class="field-note">{note}</p>
+        </FormSection>
+      </div>
     );
   }
 
