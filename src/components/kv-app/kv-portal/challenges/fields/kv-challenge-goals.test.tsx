@@ -11,6 +11,8 @@ it('steps that are being typed don’t become minutes when a colleague changes t
   const field = () => root.querySelector('ion-input')!;
   const finish = () => field().dispatchEvent(new CustomEvent('ionChange'));
 
+  field().tabIndex = 0;
+  field().focus();
   field().value = '5000';
   Object.assign(root, { challenge: challengeOf('minutes') });
   await waitForChanges();
