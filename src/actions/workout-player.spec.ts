@@ -234,6 +234,22 @@ describe('loading', () => {
     expect(await openAs('planks')).toBe(changed);
   });
 
+  it('takes a workout anew with the content of another language, unless it has begun', async () => {
+    async function openIn(workouts: object) {
+      Object.assign(kvApi, { workouts });
+      await load('sunrise');
+      await settle();
+      return currentPlayer()?.workout;
+    }
+    const [english, german] = [{}, {}];
+    const first = await openIn(english);
+    expect(await openIn(english)).toBe(first);
+    const translated = await openIn(german);
+    expect(translated).not.toBe(first);
+    await store.dispatch(playWorkout());
+    expect(await openIn(english)).toBe(translated);
+  });
+
   it('plays a plan’s workout again as long as it was chosen to be', async () => {
     const planned = sampleRecord({ slug: 'day-1', plan: 'fitter', workoutLength: 15 }) as never;
     await store.dispatch(loadWorkout('fitter-beginner', 'day-1', planned, 30));

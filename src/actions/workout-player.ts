@@ -41,6 +41,9 @@ let waitingLoad: Load | undefined;
 /** The member's document of the loaded workout as it was then, when the workout is their own. */
 let loadedOwnWorkout: object | undefined;
 
+/** The content that the loaded workout was made of: another language brings other names, and another voice. */
+let loadedContent: object | undefined;
+
 /** Creates the player, and loads a workout into it when one is named, with its length as for `loadWorkout`. */
 export const initKvWorkout =
   (collectionSlug?: string, workoutSlug?: string, length?: number): Thunk<Promise<void>> =>
@@ -105,7 +108,8 @@ export const initKvWorkout =
 
 /**
  * Loads a workout, with its length in minutes or rounds when it is not to be the member's own. Does nothing for the
- * workout that is already loaded, or being loaded, and not over, unless the member has changed it before it began.
+ * workout that is already loaded, or being loaded, and not over, unless it has changed before it began: by the member, or
+ * with all content.
  */
 export const loadWorkout =
   (
@@ -120,7 +124,8 @@ export const loadWorkout =
     const hasFailed = player && !player.currentLoad && (!player.isReady || player.preloadError);
     if (!collectionSlug || !workoutSlug) return;
     const ownWorkout = getState().customWorkouts.customEditWorkoutsById[workoutSlug];
-    const isOutdated = !player?.hasPlayedBefore && !deepEqual(ownWorkout, loadedOwnWorkout);
+    const hasChanged = kvApi.workouts !== loadedContent || !deepEqual(ownWorkout, loadedOwnWorkout);
+    const isOutdated = !player?.hasPlayedBefore && hasChanged;
     if (loaded.workoutSlug === workoutSlug && !loaded.hasWorkoutEnded && !hasFailed && !isOutdated) {
       // Many collections share a workout. It is ticked off in the one that the member starts it from.
       if (player?.playable && !player.hasPlayedBefore) player.playable.collectionSlug = collectionSlug;
@@ -128,6 +133,7 @@ export const loadWorkout =
     }
 
     loadedOwnWorkout = ownWorkout;
+    loadedContent = kvApi.workouts;
     dispatch({ type: ActionType.LOAD_WORKOUT, collectionSlug, workoutSlug });
     console.debug('load workout', collectionSlug, workoutSlug);
     // Plans have no usual length: who plays such a workout again gets the one that they chose for it.

@@ -115,7 +115,7 @@ export class KvTimeSelectPage {
   @Listen('kvApiDataRefresh', { target: 'window' })
   loadAgain() {
     // A page that waits further down the stack must not take the engine from the one on top.
-    if (this.hasFailed && isPageShown(this.el)) this.load();
+    if (isPageShown(this.el)) this.load();
   }
 
   @Watch('collectionSlug')
