@@ -51,7 +51,10 @@ it('counts logs and steps for member, team, organisation and challenge, once, an
   await services.firestore.doc(path).update({ countOnlyFeaturedWorkouts: true });
   await expect.poll(stored(path), PATIENTLY).toMatchObject({ totalMinutes: 120 });
 
-  await services.firestore.doc(path).update({ challengeFormat: 'workouts' });
+  await services.firestore.doc(path).update({ challengeEndDate: dayIn(-3) });
+  await expect.poll(stored(path), PATIENTLY).toMatchObject({ totalMinutes: 110 });
+
+  await services.firestore.doc(path).update({ challengeEndDate: dayIn(20), challengeFormat: 'workouts' });
   await expect.poll(async () => Object.keys((await stored(member)()) ?? {}), PATIENTLY).not.toContain('totalSteps');
 
   await services.firestore.doc(path).update({ state: 'ended' });
@@ -80,10 +83,10 @@ it('finishes a recount also when the challenge ends meanwhile, and one member’
     ...Object.assign({}, ...uids.map((uid) => log(uid))),
     ...log(uids[0], { timestampMillis: 1e300 }),
   });
-  await createChallenge({ id, challengeEndDate: dayIn(-2) }, { members: uids.map((uid) => ({ uid })) });
+  await createChallenge({ id, state: 'draft' }, { members: uids.map((uid) => ({ uid })) });
 
   const challenge = services.firestore.doc(`challenges/${id}`);
-  await challenge.update({ challengeEndDate: dayIn(1) });
+  await challenge.update({ state: 'published' });
   await expect.poll(async () => (await stored(challenge.path)())?.totalMinutes, { interval: 20 }).toBeGreaterThan(0);
   await challenge.update({ state: 'ended' });
   await Promise.all(uids.map((uid) => services.firestore.doc(`users/${uid}`).update({ challenges: {} })));

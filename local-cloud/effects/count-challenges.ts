@@ -73,8 +73,9 @@ export const countChallengeMember: Effect = {
 };
 
 /**
- * Counts everybody anew when a challenge is published, or its days or workouts change. By the challenge and the pins as
- * they are at the start: it may end, and lose its pins, while the members are counted.
+ * Counts everybody anew when a challenge is published, or its days or workouts change, also when it is over by its new
+ * days: what was done after them counts no more. By the challenge and the pins as they are at the start: it may end, and
+ * lose its pins, while the members are counted.
  */
 export const recountChallenge: Effect = {
   watches: { challenges: whenChanged(...COUNTING_RULES) },
@@ -86,7 +87,7 @@ export const recountChallenge: Effect = {
       reference.collection('challengeMembers').where('deleted', '==', false).get(),
     ]);
     const challenge = { ...stored.data(), id } as Challenge;
-    if (!isRunning(challenge) || members.empty) return;
+    if (challenge.state !== 'published' || members.empty) return;
     const accounts = await firestore.getAll(...members.docs.map((member) => firestore.doc(`users/${member.id}`)));
     const count = async (member: DocumentSnapshot) =>
       store(member, countedFigures(challenge, await readCreditedLogs(firestore, member.id)));
