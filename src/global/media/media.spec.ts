@@ -20,6 +20,26 @@ describe('played time', () => {
     expect(played.seconds).toBe(5);
   });
 
+  it('makes up for what the timer slept through, as far as the media has moved', () => {
+    const played = new PlayedTime();
+    played.setPlaying(true);
+    let position = 0;
+    for (const [slept, moved] of [
+      [0, 1],
+      [600, 601],
+      // The laptop was closed, and the class stood still with it.
+      [30_000, 1],
+      // A jump.
+      [0, 121],
+    ]) {
+      vi.setSystemTime(Date.now() + slept * 1000);
+      vi.advanceTimersByTime(1000);
+      position += moved;
+      played.reached(position);
+    }
+    expect(played.seconds).toBe(604);
+  });
+
   it.each([true, false])('ends once, and for good (started: %s)', (hasStarted) => {
     const played = new PlayedTime();
     played.setPlaying(hasStarted);

@@ -1,3 +1,8 @@
+import { now } from '../clock/clock';
+
+/** Seconds between two ticks from which on the page has slept. */
+const SLEEP = 2;
+
 /**
  * The seconds that a member really spent with a class, a meditation or a lesson. It is no position: pauses and jumps
  * add nothing. It ends once, however many signals say so.
@@ -8,6 +13,8 @@ export class PlayedTime {
 
   private isPlaying = false;
   private timer?: ReturnType<typeof setInterval>;
+  private position = 0;
+  private reachedAt = 0;
 
   /** `onTick` is called every second from the first play on, also while paused. */
   constructor(private readonly onTick?: () => void) {}
@@ -21,7 +28,23 @@ export class PlayedTime {
   setPlaying(isPlaying: boolean) {
     this.isPlaying = isPlaying;
     // It runs through pauses: starting it anew would lose a part of a second with each.
-    if (isPlaying && !this.hasEnded) this.timer ??= setInterval(() => this.tick(), 1000);
+    if (!isPlaying || this.hasEnded || this.timer) return;
+    this.reachedAt = now();
+    this.timer = setInterval(() => this.tick(), 1000);
+  }
+
+  /**
+   * Where the media stands, in seconds: told with every tick and at the end. A locked phone or a hidden tab lets the timer
+   * sleep while a meditation plays on, which is made up for here. A jump leads further than the time that has passed.
+   */
+  reached(position: number) {
+    const passed = (now() - this.reachedAt) / 1000;
+    const moved = position - this.position;
+    this.position = position;
+    this.reachedAt = now();
+    const hasSlept = this.timer && !this.hasEnded && passed > SLEEP;
+    // The tick that came late has counted one of them.
+    if (hasSlept && moved > 1 && moved < passed + 1) this.seconds += Math.round(moved) - 1;
   }
 
   /** True for the first caller only, who is the one to keep the log. Leaving the page ends it too. */

@@ -79,7 +79,9 @@ export class KvLearningLibraryPlayerPage {
   }
 
   private readClocks() {
-    this.currentTime = Math.floor(this.video?.currentTime ?? 0);
+    const position = this.video?.currentTime ?? 0;
+    this.played.reached(position);
+    this.currentTime = Math.floor(position);
     this.totalTimeLogged = this.played.seconds;
   }
 

@@ -45,7 +45,7 @@ export class KvMeditationPlayerPage {
     onReady: () => this.ready(),
     onPlay: () => this.setPlaying(true),
     onPause: () => this.setPlaying(false),
-    onEnd: () => this.endAndLogWorkout(),
+    onEnd: () => this.trackEnded(),
     onError: (error) => this.failed(error),
   };
 
@@ -96,9 +96,10 @@ export class KvMeditationPlayerPage {
   }
 
   private async poll() {
-    this.totalTimeLogged = this.played.seconds;
     this.currentTime = (await KavoraMobile.getAudioCurrentTime()).currentTime;
-    if (this.duration && this.currentTime > this.duration) this.endAndLogWorkout();
+    this.played.reached(this.currentTime);
+    this.totalTimeLogged = this.played.seconds;
+    if (this.duration && this.currentTime > this.duration) this.trackEnded();
   }
 
   @Listen('kvTogglePlay')
@@ -134,6 +135,12 @@ export class KvMeditationPlayerPage {
     });
     if (isConfirmed) await this.endAndLogWorkout();
   };
+
+  /** On a locked phone this may be the first that the page hears since it went to sleep. */
+  private trackEnded() {
+    this.played.reached(this.duration);
+    return this.endAndLogWorkout();
+  }
 
   private async endAndLogWorkout() {
     if (!this.played.end()) return;

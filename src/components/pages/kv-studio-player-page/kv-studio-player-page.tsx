@@ -39,7 +39,7 @@ export class KvStudioPlayerPage {
 
   private player!: MediaPlayerElement;
   private language = kvApi.language;
-  private played = new PlayedTime();
+  private played = new PlayedTime(() => this.played.reached(this.player.currentTime));
   private releaseStore?: () => void;
   private releasePlayer?: () => void;
   private allowSwipeBack?: () => void;
@@ -107,7 +107,10 @@ export class KvStudioPlayerPage {
     const fields = Object.keys(controls) as (keyof ControlsState)[];
     if (fields.some((field) => controls[field] !== this.controls[field])) this.controls = controls;
     this.played.setPlaying(state.playing && !state.paused && !state.waiting);
-    if (state.ended) this.endClass();
+    if (state.ended) {
+      this.played.reached(state.currentTime);
+      this.endClass();
+    }
   }
 
   /** Alerts, popovers and modals stand outside the player, where full screen would hide them. */
