@@ -40,7 +40,9 @@ export async function loadContentDataType(
 
   // A slow download is waited out only where nothing can take its place. Otherwise it serves the next start.
   const downloading = downloadAndStore(request, latest);
-  return (await within(PATIENCE.download, downloading)) ?? (await fromDevice()) ?? downloading;
+  const inTime = (await within(PATIENCE.download, downloading)) ?? (await fromDevice());
+  // Without workouts there is nothing to do here: a connection that broke off gets a second chance.
+  return inTime ?? (await downloading) ?? downloadAndStore(request, latest);
 }
 
 function latestVersion({ customDataKey, env, versions, customerDataVersions }: ContentDataRequest): number | undefined {

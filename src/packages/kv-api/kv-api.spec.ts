@@ -177,6 +177,12 @@ describe('where the content comes from', () => {
     expect(exerciseNames(await start())).toEqual(['repaired']);
   });
 
+  it('asks a second time for what broke off, where the device has nothing in its place', async () => {
+    const whole = server.builds.exercises!;
+    server.builds.exercises = vi.fn(whole).mockReturnValueOnce('<html>');
+    expect(exerciseNames(await start())).toEqual(['plank en', 'squat en']);
+  });
+
   it('soon stops waiting for a network that does not answer', async () => {
     await start();
     holdBack(() => true);
