@@ -134,8 +134,11 @@ export class KavoraMobileWeb extends WebPlugin implements Partial<KavoraMobilePl
   }
 }
 
+/** Milliseconds. What takes longer sounds sooner when it is played while it arrives. */
+const DOWNLOAD_PATIENCE = 4000;
+
 async function download(path: string): Promise<Blob> {
-  const response = await fetch(path);
+  const response = await fetch(path, { signal: AbortSignal.timeout(DOWNLOAD_PATIENCE) });
   if (!response.ok) throw new Error(`${path} answered ${response.status}`);
   return response.blob();
 }

@@ -26,6 +26,8 @@ export class KvLearningLibraryPlayerPage {
 
   @State() sessionObject?: LearningLibraryItem;
   @State() isPlaying = false;
+  /** The member wants to watch, and the video is still on its way. */
+  @State() isWaiting = false;
   @State() duration = 0;
   @State() currentTime = 0;
   @State() totalTimeLogged = 0;
@@ -87,6 +89,7 @@ export class KvLearningLibraryPlayerPage {
 
   private setPlaying(isPlaying: boolean) {
     this.isPlaying = isPlaying;
+    this.isWaiting = false;
     this.played.setPlaying(isPlaying);
     this.showVideoControls = !isPlaying;
     this.readClocks();
@@ -101,6 +104,12 @@ export class KvLearningLibraryPlayerPage {
   private setVolume = ({ detail: volume }: CustomEvent<number>) => {
     this.volume = volume;
     if (this.video) this.video.volume = volume / 100;
+  };
+
+  /** The button already offers the pause: who taps it once more doesn't want to wait. */
+  private waits = () => {
+    this.played.setPlaying(false);
+    this.isPlaying = this.isWaiting = true;
   };
 
   private ready = () => {
@@ -131,7 +140,7 @@ export class KvLearningLibraryPlayerPage {
         onCanPlay={this.ready}
         onCanPlayThrough={this.showControls}
         onPlaying={() => this.setPlaying(true)}
-        onWaiting={() => this.played.setPlaying(false)}
+        onWaiting={this.waits}
         onPause={() => this.setPlaying(false)}
         onSeeking={this.showControls}
         onSeeked={this.showControls}
@@ -153,6 +162,7 @@ export class KvLearningLibraryPlayerPage {
         onMouseLeave={() => (this.showVideoControls = false)}
       >
         {this.sessionObject && this.renderVideo(this.sessionObject)}
+        <ion-spinner hidden={!this.isWaiting} aria-label={translate('LOADING')} />
         <kv-media-controls
           key="controls"
           class={{ 'is-away': !this.showVideoControls }}
