@@ -57,6 +57,11 @@ describe('a change of the member document', () => {
     expect(workoutSettingsStore.workoutSettings).toEqual(settings);
   });
 
+  it('hands the weight on for a member who has never changed a setting', () => {
+    receive({ profile: { displayWeight: 80, weightType: 'kg' } });
+    expect(player.applyWorkoutSettings).toHaveBeenCalledExactlyOnceWith({ userWeightInLbs: 176 });
+  });
+
   it.each([
     ['no document', undefined],
     ['emptied records', { account: null, profile: null } as unknown as StoredUserDoc],

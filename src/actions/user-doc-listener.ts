@@ -48,7 +48,7 @@ export const receiveUserDoc =
     if (isFirstSnapshot) void trackWellhubEvent(getGymPassId(getState().user), 'signin');
     void kvApi.changeEnvironment(contentEnvironmentFor(accountEnvironment(getState())));
 
-    if (userDoc.workoutSettings) applyWorkoutSettings(settingsForPlayer(userDoc));
+    applyWorkoutSettings(settingsForPlayer(userDoc));
     isFirstSnapshot = false;
   };
 
