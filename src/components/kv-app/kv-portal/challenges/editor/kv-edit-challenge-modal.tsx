@@ -87,7 +87,9 @@ export class KvEditChallengeModal {
           <ion-buttons slot="start">
             <ion-button onClick={builder.dismiss}>{translate('CANCEL')}</ion-button>
           </ion-buttons>
-          <ion-title>{translate('EDIT_CHALLENGE')}</ion-title>
+          <ion-title class="kv-editor-title">
+            <div>{translate('EDIT_CHALLENGE')}</div>
+          </ion-title>
         </ion-toolbar>
       </ion-header>,
       <ion-content>
