@@ -1,4 +1,5 @@
 import type { WorkoutRecord } from './records';
+import { boundLength } from './settings';
 
 /** What kind of workout a record describes, and what its members may change. */
 export interface WorkoutKind {
@@ -43,7 +44,7 @@ export function getWorkoutKind(record: WorkoutRecord): WorkoutKind {
     isPlan,
     isSevenMinute,
     isKids: !!record.isKids || record.exercises.some(({ slug }) => slug?.includes('-kids')),
-    defaultExerciseLength: hasFixedIntervals ? 30 : (record.defaultExerciseLength ?? 30),
+    defaultExerciseLength: hasFixedIntervals ? 30 : (boundLength(record.defaultExerciseLength, 'seconds') ?? 30),
     defaultLeadInBreakLength: hasFixedIntervals ? 10 : 0,
     allowRestBreaks: record.allowRestBreaks ?? isFree,
     allowShuffle: record.allowShuffle ?? (!isPlan && !isYogaSequence),

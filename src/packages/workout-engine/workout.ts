@@ -93,7 +93,7 @@ export class Workout {
     this.cooldownExercises = record.cooldownExercises ?? [];
     this.activityWeight = record.activityWeight ?? 6;
     if (record.category === 'yoga' && record.defaultExerciseLength) {
-      this.ownPoseLength = record.defaultExerciseLength;
+      this.ownPoseLength = this.defaultExerciseLength;
       this.workoutSettings = { ...workoutSettings, poseLength: this.ownPoseLength };
     }
 

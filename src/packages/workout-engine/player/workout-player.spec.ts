@@ -295,9 +295,12 @@ describe('the workout player', () => {
       expect(diary.names).toBe('WARMUP-1 WARMUP-2');
     });
 
-    it('bounds the length of a member’s own exercise', async () => {
+    it.each([
+      ['exercise', { exercises: [exercise('plank', { timing: 'time', exerciseLength: 1e9 })] }],
+      ['pose', { category: 'yoga', defaultExerciseLength: 1e9 }],
+    ])('bounds the length of a member’s own %s', async (_, record) => {
       const diary = new Diary({ shouldPerformWarmUp: false });
-      await diary.load({ exercises: [exercise('plank', { timing: 'time', exerciseLength: 1e9 })] });
+      await diary.load(record);
       diary.player.play();
       diary.wait(OPENING + 1);
       expect(diary.player.workoutPlayerState.exerciseTotalTime).toBe(600);
