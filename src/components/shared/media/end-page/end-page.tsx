@@ -37,11 +37,11 @@ export const EndPage: FunctionalComponent<EndPageProps> = ({ showLogo = true, ..
       <ion-header class="ion-no-border">
         <ion-toolbar>
           <div class="end-toolbar">
-            <ion-buttons>{props.startButtons}</ion-buttons>
+            {renderButtons(props.startButtons)}
             <ion-router-link class="ion-focusable" href="/" routerDirection="root" hidden={!showLogo}>
               <kv-logo color="var(--color-kv-white)" />
             </ion-router-link>
-            <ion-buttons>{props.endButtons}</ion-buttons>
+            {renderButtons(props.endButtons)}
           </div>
         </ion-toolbar>
       </ion-header>
@@ -59,6 +59,13 @@ export const EndPage: FunctionalComponent<EndPageProps> = ({ showLogo = true, ..
     </Host>
   );
 };
+
+/** In an element of our own: the kit's would put a button that comes later in front, under the finger on another one. */
+const renderButtons = (buttons: unknown) => (
+  <ion-buttons>
+    <span class="end-buttons">{buttons}</span>
+  </ion-buttons>
+);
 
 function renderSaveState(state?: LogSave['state']) {
   if (!state || state === 'written') return undefined;
