@@ -19,11 +19,11 @@ export const isDeployed = (item: ContentDocBase, environment: DeployEnvironment,
 
 let loading: Promise<void> | undefined;
 
-/** Fills the store, once for each load of the page: a deployment ends in a reload. */
+/** Fills the store. Each list asks anew when it opens: a colleague may have deployed since. */
 export function loadDeployedContentSets(): Promise<void> {
-  loading ??= Promise.all(DEPLOY_ENVIRONMENTS.map(async (env) => [env, keysOf(await loadedClient(env))])).then(
-    (environments) => deployedContentStore.set('allKvApi', Object.fromEntries(environments)),
-  );
+  loading ??= Promise.all(DEPLOY_ENVIRONMENTS.map(async (env) => [env, keysOf(await loadedClient(env))]))
+    .then((environments) => deployedContentStore.set('allKvApi', Object.fromEntries(environments)))
+    .finally(() => (loading = undefined));
   return loading;
 }
 
