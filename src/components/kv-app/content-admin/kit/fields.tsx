@@ -47,10 +47,15 @@ export interface NumberRowProps extends RowProps<number, number | undefined> {
   placeholder?: string;
   /** Decimals are cut off. */
   isWhole?: boolean;
+  /** It may lie below zero. */
+  isSigned?: boolean;
 }
 
 /** Reports nothing as its value when it was emptied, which a save leaves out: set null to clear a stored number. */
-export const NumberRow: FunctionalComponent<NumberRowProps> = ({ onChange, isWhole, value, ...input }, slotted) => {
+export const NumberRow: FunctionalComponent<NumberRowProps> = (
+  { onChange, isWhole, isSigned, value, ...input },
+  slotted,
+) => {
   const report = (typed?: number) => onChange?.(isWhole && typed !== undefined ? Math.trunc(typed) : typed);
   return (
     <ion-item key={input.label} class="kv-field">
@@ -58,7 +63,7 @@ export const NumberRow: FunctionalComponent<NumberRowProps> = ({ onChange, isWho
         {...input}
         labelPlacement="stacked"
         readonly={!onChange}
-        {...typingNumber({ value, onFinish: report, isSigned: true })}
+        {...typingNumber({ value, onFinish: report, isSigned })}
       />
       {slotted}
     </ion-item>

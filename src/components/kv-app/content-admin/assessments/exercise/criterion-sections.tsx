@@ -64,7 +64,7 @@ const renderChoice = <Value extends string>(
 
 /** An emptied field stands for 0. */
 const renderNumber = (label: string, value: number | undefined, onChange: (value: number) => void) => (
-  <NumberRow label={label} value={value} onChange={(typed) => onChange(typed ?? 0)} />
+  <NumberRow isSigned label={label} value={value} onChange={(typed) => onChange(typed ?? 0)} />
 );
 
 /** Says so where the camera will read something else than the criterion names, or nothing. */
