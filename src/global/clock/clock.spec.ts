@@ -13,6 +13,7 @@ afterEach(() => {
   setClock();
   vi.useRealTimers();
   vi.unstubAllGlobals();
+  vi.unstubAllEnvs();
 });
 
 it('signals each midnight once, until it is ended', () => {
@@ -36,6 +37,18 @@ it('signals the new day when the page is looked at after a night in which timers
   onDayChange(dayChanged);
 
   setClock(() => new Date(2025, 0, 15, 7).getTime());
+  lookAtPage();
+  lookAtPage();
+  expect(dayChanged).toHaveBeenCalledOnce();
+});
+
+it('signals a flight at whose end it is still the same date', () => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  setClock(() => Date.UTC(2025, 0, 15, 9));
+  const dayChanged = vi.fn();
+  onDayChange(dayChanged);
+
+  vi.stubEnv('TZ', 'America/New_York');
   lookAtPage();
   lookAtPage();
   expect(dayChanged).toHaveBeenCalledOnce();

@@ -12,10 +12,10 @@ export function setClock(clock?: () => number) {
   readClock = clock ?? (() => Date.now());
 }
 
-/** Has its readers drawn again when the day changes. */
-const calendar = createStore({ day: '' });
+/** Has its readers drawn again when the day changes, or where it begins: after a flight the same date has other hours. */
+const calendar = createStore({ dayStart: 0 });
 const dayChanges = new EventTarget();
-calendar.onChange('day', () => dayChanges.dispatchEvent(new Event('change')));
+calendar.onChange('dayStart', () => dayChanges.dispatchEvent(new Event('change')));
 
 let midnightTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -27,7 +27,7 @@ function followCalendar() {
   clearTimeout(midnightTimer);
   midnightTimer = setTimeout(followCalendar, new Date(now()).setHours(24, 0, 0, 0) - now());
   document.addEventListener('visibilitychange', followCalendar);
-  calendar.state.day = new Date(now()).toDateString();
+  calendar.state.dayStart = new Date(now()).setHours(0, 0, 0, 0);
 }
 
 /**
@@ -37,12 +37,12 @@ function followCalendar() {
 export function today(): Date {
   if (getRenderingRef()) {
     followCalendar();
-    calendar.get('day');
+    calendar.get('dayStart');
   }
   return new Date(now());
 }
 
-/** Calls back whenever another calendar day has begun. Returns the function that ends it. */
+/** Calls back whenever another day has begun, or another time zone. Returns the function that ends it. */
 export function onDayChange(callback: () => void): () => void {
   const tell = () => callback();
   followCalendar();
