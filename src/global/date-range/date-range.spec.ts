@@ -34,7 +34,12 @@ it.each([
 
 it('makes no period of what is none', () => {
   expect(() => lastDaysRange('monthly')).toThrow('date range must be last-{x}-days');
-  expect([customRange('', '2024-03-10'), customRange('2024-03-10', 'soon')]).toEqual([undefined, undefined]);
+  const [day, none] = ['2024-03-10', undefined];
+  expect([customRange('', day), customRange(day, 'soon'), customRange('0202-03-10', day)]).toEqual([none, none, none]);
+});
+
+it('takes a year of two digits for one of this century', () => {
+  expect(customRange('0024-01-01', '0024-03-10')).toEqual(customRange('2024-01-01', '2024-03-10'));
 });
 
 it('names a period by how it was made', () => {

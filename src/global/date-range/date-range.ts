@@ -65,10 +65,17 @@ export function lastFullWeekRange(): ReportDateRange {
   return { startDate: startOfWeek(weekAgo), endDate: endOfWeek(weekAgo), range: 'custom' };
 }
 
-/** Whole days, given as "yyyy-MM-dd". Nothing while one of them is missing or no day. */
+/** Nobody has logged anything before. */
+const FIRST_YEAR = '2000';
+
+/** A browser's field takes the "26" that people type for the year 26. */
+const withCentury = (day?: string | null) => day?.replace(/^00/, '20');
+
+/** Whole days, given as "yyyy-MM-dd". Nothing while one of them is missing, no day, or of a year that is half typed. */
 export function customRange(firstDay?: string | null, lastDay?: string | null): ReportDateRange | undefined {
-  const [startDate, endDate] = [parseDayStart(firstDay), parseDayEnd(lastDay)];
-  if (!startDate || !endDate || ![firstDay, lastDay].every(isDayKey)) return undefined;
+  const [first, last] = [withCentury(firstDay), withCentury(lastDay)];
+  const [startDate, endDate] = [parseDayStart(first), parseDayEnd(last)];
+  if (!startDate || !endDate || ![first, last].every((day) => isDayKey(day) && day >= FIRST_YEAR)) return undefined;
   return { startDate, endDate, range: 'custom' };
 }
 
