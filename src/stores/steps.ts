@@ -17,9 +17,16 @@ const store = createStore<StepState>({ stepLogs: [], today: null, lastSync: null
 /** The progress hub keeps `stepLogs` filled; the rest follows. */
 export const stepStore = store.state;
 
-store.onChange('stepLogs', (logs) => {
-  const syncedAt = Math.max(0, ...logs.map((log) => countable(log.lastSyncTimestampMillis)));
+let syncedAt = 0;
+
+/** What was "5 minutes ago" isn't any more after an hour: whoever shows the text has it written anew. */
+export function renewLastSync() {
   if (syncedAt) stepStore.lastSync = lastSyncText(syncedAt);
+}
+
+store.onChange('stepLogs', (logs) => {
+  syncedAt = Math.max(0, ...logs.map((log) => countable(log.lastSyncTimestampMillis))) || syncedAt;
+  renewLastSync();
   const log = findTodayStepLog(logs);
   stepStore.today = log ? { ...log, ...metersToDistances(log.distanceMeters) } : null;
 });

@@ -31,7 +31,6 @@ import { presentActionSheet } from '../../../global/ui/action-sheet';
 import { appStore } from '../../../stores/app-store';
 import { healthIntegrationsStore } from '../../../stores/health-integrations';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
-import { renderLastSynced } from '../../shared/progress/last-synced/last-synced';
 import { PeriodHeader } from '../../shared/progress/period-header/period-header';
 
 /** The member's steps or distance by week, month or year. */
@@ -197,7 +196,7 @@ export class KvStepDetailPage {
             <PeriodHeader title={this.label} note={this.otherYear} previous={shift(-1)} next={shift(1)} />
             {this.renderChart()}
           </ion-card>
-          {renderLastSynced()}
+          <kv-last-synced />
           {(this.stepSource === 'fitbit' || healthIntegrationsStore.hasHealthSyncIntegrations) && (
             <ion-button fill="outline" size="small" onClick={this.sync}>
               <ion-icon slot="start" name="sync" aria-hidden="true" />

@@ -11,7 +11,6 @@ import { listenToMemberStats } from '../../../../stores/follow-member-stats';
 import { memberStatsStore } from '../../../../stores/member-stats';
 import { renderLogRows } from '../../../shared/logs/kv-workout-log-item/workout-log-rows';
 import { type CalendarChangeDetail, calendarRange } from '../../../shared/progress/kv-calendar/calendar-days';
-import { renderLastSynced } from '../../../shared/progress/last-synced/last-synced';
 import { renderLogPlaceholders } from '../../../shared/progress/log-placeholders/log-placeholders';
 import { emptyRangeText, getWorkoutDates, isOneDay, rangeLabel } from '../hub-rules';
 
@@ -112,7 +111,7 @@ export class KvHubWorkouts {
     return [
       <div>
         {this.renderCards()}
-        {renderLastSynced()}
+        <kv-last-synced />
         <section key="calendar" class="calendar">
           <h2 class="kv-section-title">{translate('ACTIVITY_CALENDAR')}</h2>
           <kv-calendar workoutDates={this.workoutDates} onCalendarChange={this.calendarChanged} />
