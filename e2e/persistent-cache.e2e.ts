@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -86,6 +87,11 @@ async function isOnDevice(text: string): Promise<boolean> {
   return contents.some((content) => content.includes(text));
 }
 
+const leaveUnsent = (page: Page, { uid }: TestMember) =>
+  page.evaluate((path) => {
+    void (window as unknown as { createDoc(path: string, data: object): void }).createDoc(path, { name: 'Late' });
+  }, `users/${uid}/customWorkouts/-late`);
+
 it('signing out asks while something waits to be sent, and otherwise takes the member’s documents off the device', async () => {
   const member = await createMember({ lastName: 'Unmistakable' });
   const page = await openPage({ member, baseURL, path: '/account' });
@@ -95,9 +101,7 @@ it('signing out asks while something waits to be sent, and otherwise takes the m
   await expect.poll(() => page.evaluate(isOnDevice, 'Unmistakable')).toBe(true);
 
   const restore = await silenceDatabase(page);
-  await page.evaluate((path) => {
-    void (window as unknown as { createDoc(path: string, data: object): void }).createDoc(path, { name: 'Late' });
-  }, `users/${member.uid}/customWorkouts/-late`);
+  await leaveUnsent(page, member);
   await signOut.click();
   await page.getByText(texts.SIGN_OUT_UNSENT_KEPT).waitFor();
   await button(page, texts.STAY_SIGNED_IN).click();
@@ -108,6 +112,31 @@ it('signing out asks while something waits to be sent, and otherwise takes the m
   await signOut.click();
   await page.waitForURL('/welcome');
   await expect.poll(() => page.evaluate(isOnDevice, 'Unmistakable')).toBe(false);
+});
+
+it('what somebody left unsent on a shared device keeps nobody after them from signing out', async () => {
+  // The library counts the writes of all whose uids come first as the member's own.
+  const [before, member] = await Promise.all(['0', '1'].map((first) => createMember({ uid: first + randomUUID() })));
+  const page = await openPage({ member: before, baseURL, path: '/account' });
+  const signOut = page.locator('kv-account-page').getByText(texts.SIGN_OUT);
+  await signOut.waitFor();
+  await memberArrived(page);
+  const restore = await silenceDatabase(page);
+  await leaveUnsent(page, before);
+  await signOut.click();
+  await Promise.all([
+    page.waitForEvent('load'),
+    page.locator('ion-alert').getByText(texts.SIGN_OUT, { exact: true }).click(),
+  ]);
+
+  await restore();
+  await page.goto('/account');
+  await page.locator('input[name=email]').fill(member.email);
+  await page.locator('input[name=password]').fill(member.password);
+  await page.keyboard.press('Enter');
+  await memberArrived(page);
+  await signOut.click();
+  await page.waitForURL('/welcome');
 });
 
 /** Runs in the page. As on a full disk, the database's cache takes a new write and then fails to commit it. */

@@ -1,11 +1,15 @@
 import { clearIndexedDbPersistence, terminate, waitForPendingWrites } from 'firebase/firestore';
 import { hasPersistentCache } from '../deployment/deployment';
 import { sleep } from '../utils/sleep';
+import { getCurrentUid } from './current-uid';
 import { firestoreDb } from './firebase';
 import { isOffline } from './is-offline';
 
 /** For the answers that are on their way. Without a network there are none. */
 const patience = () => (isOffline() ? 1000 : 10_000);
+
+/** By then a write that was just made is in the device's storage. */
+const STORED_MS = 500;
 
 /** Whether the signed-in member has changes that only this device knows. */
 export async function hasUnsentWrites(): Promise<boolean> {
@@ -14,7 +18,17 @@ export async function hasUnsentWrites(): Promise<boolean> {
     () => false,
     () => false,
   );
-  return Promise.race([sent, sleep(patience()).then(() => true)]);
+  return Promise.race([sent, isStillUnsent()]);
+}
+
+/** The library also waits for what members before this one left unsent, which would take until they come back. */
+async function isStillUnsent(): Promise<boolean> {
+  const uid = getCurrentUid();
+  for (const wait of [STORED_MS, patience()]) {
+    await sleep(wait);
+    if (hasPersistentCache() && !(await holdsUnsentWrites(uid).catch(() => true))) return false;
+  }
+  return true;
 }
 
 /**
@@ -27,14 +41,14 @@ export async function clearDeviceCopy(): Promise<void> {
   if (!(await holdsUnsentWrites())) await clearIndexedDbPersistence(firestoreDb);
 }
 
-/** The library tells of the signed-in member's writes alone, so this looks into its storage. What can't be read stays. */
-async function holdsUnsentWrites(): Promise<boolean> {
+/** Looks into the library's storage, which tells whose they are: anybody's, or one member's. What can't be read stays. */
+async function holdsUnsentWrites(uid?: string): Promise<boolean> {
   const copies = (await indexedDB.databases()).filter(({ name }) => name?.startsWith('firestore/'));
-  const counts = await Promise.all(copies.map(({ name }) => countEntries(name as string, 'mutations')));
+  const counts = await Promise.all(copies.map(({ name }) => countUnsentWrites(name as string, uid)));
   return counts.some((count) => count > 0);
 }
 
-function countEntries(databaseName: string, storeName: string): Promise<number> {
+function countUnsentWrites(databaseName: string, uid?: string): Promise<number> {
   return new Promise((resolve, reject) => {
     const opening = indexedDB.open(databaseName);
     // Another tab has removed it meanwhile. An empty one in its place would keep the library from starting.
@@ -43,7 +57,8 @@ function countEntries(databaseName: string, storeName: string): Promise<number> 
     opening.onsuccess = () => {
       const database = opening.result;
       try {
-        const counting = database.transaction(storeName).objectStore(storeName).count();
+        const writes = database.transaction('mutations').objectStore('mutations').index('userMutationsIndex');
+        const counting = writes.count(uid && IDBKeyRange.bound([uid], [uid, []]));
         counting.onsuccess = () => resolve(counting.result);
         counting.onerror = () => reject(counting.error);
       } catch (error) {
