@@ -97,6 +97,17 @@ it('address and password change for whoever knows the password, also when the ma
   await expect(signIn(email, member.password)).rejects.toThrow();
 });
 
+it('a device that missed a change of the address asks for a new sign-in, and not for another password', async () => {
+  const member = await createMember();
+  const page = await openPage({ member, path: '/account/profile/update' });
+  await field(page, texts.CURRENT_PASSWORD).fill(member.password);
+  await field(page, texts.NEW_PASSWORD).fill('a new password');
+  await services.auth.updateUser(member.uid, { email: newAddress() });
+  await services.auth.revokeRefreshTokens(member.uid);
+  await page.locator('kv-change-password-page form > ion-button').click();
+  await page.getByText(texts.FORGOT_PASSWORD).waitFor();
+});
+
 it("the sponsor's gate takes a new address, and no page in it leads past it", async () => {
   const entitlements = { allowPremium: { requireEmailVerification: true } };
   const member = await createMember({ emailVerified: false, userDoc: { entitlements } });

@@ -30,7 +30,13 @@ async function withPassword(
   if (!user?.email) return { text: translate('SIGN_IN_AGAIN') };
   if (!password) return { text: translate('PASSWORD_MISSING'), field: 'currentPassword' };
   try {
-    await reauthenticateWithCredential(user, EmailAuthProvider.credential(user.email, password));
+    await reauthenticateWithCredential(user, EmailAuthProvider.credential(user.email, password)).catch(
+      async (error) => {
+        // Not the password may be wrong but the address: changed on another device, which ended this session. This finds out.
+        await user.reload();
+        throw error;
+      },
+    );
     await change(user);
     return undefined;
   } catch (error) {

@@ -17,6 +17,7 @@ const TEXTS: Record<string, (email?: string) => string> = {
   'auth/email-already-in-use': () => translate('EMAIL_IN_USE'),
   [ACCOUNT_EXISTS]: (email) => translate('ACCOUNT_EXISTS_SIGN_IN_WITH_PROVIDER', { email }),
   'auth/requires-recent-login': () => translate('SIGN_IN_AGAIN'),
+  'auth/user-token-expired': () => translate('SIGN_IN_AGAIN'),
   'auth/too-many-requests': () => translate('TOO_MANY_ATTEMPTS'),
   'auth/user-disabled': () => translate('ACCOUNT_DISABLED'),
   'auth/network-request-failed': () => translate('NO_CONNECTION'),
