@@ -92,3 +92,13 @@ it('finishes a recount also when the challenge ends meanwhile, and one member’
   await Promise.all(uids.map((uid) => services.firestore.doc(`users/${uid}`).update({ challenges: {} })));
   await expect.poll(stored(challenge.path), PATIENTLY).toMatchObject({ totalMinutes: 250 });
 });
+
+it('shows former colleagues nothing more of who has left the organisation', async () => {
+  const { uid } = await createMember();
+  const { id } = await createChallenge({ orgId: randomUUID() }, { members: [{ uid, totalMinutes: 10 }] });
+  await arrange({
+    [`users/${uid}/workoutLogs/${randomUUID()}`]: { ...logStamp(0), minutesCompleted: 20, challengeIds: [id] },
+  });
+  await countChallengeMember.update(services, uid);
+  expect(await stored(`challenges/${id}/challengeMembers/${uid}`)()).toMatchObject({ totalMinutes: 10 });
+});

@@ -48,15 +48,20 @@ const countedFigures = (...counted: Parameters<typeof memberFigures>) => ({
  */
 const pinsOf = (member: DocumentSnapshot): object => member.get('challenges') ?? {};
 
+/** Who has left the organisation can't leave its challenges any more, and what they do is nothing for former colleagues. */
+const mayShow = (member: DocumentSnapshot, challenge: Challenge): boolean =>
+  Boolean(challenge.public) || (challenge.orgId ?? null) === (member.get('account.orgId') ?? null);
+
 async function countMember(firestore: Firestore, uid: string) {
-  const pins = pinsOf(await firestore.doc(`users/${uid}`).get());
+  const member = await firestore.doc(`users/${uid}`).get();
+  const pins = pinsOf(member);
   if (!Object.keys(pins).length) return;
   const { memberships, ...logs } = await readCreditedLogs(firestore, uid);
   const count = async (id: string) => {
     const reference = firestore.doc(`challenges/${id}`);
-    const [stored, member] = await firestore.getAll(reference, reference.collection('challengeMembers').doc(uid));
+    const [stored, entry] = await firestore.getAll(reference, reference.collection('challengeMembers').doc(uid));
     const challenge = { ...stored.data(), id } as Challenge;
-    if (isRunning(challenge)) await store(member, countedFigures(challenge, logs));
+    if (isRunning(challenge) && mayShow(member, challenge)) await store(entry, countedFigures(challenge, logs));
   };
   await Promise.all(memberships.challengeIds.filter((id) => id in pins).map(count));
 }
@@ -93,7 +98,7 @@ export const recountChallenge: Effect = {
       store(member, countedFigures(challenge, await readCreditedLogs(firestore, member.id)));
     await Promise.all(
       members.docs
-        .filter((_, index) => id in pinsOf(accounts[index]))
+        .filter((_, index) => id in pinsOf(accounts[index]) && mayShow(accounts[index], challenge))
         .map((member) =>
           count(member)
             // As in `updateInTurn`; and one member's failure is no reason to leave the others uncounted.
