@@ -1,5 +1,5 @@
 import Fuse, { type FuseIndex } from 'fuse.js/basic';
-import { foldText, singularOf } from './search-key';
+import { asWritten, foldText, singularOf } from './search-key';
 
 /** On a scale from 0, an exact match, to 1, anything. A match is expected near the start of a text. */
 const TOLERANCE = { threshold: 0.37, location: 0, distance: 100 };
@@ -43,17 +43,25 @@ function matchWordStarts(texts: string[], term: string) {
     .map((item) => ({ item, score: 0 }));
 }
 
-/** The positions of the items that hold the term, best first. Every matching text adds to its item's relevance. */
-function rank({ texts, index, places }: TextIndex, term: string): number[] {
-  const matches =
-    term.length < SHORTEST_MATCH
-      ? matchWordStarts(texts, term)
-      : new Fuse(texts, { ...TOLERANCE, minMatchCharLength: SHORTEST_MATCH, includeScore: true }, index).search(term);
+/** The texts that hold one of the terms, with how far they are from the closest of them. */
+function match({ texts, index }: TextIndex, terms: string[]): Map<string, number> {
+  const distances = new Map<string, number>();
+  for (const term of new Set(terms)) {
+    const matches =
+      term.length < SHORTEST_MATCH
+        ? matchWordStarts(texts, term)
+        : new Fuse(texts, { ...TOLERANCE, minMatchCharLength: SHORTEST_MATCH, includeScore: true }, index).search(term);
+    for (const { item: text, score = 0 } of matches) distances.set(text, Math.min(score, distances.get(text) ?? 1));
+  }
+  return distances;
+}
 
+/** The positions of the items that hold the term, best first. Every matching text adds to its item's relevance. */
+function rank(index: TextIndex, term: string): number[] {
   const relevance = new Map<number, number>();
-  for (const { item: text, score } of matches) {
-    const closeness = -Math.log(score || Number.EPSILON);
-    for (const { position, weight } of places.get(text) ?? []) {
+  for (const [text, distance] of match(index, [term, asWritten(term)])) {
+    const closeness = -Math.log(distance || Number.EPSILON);
+    for (const { position, weight } of index.places.get(text) ?? []) {
       relevance.set(position, (relevance.get(position) ?? 0) + weight * closeness);
     }
   }

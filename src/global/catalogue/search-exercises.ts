@@ -4,7 +4,7 @@ import { byName, oncePerContentLoad } from './content-lists';
 import { applyFilters, type FilterRules } from './filter-groups';
 import type { ExerciseFilters } from './library-filters';
 import { matchSubsequence } from './match-subsequence';
-import { normalizeSearchKey } from './search-key';
+import { asWritten, normalizeSearchKey } from './search-key';
 
 export interface SearchableExercise extends ContentExercise {
   /** Other names, muscles, care areas and stances in one text, by which it can be found too. */
@@ -49,9 +49,9 @@ export function filterExercises<Exercise extends SearchableExercise>(
   filters: ExerciseFilters,
   term?: string | null,
 ): readonly Exercise[] {
-  // The stemmer makes "bodi" of "body", which no text holds, and "ab" of "abs", with which all kinds of words begin.
-  const asWritten = term?.replace(/(..)i$/, '$1y');
-  const found = matchSubsequence(applyFilters(exercises ?? [], filters, FILTER_RULES), SEARCH_KEYS, term, asWritten);
+  const terms = term ? [term, asWritten(term)] : [];
+  const found = matchSubsequence(applyFilters(exercises ?? [], filters, FILTER_RULES), SEARCH_KEYS, ...terms);
+  // The key of "abs" is "ab", with which all kinds of words begin.
   const trainsIt = ({ bodyPart }: Exercise) => !!bodyPart?.includes(`${term}s`);
   return term?.length === 2 ? [...found.filter(trainsIt), ...found.filter((exercise) => !trainsIt(exercise))] : found;
 }

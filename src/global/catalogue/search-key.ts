@@ -8,6 +8,9 @@ export function normalizeSearchKey(text: string): string {
   return stem.toLocaleLowerCase().replace(/[\s-]/g, '');
 }
 
+/** The stemmer makes "busi" of "busy" and "bodi" of "body", which no text holds. */
+export const asWritten = (key: string): string => key.replace(/(..)i$/, '$1y');
+
 /** What is searched and what it is looked for in: without accents and apostrophes, and in German with "ue" for "ü". */
 export function foldText(text: string): string {
   const plain = text

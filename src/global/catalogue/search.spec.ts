@@ -36,7 +36,13 @@ describe('workouts', () => {
     { slug: 'flow', name: 'Evening Flow', category: 'yoga', difficulty: 1, lowImpact: true, equipmentTypes: [] },
     { slug: 'yoga', name: 'Yoga', category: 'stretching', difficulty: 2, goals: ['GOAL_FLEXIBILITY'] },
     { slug: 'abs', name: 'Hard Abs', difficulty: 3, equipmentTypes: ['band', 'chair'], goals: ['GOAL_BUILD'] },
-    { slug: 'calm', name: 'Calm', category: 'meditation', tags: ['sleep lab'], exercises: [{ name: 'Object' }] },
+    {
+      slug: 'calm',
+      name: 'Calm',
+      category: 'meditation',
+      tags: ['sleep lab', 'the end of a busy day'],
+      exercises: [{ name: 'Object' }],
+    },
   ];
 
   it('are the list itself without a term or a filter, and none without a list', () => {
@@ -49,6 +55,7 @@ describe('workouts', () => {
     ['evning', 'flow'],
     ['sleep', 'calm'],
     ['ab', 'abs'],
+    ['busi', 'calm abs'],
     ['object', ''],
   ])('are found by "%s", the name counting most', (term, found) => {
     expect(slugsOf(filterWorkouts(workouts, emptyWorkoutFilters(), term))).toBe(found);
