@@ -82,12 +82,20 @@ export class KvFavoritesPage {
     this.lookUps.end();
   }
 
-  /** The name of one's own may have changed. */
+  /** Their names may have changed. What isn't the member's own comes from the cloud, and has not. */
   @Watch('ownWorkouts')
+  ownWorkoutsChanged(own: Record<string, CustomWorkoutDoc>, before: Record<string, CustomWorkoutDoc> = {}) {
+    this.lookUp(this.favorites.filter(({ slug }) => own[slug] || before[slug]));
+  }
+
   @Watch('favorites')
   @Listen('kvApiDataRefresh', { target: 'window' })
   resolveFavorites() {
-    for (const { slug } of this.favorites) {
+    this.lookUp(this.favorites);
+  }
+
+  private lookUp(favorites: Favorite[]) {
+    for (const { slug } of favorites) {
       void this.lookUps.once(
         slug,
         () => lookUpFavorite(slug),

@@ -197,7 +197,7 @@ export class KvWorkoutPage {
     const { workoutSlug } = this;
     if (!this.mayOfferCopy || !this.customWorkoutsLoaded || !isCustomWorkoutId(workoutSlug)) return;
     this.mayOfferCopy = false;
-    if (this.collectionSlug === 'favorites' || isFavorite(workoutSlug, appStore.getState()?.user.favorites)) return;
+    if (isFavorite(workoutSlug, appStore.getState()?.user.favorites)) return;
     if (isDeleted && (await attempt('own workout', () => isOwnWorkout(workoutSlug))) !== false) return;
     void presentStackModal('kv-custom-workout-modal', { workoutSlug }, { cssClass: 'kv-custom-workout' });
   }
