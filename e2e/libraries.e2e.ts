@@ -107,6 +107,12 @@ it('a member finds exercises on the body and by name, and looks at one', async (
   await page.goBack();
   await expect.poll(async () => (await farDown.boundingBox())?.y, patiently).toBeLessThan(844);
 
+  // What other filters leave is shown from its beginning.
+  await filters.click();
+  await button(filterPage, texts.ADULT).click();
+  await button(filterPage, texts.APPLY_FILTERS).click();
+  await library.locator('kv-exercise-item', { hasText: 'Arm Circle' }).waitFor();
+
   await search.fill('push ups');
   const first = library.locator('kv-exercise-item').first();
   await expect.poll(() => first.locator('.name').textContent(), patiently).toMatch(/^Push-Up$/i);

@@ -1,4 +1,4 @@
-import { Component, Element, h, State } from '@stencil/core';
+import { Component, Element, h, Listen, State } from '@stencil/core';
 import { clearExerciseFilters, setExerciseFilters } from '../../../actions/library';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { CARE_AREA_NAMES, FOCUS_AREA_NAMES } from '../../../global/body/region-names';
@@ -36,7 +36,7 @@ export class KvExerciseFilterPage {
   clearExerciseFilters!: Dispatched<typeof clearExerciseFilters>;
 
   /** With their keywords, so that the title promises what the list will show. */
-  private exercises: readonly SearchableExercise[] = [];
+  @State() exercises: readonly SearchableExercise[] = [];
   private unbind?: () => void;
 
   connectedCallback() {
@@ -44,7 +44,12 @@ export class KvExerciseFilterPage {
     this.unbind = appStore.mapStateToProps(this, ({ exercises: { filters, searchTerm } }) => ({ filters, searchTerm }));
   }
 
-  async componentWillLoad() {
+  componentWillLoad() {
+    return this.loadExercises();
+  }
+
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  async loadExercises() {
     this.exercises = await getSearchableExercises();
   }
 

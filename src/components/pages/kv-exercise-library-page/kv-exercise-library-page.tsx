@@ -17,6 +17,7 @@ import {
   renderLibraryToolbar,
   renderSearchResults,
   reportNoExercises,
+  showBestMatches,
 } from '../../shared/lists/search-list/search-list';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
 import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
@@ -54,8 +55,7 @@ export class KvExerciseLibraryPage {
   }
 
   async componentWillLoad() {
-    this.exercises = await getSearchableExercises();
-    this.findExercises();
+    await this.loadExercises();
     void trackEvent('viewed_exercise_library');
   }
 
@@ -68,12 +68,18 @@ export class KvExerciseLibraryPage {
     dispatchResizeEvent();
   }
 
-  /** The best matches are at the top. */
+  /** They may arrive after the page. */
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  async loadExercises() {
+    this.exercises = await getSearchableExercises();
+    this.findExercises();
+  }
+
   @Watch('search')
   followSearch(search: ExercisesState, previous?: ExercisesState) {
     if (!isOtherSearch(search, previous)) return;
     this.findExercises();
-    void this.content?.scrollToTop();
+    showBestMatches(this.content);
   }
 
   private findExercises() {

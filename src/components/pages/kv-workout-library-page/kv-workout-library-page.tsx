@@ -16,6 +16,7 @@ import {
   openFilters,
   renderLibraryToolbar,
   renderSearchResults,
+  showBestMatches,
 } from '../../shared/lists/search-list/search-list';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
 
@@ -75,12 +76,11 @@ export class KvWorkoutLibraryPage {
     this.findWorkouts();
   }
 
-  /** The best matches are at the top. */
   @Watch('search')
   followSearch(search: WorkoutsState, previous?: WorkoutsState) {
     if (!isOtherSearch(search, previous)) return;
     this.findWorkouts();
-    void this.content?.scrollToTop();
+    showBestMatches(this.content);
   }
 
   private findWorkouts() {

@@ -1,4 +1,4 @@
-import { Component, Element, Event, type EventEmitter, h, Prop, State, Watch } from '@stencil/core';
+import { Component, Element, Event, type EventEmitter, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { clearExerciseFilters, searchExercises } from '../../../../actions/library';
 import { type ExerciseFilters, emptyExerciseFilters } from '../../../../global/catalogue/library-filters';
 import {
@@ -12,7 +12,12 @@ import { translate } from '../../../../global/translations/translate';
 import type { ExerciseWithOptions } from '../../../../packages/kv-api';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 import { ChosenStrip } from '../../lists/chosen-strip/chosen-strip';
-import { openFilters, renderSearchResults, reportNoExercises } from '../../lists/search-list/search-list';
+import {
+  openFilters,
+  renderSearchResults,
+  reportNoExercises,
+  showBestMatches,
+} from '../../lists/search-list/search-list';
 
 /**
  * A page's content for picking exercises and rests: the chosen ones in a row, the library below. The page keeps the list
@@ -55,7 +60,13 @@ export class KvExercisePicker {
     }));
   }
 
-  async componentDidLoad() {
+  componentDidLoad() {
+    return this.loadExercises();
+  }
+
+  /** They may arrive after the editor has opened. */
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  async loadExercises() {
     this.exercises = await getSearchableExercises();
   }
 
@@ -67,16 +78,16 @@ export class KvExercisePicker {
   @Watch('filters')
   @Watch('searchTerm')
   search() {
-    if (!this.exercises) return;
+    if (!this.exercises?.length) return;
     this.results = filterExercises(this.exercises, this.filters, this.searchTerm);
     if (!this.results.length) reportNoExercises(this.searchDisplayValue, this.searchTerm);
-    this.showBestMatches();
+    this.scrollUp();
   }
 
   /** Where the search bar stays in sight, it can be used from far down the list. */
-  private showBestMatches() {
+  private scrollUp() {
     const tools = this.el.querySelector('.tools');
-    if (tools && getComputedStyle(tools).position === 'sticky') void tools.closest('ion-content')?.scrollToTop();
+    if (tools && getComputedStyle(tools).position === 'sticky') showBestMatches(tools.closest('ion-content'));
   }
 
   private renderChosen() {

@@ -94,6 +94,16 @@ describe('the workout library', () => {
 });
 
 describe('the exercise library', () => {
+  it('shows exercises that arrive after it', async () => {
+    serveContent({});
+    const { root } = await render(<kv-exercise-library-page />);
+    expect(root.querySelector('kv-loading-items')).not.toBeNull();
+
+    serveContent({ exercises: [{ slug: 'squat', name: 'Squat' }] });
+    window.dispatchEvent(new Event('kvApiDataRefresh'));
+    await expect.poll(() => all(root, 'kv-exercise-item')).toHaveLength(1);
+  });
+
   it('closes a picker with the tapped exercise', async () => {
     const { root } = await render(
       <ion-modal>

@@ -1,5 +1,6 @@
 import { h, type VNode } from '@stencil/core';
 import { logFirebaseEvent, trackEvent } from '../../../../global/analytics/analytics';
+import { kvApi } from '../../../../global/content/content-client';
 import { deployment } from '../../../../global/deployment/deployment';
 import { openInAppBrowser } from '../../../../global/environment/environment';
 import { leavePage } from '../../../../global/pages/leave-page';
@@ -47,7 +48,11 @@ export const renderLibraryToolbar = (page: HTMLElement, title: string, routedBut
 /** Placeholder rows, the rows that were found, or what a member can do when there are none. */
 export function renderSearchResults<Item>(search: SearchResults<Item>) {
   const { kind, results, renderItem, searchTerm, email, clearFilters } = search;
-  if (!results) return <kv-loading-items image={kind === 'workout' ? 'circle' : 'square'} showLabel />;
+  if (!results) {
+    // The client has loaded, and got nothing.
+    if (kvApi[`${kind}s`]?.data?.length === 0) return <kv-load-failed onRetry={() => kvApi.updateData()} />;
+    return <kv-loading-items image={kind === 'workout' ? 'circle' : 'square'} showLabel />;
+  }
   if (results.length)
     return <kv-virtual-scroll approxItemHeight={rowHeight()} items={results} renderItem={renderItem} />;
   return (
@@ -67,6 +72,12 @@ export function renderSearchResults<Item>(search: SearchResults<Item>) {
 /** Whether a change of the slice changes what is found. A typed blank doesn't. */
 export const isOtherSearch = (search: LibraryState<unknown>, previous?: LibraryState<unknown>) =>
   search.filters !== previous?.filters || search.searchTerm !== previous?.searchTerm;
+
+/** They are at the top. A list can't scroll while the filters stand over it, and does when it is shown again. */
+export function showBestMatches(content?: HTMLIonContentElement | null) {
+  if (content?.offsetHeight) return void content.scrollToTop();
+  content?.closest('.ion-page')?.addEventListener('ionViewWillEnter', () => content.scrollToTop(), { once: true });
+}
 
 /** Opens the filter page on the list's stack, as in a modal, or else by its address. */
 export const openFilters = (list: HTMLElement, kind: ListKind): Promise<void> =>

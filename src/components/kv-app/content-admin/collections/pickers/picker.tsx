@@ -4,6 +4,7 @@ import { translate } from '../../../../../global/translations/translate';
 import { showAlert } from '../../../../../global/ui/alert';
 import { closeModal } from '../../../../../global/ui/modals';
 import type { ChosenCard } from '../../../../shared/catalogue/kv-chosen-cards/kv-chosen-cards';
+import { showBestMatches } from '../../../../shared/lists/search-list/search-list';
 import { onFirstTap } from '../../../../shared/lists/search-list/workout-count';
 
 const ROW_HEIGHT = 84;
@@ -80,4 +81,4 @@ export function renderPicker<Item extends { slug: string }>(page: HTMLElement, p
 }
 
 /** For other results than before. */
-export const scrollToFirstResult = (page: HTMLElement) => void page.querySelector('ion-content')?.scrollToTop();
+export const scrollToFirstResult = (page: HTMLElement) => showBestMatches(page.querySelector('ion-content'));

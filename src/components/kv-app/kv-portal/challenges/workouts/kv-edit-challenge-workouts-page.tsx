@@ -14,7 +14,7 @@ import type { ContentCollection } from '../../../../../packages/kv-api';
 import type { WorkoutsState } from '../../../../../reducers/workouts';
 import { appStore, type Dispatched } from '../../../../../stores/app-store';
 import { renderEditorHeader } from '../../../../shared/inputs/form/form';
-import { isOtherSearch } from '../../../../shared/lists/search-list/search-list';
+import { isOtherSearch, showBestMatches } from '../../../../shared/lists/search-list/search-list';
 import { onFirstTap, renderWorkoutCount } from '../../../../shared/lists/search-list/workout-count';
 import {
   type ChosenWorkouts,
@@ -83,7 +83,7 @@ export class KvEditChallengeWorkoutsPage {
   followSearch(search: WorkoutsState, previous?: WorkoutsState) {
     if (!isOtherSearch(search, previous)) return;
     this.find();
-    void this.content?.scrollToTop();
+    showBestMatches(this.content);
   }
 
   private find() {
