@@ -36,6 +36,7 @@ export class KvLearningLibraryPlayerPage {
   @State() showVideoControls = true;
 
   private video?: HTMLVideoElement;
+  private hasFailed = false;
   private logSubmittedTodayAlready = false;
   private played = new PlayedTime(() => this.readClocks());
   private reads = new PageReads();
@@ -70,8 +71,17 @@ export class KvLearningLibraryPlayerPage {
 
   @Listen('kvTogglePlay')
   togglePlay() {
+    if (this.hasFailed) this.loadAgain();
     if (!this.video?.paused) this.video?.pause();
     else this.video.play().catch((error) => console.debug('lesson did not start', error));
+  }
+
+  /** The network may be back. The video goes on where it had stopped. */
+  private loadAgain() {
+    const { currentTime } = this;
+    this.hasFailed = false;
+    this.video?.load();
+    if (this.video) this.video.currentTime = currentTime;
   }
 
   @Listen('kvJump')
@@ -118,6 +128,7 @@ export class KvLearningLibraryPlayerPage {
   };
 
   private failed = () => {
+    this.hasFailed = true;
     this.setPlaying(false);
     showErrorToast(translate('VIDEO_NOT_LOADED'));
   };

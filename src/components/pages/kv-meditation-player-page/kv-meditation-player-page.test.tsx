@@ -101,8 +101,16 @@ it('plays the member’s language although the preload fails, jumps, and tells o
   root.querySelector<HTMLElement>('kv-transport button')?.click();
   expect(phone.setCurrentAudioPosition).toHaveBeenCalledExactlyOnceWith({ currentTime: -6 });
 
+  vi.advanceTimersByTime(1000);
+  await expect.poll(() => root.querySelector('kv-media-controls')?.progress).toBeGreaterThan(0);
   report({ onError: { message: 'no network' } });
   expect(showErrorToast).toHaveBeenCalledExactlyOnceWith('audio player error: no network');
+  // The play button tries again, and the track goes on where it had stopped.
+  root.querySelector<HTMLElement>('kv-transport .play')?.click();
+  await expect.poll(() => phone.loadAudioPlayer).toHaveBeenCalledTimes(2);
+  report({ onReady: null });
+  await expect.poll(() => phone.playBackgroundAudio).toHaveBeenCalledTimes(2);
+  expect(phone.setCurrentAudioPosition).toHaveBeenLastCalledWith({ currentTime: 4.5 });
 });
 
 it('starts no sound for a member who left during the download', async () => {

@@ -40,6 +40,8 @@ export class KvMeditationPlayerPage {
   @State() error?: string;
 
   private played = new PlayedTime(() => this.poll());
+  /** Where a track that had failed goes on. */
+  private resumeAt = 0;
 
   private audioCallbacks: BackgroundAudioEvents = {
     onReady: () => this.ready(),
@@ -52,7 +54,7 @@ export class KvMeditationPlayerPage {
   async componentWillLoad() {
     askBeforeBack(this.el, () => this.played.isUnderWay && this.confirmEnd);
     this.workout = kvApi.meditations?.get(this.workoutSlug);
-    if (this.workout) this.loadAudioController(this.workout).catch((error) => this.failed(error));
+    if (this.workout) void this.load(this.workout);
     this.backgroundImage = await meditationImageUrl(this.workoutSlug);
   }
 
@@ -65,11 +67,16 @@ export class KvMeditationPlayerPage {
     silenceTrack();
   }
 
+  private load = (meditation: ContentMeditation) =>
+    this.loadAudioController(meditation).catch((error) => this.failed(error));
+
   private async loadAudioController(meditation: ContentMeditation) {
     const seriesName = findCollectionContaining(meditation.slug)?.name ?? '';
+    const isRetry = this.error !== undefined;
+    this.error = undefined;
     await preloadTrack(meditation.slug);
     if (this.played.hasEnded) return;
-    trackMeditationStarted(meditation, seriesName);
+    if (!isRetry) trackMeditationStarted(meditation, seriesName);
     await loadTrack(meditation, seriesName, this.audioCallbacks);
   }
 
@@ -79,6 +86,7 @@ export class KvMeditationPlayerPage {
     this.canPlay = true;
     this.volume = (await KavoraMobile.getAudioVolume()).volume;
     this.duration = (await KavoraMobile.getCurrentAudioDuration()).duration;
+    if (this.resumeAt) await KavoraMobile.setCurrentAudioPosition({ currentTime: this.resumeAt });
     if (!this.played.hasEnded) await KavoraMobile.playBackgroundAudio();
   }
 
@@ -91,6 +99,8 @@ export class KvMeditationPlayerPage {
     if (this.played.hasEnded) return;
     console.error('audio player error', error);
     this.setPlaying(false);
+    this.canPlay = false;
+    this.resumeAt = this.currentTime;
     this.error = audioErrorMessage(error);
     showErrorToast(translate('AUDIO_PLAYER_ERROR', { reason: this.error }));
   }
@@ -104,15 +114,18 @@ export class KvMeditationPlayerPage {
 
   @Listen('kvTogglePlay')
   togglePlay() {
+    // The network may be back.
+    if (this.workout && this.error !== undefined) return this.load(this.workout);
     return this.isPlaying ? KavoraMobile.pauseBackgroundAudio() : KavoraMobile.playBackgroundAudio();
   }
 
   @Listen('kvJump')
-  jump({ detail: seconds }: CustomEvent<number>) {
+  async jump({ detail: seconds }: CustomEvent<number>) {
+    if (!this.canPlay) return;
     const currentTime = Math.floor(this.currentTime + seconds);
     // Ahead of the next poll, so that two quick taps add up.
     this.currentTime = Math.max(0, currentTime);
-    return KavoraMobile.setCurrentAudioPosition({ currentTime });
+    await KavoraMobile.setCurrentAudioPosition({ currentTime });
   }
 
   private setVolume = ({ detail: volume }: CustomEvent<number>) => {
@@ -161,7 +174,7 @@ export class KvMeditationPlayerPage {
           name={name ?? translate('CANT_FIND')}
           timeString={formatClock(this.totalTimeLogged)}
           progress={this.duration ? this.currentTime / this.duration : 0}
-          canPlay={this.canPlay}
+          canPlay={this.canPlay || this.error !== undefined}
           isPlaying={this.isPlaying}
           volume={this.volume}
           muted={this.muted}

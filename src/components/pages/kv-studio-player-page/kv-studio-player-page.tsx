@@ -113,6 +113,18 @@ export class KvStudioPlayerPage {
     }
   }
 
+  /** Loads the video anew; it plays by itself, from where it had stopped. */
+  private loadAgain = () => {
+    const { player } = this;
+    const { src, currentTime } = player;
+    player.src = '';
+    // The player takes no notice of a source that is the same again at once.
+    setTimeout(() => {
+      player.src = src;
+      player.currentTime = currentTime;
+    });
+  };
+
   /** Alerts, popovers and modals stand outside the player, where full screen would hide them. */
   private async leaveFullScreen() {
     if (!this.controls.fullscreen) return;
@@ -176,6 +188,7 @@ export class KvStudioPlayerPage {
             state={controls}
             remote={this.player?.remoteControl}
             showMusicPlayer={this.showMusicPlayer}
+            onRetry={this.loadAgain}
             onEnd={this.confirmEnd}
             onSubtitles={this.chooseSubtitles}
             onMusic={this.chooseMusic}

@@ -10,6 +10,7 @@ export const pickControlsState = (state: MediaPlayerState) => ({
   currentTime: Math.round(state.currentTime),
   duration: Math.round(state.duration),
   canPlay: state.canPlay,
+  hasFailed: !!state.error,
   isBusy: !state.error && (!state.canPlay || state.waiting),
   paused: state.paused,
   volume: state.muted ? 0 : state.volume,
@@ -29,6 +30,8 @@ interface StudioControlsProps {
   state: Partial<ControlsState>;
   remote?: MediaPlayerElement['remoteControl'];
   showMusicPlayer: boolean;
+  /** Play was tapped after the video had failed. */
+  onRetry: () => void;
   onEnd: () => void;
   onSubtitles: (tap: MouseEvent) => void;
   onMusic: () => void;
@@ -134,8 +137,8 @@ export const StudioControls: FunctionalComponent<StudioControlsProps> = (props) 
         <div class="centre">
           <kv-transport
             isPlaying={state.paused === false}
-            disabled={!state.canPlay}
-            onKvTogglePlay={() => remote?.togglePaused()}
+            disabled={!state.canPlay && !state.hasFailed}
+            onKvTogglePlay={() => (state.hasFailed ? props.onRetry() : remote?.togglePaused())}
             onKvJump={({ detail }) => remote?.seek(currentTime + detail)}
           />
           <h1>{props.name}</h1>
