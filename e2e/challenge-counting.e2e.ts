@@ -102,3 +102,12 @@ it('shows former colleagues nothing more of who has left the organisation', asyn
   await countChallengeMember.update(services, uid);
   expect(await stored(`challenges/${id}/challengeMembers/${uid}`)()).toMatchObject({ totalMinutes: 10 });
 });
+
+it('counts the steps of the last day when they are synced the morning after', async () => {
+  const { uid } = await createMember();
+  const last = dayIn(-1);
+  const { id } = await createChallenge({ challengeEndDate: last, challengeFormat: 'steps' }, { members: [{ uid }] });
+  await arrange({ [`users/${uid}/stepLogs/${last}`]: { stepDay: last, stepCount: 900 } });
+  await countChallengeMember.update(services, uid);
+  expect(await stored(`challenges/${id}/challengeMembers/${uid}`)()).toMatchObject({ totalSteps: 900 });
+});

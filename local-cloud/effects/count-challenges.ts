@@ -28,11 +28,13 @@ async function store(document: DocumentSnapshot, figures: object) {
   await document.ref.set(written, { mergeFields: Object.keys(written) });
 }
 
-/** From its beginning in Greenwich until the last member's midnight. */
-const LAST_DAY_MS = 36 * 60 * 60 * 1000;
+const HOUR_MS = 60 * 60 * 1000;
 
-/** The results of a challenge that is over, wherever its members are, stay as they were. */
-const isRunning = ({ state, challengeEndDate }: Challenge) =>
+/** From the last day's beginning in Greenwich to its end everywhere, and a day for what is logged or synced the morning after. */
+const LAST_DAY_MS = (36 + 24) * HOUR_MS;
+
+/** From then on the results stay as they are. */
+const isCounting = ({ state, challengeEndDate }: Challenge) =>
   state === 'published' && (!challengeEndDate || Date.now() < Date.parse(challengeEndDate) + LAST_DAY_MS);
 
 /** Steps that were counted while an administrator tried them out are gone again. */
@@ -61,7 +63,7 @@ async function countMember(firestore: Firestore, uid: string) {
     const reference = firestore.doc(`challenges/${id}`);
     const [stored, entry] = await firestore.getAll(reference, reference.collection('challengeMembers').doc(uid));
     const challenge = { ...stored.data(), id } as Challenge;
-    if (isRunning(challenge) && mayShow(member, challenge)) await store(entry, countedFigures(challenge, logs));
+    if (isCounting(challenge) && mayShow(member, challenge)) await store(entry, countedFigures(challenge, logs));
   };
   await Promise.all(memberships.challengeIds.filter((id) => id in pins).map(count));
 }
