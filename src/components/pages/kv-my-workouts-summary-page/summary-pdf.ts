@@ -4,6 +4,9 @@ import { pictureOfElement } from '../../../global/share/element-picture';
 /** In points, on US Letter. */
 const [PAGE_WIDTH, PAGE_HEIGHT, MARGIN, PICTURE_WIDTH] = [612, 792, 10, 400];
 
+/** Dots of a painted line in each point. */
+const SHARPNESS = 4;
+
 export interface PdfPage {
   subtitle?: string;
   content: HTMLElement;
@@ -31,11 +34,35 @@ export async function buildSummaryPdf(title: string, period: string, pages: PdfP
   return pdf.output('blob');
 }
 
+/** What the format's own font can write. A name such as "Łukasz", or most languages' headings, would come out as noise. */
+const LATIN_TEXT = /^[ -~\u00a0-\u00ff]*$/;
+
 /** Writes a centred line, and answers where the next one begins. */
 function writeLine(pdf: jsPDF, text: string, top: number, size: number, style: 'bold' | 'normal'): number {
-  pdf
-    .setFont('helvetica', style)
-    .setFontSize(size)
-    .text(text, PAGE_WIDTH / 2, top, { align: 'center', baseline: 'top' });
+  if (LATIN_TEXT.test(text)) {
+    pdf
+      .setFont('helvetica', style)
+      .setFontSize(size)
+      .text(text, PAGE_WIDTH / 2, top, { align: 'center', baseline: 'top' });
+  } else {
+    const picture = paintLine(text, size * SHARPNESS, style);
+    const [width, height] = [picture.width / SHARPNESS, picture.height / SHARPNESS];
+    pdf.addImage(picture, 'PNG', (PAGE_WIDTH - width) / 2, top, width, height, undefined, 'FAST');
+  }
   return top + size + 5;
+}
+
+/** In the page's font, with the device's own for the letters that it lacks. */
+function paintLine(text: string, size: number, style: 'bold' | 'normal'): HTMLCanvasElement {
+  const canvas = document.createElement('canvas');
+  const context = canvas.getContext('2d') as CanvasRenderingContext2D;
+  const font = `${style} ${size}px ${getComputedStyle(document.body).fontFamily}`;
+  context.font = font;
+  const { width, fontBoundingBoxAscent: ascent, fontBoundingBoxDescent: descent } = context.measureText(text);
+  canvas.width = Math.ceil(width);
+  canvas.height = Math.ceil(ascent + descent);
+  // Another size takes the font away.
+  context.font = font;
+  context.fillText(text, 0, ascent);
+  return canvas;
 }
