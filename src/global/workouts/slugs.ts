@@ -1,4 +1,5 @@
 import { today } from '../clock/clock';
+import { planRoute } from '../plans/plan-slugs';
 
 /** The goal plans: a goal and a level each. */
 export const PLAN_SLUGS = [
@@ -37,7 +38,7 @@ export const isPlanSlug = (slug?: string | null): boolean => PLAN_SLUGS.includes
 export function collectionRoute(collectionSlug: string): string {
   if (collectionSlug === 'recommended') return '/my-kavora';
   if (['studio', 'recommended-studio'].includes(collectionSlug)) return '/studio-workouts';
-  if (isPlanSlug(collectionSlug)) return `/goals/${collectionSlug}`;
+  if (isPlanSlug(collectionSlug)) return planRoute(collectionSlug);
   if (['custom', 'favorites', 'workout-library'].includes(collectionSlug)) return `/${collectionSlug}`;
   return `/collections/${collectionSlug}`;
 }

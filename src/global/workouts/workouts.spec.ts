@@ -81,7 +81,7 @@ describe('calories and time', () => {
 
 it.each([
   ['recommended', '/my-kavora'],
-  ['leaner-advanced', '/goals/leaner-advanced'],
+  ['leaner-advanced', '/plans/leaner-advanced'],
   ['leaner', '/collections/leaner'],
   ['favorites', '/favorites'],
 ])('finds the page of the collection %s', (slug, route) => {
