@@ -3,9 +3,17 @@ import { type FunctionalComponent, h } from '@stencil/core';
 /** Of the font size, on the generous side. */
 const LETTER_WIDTH = 0.58;
 
+/** Those of Chinese, Japanese and Korean are as wide as they are high. */
+const SQUARE_LETTERS = /[\p{scx=Han}\p{scx=Hiragana}\p{scx=Katakana}\p{scx=Hangul}]/gu;
+
+const widthOf = (text: string): number => {
+  const squares = text.match(SQUARE_LETTERS)?.length ?? 0;
+  return squares + LETTER_WIDTH * (text.length - squares);
+};
+
 /** A drawing's text doesn't wrap, so a long one shrinks to stay within its room. */
 export const fittingSize = (text: string, size: number, room: number): number =>
-  Math.min(size, Math.floor(room / (LETTER_WIDTH * text.length)));
+  Math.min(size, Math.floor(room / widthOf(text)));
 
 /** The text itself where it fits, else the two halves around the space nearest to its middle. */
 export function linesOf(text: string, size: number, room: number): string[] {
