@@ -36,7 +36,7 @@ export const isPlanSlug = (slug?: string | null): boolean => PLAN_SLUGS.includes
 
 /** The page that a workout's collection slug stands for. */
 export function collectionRoute(collectionSlug: string): string {
-  if (collectionSlug === 'recommended') return '/my-kavora';
+  if (['recommended', 'recent-workouts'].includes(collectionSlug)) return '/my-kavora';
   if (['studio', 'recommended-studio'].includes(collectionSlug)) return '/studio-workouts';
   if (isPlanSlug(collectionSlug)) return planRoute(collectionSlug);
   if (['custom', 'favorites', 'workout-library'].includes(collectionSlug)) return `/${collectionSlug}`;

@@ -81,6 +81,7 @@ describe('calories and time', () => {
 
 it.each([
   ['recommended', '/my-kavora'],
+  ['recent-workouts', '/my-kavora'],
   ['leaner-advanced', '/plans/leaner-advanced'],
   ['leaner', '/collections/leaner'],
   ['favorites', '/favorites'],
