@@ -1,13 +1,8 @@
 import { isValid } from 'date-fns';
 import type { Firestore } from 'firebase-admin/firestore';
 import type { StepLogDoc } from '../../src/global/steps/step-log';
-import { countable } from '../../src/global/utils/numbers';
-import { MOST_MINUTES, type WorkoutLog } from '../../src/global/workout-logs/workout-log';
+import { creditedMinutes, type WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import type { MemberLogs } from './member-totals';
-
-/** Members write their logs, and one that claims more than a day, or less than nothing, must not spoil everybody's figures. */
-export const creditedMinutes = ({ minutesCompleted }: Pick<WorkoutLog, 'minutesCompleted'>): number =>
-  Math.min(Math.max(countable(minutesCompleted), 0), MOST_MINUTES);
 
 /** Where a member belongs, by records that the member can't write at will. */
 export interface Memberships {

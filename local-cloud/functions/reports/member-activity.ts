@@ -1,5 +1,5 @@
 import type { Firestore } from 'firebase-admin/firestore';
-import { creditedMinutes } from '../../effects/credited-logs';
+import { creditedMinutes } from '../../../src/global/workout-logs/workout-log';
 
 export interface Workout {
   time: number;

@@ -117,6 +117,11 @@ it("builds one member's row from the logs, with outside activities under their k
   expect(buildMemberFromLogs('anna', [], [])).toEqual({ uid: 'anna', firstName: '', lastName: '' });
 });
 
+it('counts of a log no more than its month does', () => {
+  const hike = log('2024-05-01 08:00:00', 'cardio', 1800);
+  expect(buildMemberFromLogs('anna', [hike], []).activeMinutes).toBe(1440);
+});
+
 it.each([
   [1, 3, 33],
   [2, 3, 67],

@@ -1,6 +1,5 @@
 import { EXTERNAL_ACTIVITY_TYPES } from '../outside-activities/external-activities';
-import { countable } from '../utils/numbers';
-import type { LearningLibraryLog, WorkoutLog } from '../workout-logs/workout-log';
+import { creditedMinutes, type LearningLibraryLog, type WorkoutLog } from '../workout-logs/workout-log';
 import { emptyMemberStats, type MemberStats, type StatsByUser } from './report-figures';
 import { tallyWorkout } from './tally';
 
@@ -22,7 +21,7 @@ export function aggregateStatsByUser(logs: (WorkoutLog & { uid: string })[]): St
     statsByUser[log.uid] ??= emptyMemberStats();
     const stats = statsByUser[log.uid];
     tallyWorkout(stats, log, log.type === 'meditation' ? 'meditationCount' : 'workoutCount');
-    stats.activeMinutes += countable(log.minutesCompleted);
+    stats.activeMinutes += creditedMinutes(log);
   }
   return statsByUser;
 }

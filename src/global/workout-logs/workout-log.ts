@@ -1,3 +1,5 @@
+import { countable } from '../utils/numbers';
+
 /** The services and health platforms that workouts are exchanged with. */
 export const INTEGRATION_LOG_TYPES = [
   'apple-health',
@@ -73,8 +75,15 @@ export type LearningLibraryLog = Omit<
 /** Shorter workouts are not kept. */
 export const MINUTES_TO_SAVE = 1;
 
-/** More than a day is a slip of the finger. It would spoil everybody's figures, so no report counts more. */
+/** More than a day is a slip of the finger. */
 export const MOST_MINUTES = 24 * 60;
+
+/**
+ * Members write their logs, and one that claims more than a day, or less than nothing, must not spoil everybody's figures.
+ * The months count so; whoever sums the logs themselves does too, or a day would have more than its month.
+ */
+export const creditedMinutes = ({ minutesCompleted }: Pick<WorkoutLog, 'minutesCompleted'>): number =>
+  Math.min(Math.max(countable(minutesCompleted), 0), MOST_MINUTES);
 
 /** What ends sooner doesn't count as ended in the analytics. */
 export const MINUTES_THAT_COUNT = 2;

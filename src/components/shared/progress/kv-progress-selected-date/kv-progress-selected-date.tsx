@@ -5,7 +5,7 @@ import type { StepTotals } from '../../../../global/steps/step-log';
 import { getStepLogForDay } from '../../../../global/steps/step-log-queries';
 import { formatDate } from '../../../../global/translations/dates';
 import { countable, sumOf } from '../../../../global/utils/numbers';
-import type { WorkoutLog } from '../../../../global/workout-logs/workout-log';
+import { creditedMinutes, type WorkoutLog } from '../../../../global/workout-logs/workout-log';
 import { listenAllLogsOfDay } from '../../../../global/workout-logs/workout-log-store';
 import { appStore } from '../../../../stores/app-store';
 import { dayColumns, type GoalOwner, ProgressCard, selectGoalOwner } from '../progress-card/progress-card';
@@ -48,7 +48,7 @@ export class KvProgressSelectedDate {
     this.reads.live<WorkoutLog[]>(
       'logs',
       (report, failed) => listenAllLogsOfDay(day, report, failed),
-      (logs) => (this.minutes = sumOf(logs, (log) => log.minutesCompleted)),
+      (logs) => (this.minutes = sumOf(logs, creditedMinutes)),
     );
   }
 
