@@ -3,9 +3,15 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { setClock } from '../global/clock/clock';
 import { showToast } from '../global/toast/toast';
 import { showAlert } from '../global/ui/alert';
+import { ActionType } from '../reducers/action-types';
 import { configureAppStore } from '../stores/configure-app-store';
 import { setGlobalModalShown } from './global-modal';
-import { checkIfPromptToEnablePush, scheduleNextWorkout } from './notifications';
+import {
+  checkIfPromptToEnablePush,
+  resetInactivityReminder,
+  scheduleInactivityReminder,
+  scheduleNextWorkout,
+} from './notifications';
 
 const phone = vi.hoisted(() => ({ isNative: true, display: '', answer: '', notifications: [] as object[] }));
 
@@ -66,6 +72,16 @@ it.each([
   expect(vi.mocked(showAlert).mock.calls).toEqual(alerts);
   expect(phone.notifications).toEqual([]);
   expect(getState().notifications.nextWorkoutReminder).toBe(false);
+});
+
+it('the days without a workout go on being counted from today after a sign-out', async () => {
+  const { dispatch, getState } = await configureAppStore();
+  await dispatch(scheduleInactivityReminder('2030-05-10T18:30:00', 3));
+  dispatch({ type: ActionType.SIGN_OUT });
+  setClock(() => new Date('2030-05-12T09:00:00').getTime());
+  await dispatch(resetInactivityReminder());
+  expect(phone.notifications).toMatchObject([{ id: 2, schedule: { at: new Date('2030-05-15T18:30:00') } }]);
+  expect(getState().notifications).toMatchObject({ inactiveReminder: true, inactiveDays: 3 });
 });
 
 it.each([

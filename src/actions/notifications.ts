@@ -3,7 +3,6 @@ import { LocalNotifications } from '@capacitor/local-notifications';
 import { PushNotifications } from '@capacitor/push-notifications';
 import { AnalyticsEvent, trackEvent } from '../global/analytics/analytics';
 import { today } from '../global/clock/clock';
-import { REMINDER_IDS } from '../global/reminders/reminder-kinds';
 import {
   dailyReminder,
   inactivityReminder,
@@ -172,9 +171,10 @@ export const checkIfPromptToEnablePush = (): Thunk<Promise<void>> => async (disp
 /** Counts the days without a workout from today, when the member wants to be reminded of them. */
 export const resetInactivityReminder = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   try {
-    const { notifications: pending } = await LocalNotifications.getPending();
-    const { inactiveReminderTime, inactiveDays } = getState().notifications;
-    if (!pending.some(({ id }) => id === REMINDER_IDS.inactive) || !inactiveReminderTime || !inactiveDays) return;
+    const pendingNotifications = await LocalNotifications.getPending();
+    dispatch({ type: ActionType.SET_PENDING_NOTIFICATIONS, pendingNotifications });
+    const { inactiveReminder, inactiveReminderTime, inactiveDays } = getState().notifications;
+    if (!inactiveReminder || !inactiveReminderTime || !inactiveDays) return;
     if (!(await mayNotify())) return;
     await LocalNotifications.schedule({ notifications: [inactivityReminder(inactiveReminderTime, inactiveDays)] });
   } catch (error) {

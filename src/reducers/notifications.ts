@@ -1,11 +1,16 @@
-import { REMINDER_IDS, type ReminderTime } from '../global/reminders/reminder-kinds';
+import {
+  REMINDER_IDS,
+  type ReminderChoice,
+  type ReminderKind,
+  type ReminderTime,
+} from '../global/reminders/reminder-kinds';
 import { type Action, ActionType } from './action-types';
 
 export type NotificationsPermission = 'prompt' | 'granted' | 'denied';
 
 /** The reminders that wait on the device, as the notification facility reports them. */
 export interface PendingNotifications {
-  notifications: { id: number | string }[];
+  notifications: { id: number | string; extra?: ReminderChoice | null }[];
 }
 
 export interface NotificationsState {
@@ -71,16 +76,19 @@ export function notificationsReducer(state = initialNotificationsState(), action
   }
 }
 
-/** A reminder is on exactly while it waits on the device. */
+/** A reminder is on exactly while it waits on the device. After a sign-out that alone knows what was chosen. */
 function withPendingNotifications(state: NotificationsState, pending?: PendingNotifications): NotificationsState {
-  const isPending = (reminder: number) => Boolean(pending?.notifications?.some(({ id }) => Number(id) === reminder));
-  const nextWorkoutReminder = isPending(REMINDER_IDS.nextWorkout);
+  const find = (kind: ReminderKind) => pending?.notifications?.find(({ id }) => Number(id) === REMINDER_IDS[kind]);
+  const [daily, inactive, nextWorkout] = [find('daily'), find('inactive'), find('nextWorkout')];
   return {
     ...state,
     pendingNotifications: pending ?? null,
-    dailyReminder: isPending(REMINDER_IDS.daily),
-    inactiveReminder: isPending(REMINDER_IDS.inactive),
-    nextWorkoutReminder,
-    nextWorkoutReminderDate: nextWorkoutReminder ? state.nextWorkoutReminderDate : null,
+    dailyReminder: Boolean(daily),
+    dailyReminderTime: state.dailyReminderTime ?? daily?.extra?.time ?? null,
+    inactiveReminder: Boolean(inactive),
+    inactiveReminderTime: state.inactiveReminderTime ?? inactive?.extra?.time ?? null,
+    inactiveDays: (!state.inactiveReminderTime && inactive?.extra?.days) || state.inactiveDays,
+    nextWorkoutReminder: Boolean(nextWorkout),
+    nextWorkoutReminderDate: nextWorkout ? (state.nextWorkoutReminderDate ?? nextWorkout.extra?.time ?? null) : null,
   };
 }

@@ -4,26 +4,39 @@ import { addDays, format, startOfDay } from 'date-fns';
 import { today } from '../clock/clock';
 import { countsHoursTo24 } from '../translations/dates';
 import { translate } from '../translations/translate';
-import { REMINDER_IDS, type ReminderKind, type ReminderTime } from './reminder-kinds';
+import { REMINDER_IDS, type ReminderChoice, type ReminderKind, type ReminderTime } from './reminder-kinds';
 
 const reminder = (
   kind: ReminderKind,
   body: string,
   schedule: LocalNotificationSchema['schedule'],
+  extra: ReminderChoice,
 ): LocalNotificationSchema => ({
   id: REMINDER_IDS[kind],
   title: translate('WORKOUT_REMINDER'),
   body,
   schedule,
+  extra,
 });
 
 export const dailyReminder = (time: Date) =>
-  reminder('daily', translate('TIME_TO_KAVORA'), { on: { hour: time.getHours(), minute: time.getMinutes() } });
+  reminder(
+    'daily',
+    translate('TIME_TO_KAVORA'),
+    { on: { hour: time.getHours(), minute: time.getMinutes() } },
+    { time: time.toISOString() },
+  );
 
 export const inactivityReminder = (time: ReminderTime, days: number) =>
-  reminder('inactive', translate('TOO_LONG'), { at: inactivityReminderDate(time, days) });
+  reminder(
+    'inactive',
+    translate('TOO_LONG'),
+    { at: inactivityReminderDate(time, days) },
+    { time: new Date(time).toISOString(), days },
+  );
 
-export const nextWorkoutReminder = (at: Date) => reminder('nextWorkout', translate('TIME_TO_KAVORA'), { at });
+export const nextWorkoutReminder = (at: Date) =>
+  reminder('nextWorkout', translate('TIME_TO_KAVORA'), { at }, { time: at.toISOString() });
 
 /** The given time of day, so many days from today. */
 function inactivityReminderDate(time: ReminderTime, days: number): Date {
