@@ -54,6 +54,12 @@ async function shrink(dataUrl: string): Promise<string> {
   const canvas = document.createElement('canvas');
   canvas.width = (picture.width * LONGEST_SIDE) / longest;
   canvas.height = (picture.height * LONGEST_SIDE) / longest;
-  canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  const context = canvas.getContext('2d');
+  if (context) {
+    // A JPEG has no see-through parts, and would make them black.
+    context.fillStyle = 'white';
+    context.fillRect(0, 0, canvas.width, canvas.height);
+    context.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  }
   return canvas.toDataURL('image/jpeg', JPEG_QUALITY);
 }
