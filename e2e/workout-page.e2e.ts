@@ -35,16 +35,26 @@ it('tells what a workout is like, previews its exercises, and remembers that it 
   await page.locator('ion-toast').getByText('Added to My Favorites').waitFor();
   await workout.getByRole('button', { name: texts.REMOVE_FROM_FAVORITES }).waitFor();
 
-  await workout.getByRole('link', { name: texts.SELECT_WORKOUT }).click();
-  await page.waitForURL(`**${RUNNERS}/time-select`);
+  // The page waits under the next one, while a log comes and goes elsewhere.
+  const logs = services.firestore.collection(`users/${member.uid}/workoutLogs`);
+  const lastCompleted = workout.getByText(`${texts.LAST_COMPLETED}: ${texts.TODAY}`);
+  const returnAfter = async (change: () => Promise<unknown>) => {
+    await workout.getByRole('link', { name: texts.SELECT_WORKOUT }).click();
+    await page.locator('kv-time-select-page').waitFor();
+    await change();
+    await page.goBack();
+  };
+  await returnAfter(() => logs.doc('elsewhere').set({ slug: 'runners-stretch', timestampMillis: Date.now() }));
+  await lastCompleted.waitFor();
+  await returnAfter(() => logs.doc('elsewhere').delete());
+  await lastCompleted.waitFor({ state: 'detached' });
 
   await page.clock.install();
   await page.goto(`${RUNNERS}/player/5`);
   await playFor(page, 50);
-  const logs = services.firestore.collection(`users/${member.uid}/workoutLogs`);
   await expect.poll(async () => (await logs.get()).size).toBe(1);
   await page.goto(RUNNERS);
-  await workout.getByText(`${texts.LAST_COMPLETED}: ${texts.TODAY}`).waitFor();
+  await lastCompleted.waitFor();
 });
 
 it("asks how long a plan's workout is to last", async () => {

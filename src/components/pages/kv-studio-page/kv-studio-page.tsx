@@ -67,9 +67,10 @@ export class KvStudioPage {
     void this.picture.resolve(contentImageUrl(this.workoutSlug));
   }
 
-  /** A link opens the page before it is known who is signed in. */
+  /** A link opens the page before it is known who is signed in, and the class may have been played since it was left. */
   @Watch('workoutSlug')
   @Watch('isAuthenticated')
+  @Listen('ionViewWillEnter')
   readLastLog() {
     void this.reads.once(
       'last log',

@@ -79,6 +79,8 @@ export class KvWorkoutPage {
   private reads = new PageReads(this);
   private wideScreen = matchMedia('(min-width: 768px)');
   private scroll?: ScrollPosition;
+  /** When a lesson was begun here. Its log may still be on its way. */
+  private viewedAt?: number;
   /** A workout that was the member's own and is gone was deleted, not shared. */
   private mayOfferCopy = true;
   private releaseStore?: () => void;
@@ -185,7 +187,7 @@ export class KvWorkoutPage {
     void this.reads.once(
       'last log',
       () => getLatestLogForSlug(this.workoutSlug, logs),
-      ([log]) => (this.lastDoneAt = log?.timestampMillis ?? this.lastDoneAt),
+      ([log]) => (this.lastDoneAt = log?.timestampMillis ?? this.viewedAt),
     );
   }
 
@@ -237,7 +239,8 @@ export class KvWorkoutPage {
 
   private submitMarkAsReadLog() {
     if (this.isCountedToday) return;
-    this.lastDoneAt = now();
+    this.viewedAt = now();
+    this.lastDoneAt = this.viewedAt;
     if (this.isReadToday) this.isFooterHidden = true;
     void logLessonView(this.sessionObject as LearningLibraryItem, this.collectionSlug, appStore.getState()?.user);
   }
