@@ -92,10 +92,10 @@ it('forgets the platform that Health Connect has replaced, also where it is enab
   for (const list of lists) expect(healthIntegrationsStore[list]).toEqual(['health-connect']);
 });
 
-it('imports each new workout of the platform once, from the last import on', async () => {
+it('imports each new workout of the platform once, also one that comes after a newer one', async () => {
   recentWorkoutLogsStore.recent = [
-    { id: 'own', logType: 'kvworkout', timestampMillis: 3000 },
-    { id: 'run-1', externalUuid: 'run-1', logType: 'health-connect', timestampMillis: 2000 },
+    { id: 'own', logType: 'kvworkout', timestampMillis: +new Date(2026, 0, 3) },
+    { id: 'run-1', externalUuid: 'run-1', logType: 'health-connect', timestampMillis: +new Date(2026, 0, 2) },
   ];
   const timestampMillis = +new Date(2025, 11, 31, 17);
   const run = { logType: 'health-connect', activityKey: 'running', minutesCompleted: 30, timestampMillis };
@@ -103,7 +103,7 @@ it('imports each new workout of the platform once, from the last import on', asy
     workoutLogs: ['run-1', 'run-2', 'run-2', undefined].map((externalUuid) => ({ ...run, externalUuid })),
   });
   await importWorkoutsFromHealth({});
-  expect(plugin.healthRead).toHaveBeenCalledWith({ startTime: new Date(2000), integration: 'health-connect' });
+  expect(plugin.healthRead).toHaveBeenCalledWith({ startTime: new Date(2025, 11, 26), integration: 'health-connect' });
   expect([...documents.keys()]).toEqual(['users/anna/workoutLogs/run-2']);
   // By this the backend files it under its month.
   expect(documents.get('users/anna/workoutLogs/run-2')).toMatchObject({ createdOn: '2025-12-31 17:00:00' });

@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core';
-import { startOfDay, subMonths } from 'date-fns';
+import { startOfDay, subDays, subMonths } from 'date-fns';
 import { arrayUnion } from 'firebase/firestore';
 import {
   addHealthIntegration,
@@ -26,6 +26,9 @@ import { saveWorkoutLog, updateWorkoutLog } from '../workout-logs/workout-log-st
 
 /** An import passes over the workouts that came before, also once the member has deleted their logs. */
 const IMPORTS_REMEMBERED = 1000;
+
+/** Watches and other apps hand a workout over when they next meet the phone, be it after a newer one. */
+const DAYS_LATE = 7;
 
 /** The pass that writes logs now: a second one would write the same, and an import would read what is being written. */
 let writing: Promise<boolean> | undefined;
@@ -158,10 +161,10 @@ async function saveImportedHealthLog(workout: WorkoutLog, user: Partial<UserDoc>
   }
 }
 
-/** The end of the newest workout that came from the device's platform, or two months back. */
+/** A week before the newest workout that came from the device's platform, or two months back. */
 function importStart(recent: WorkoutLog[]): Date {
   const newest = recent.find(({ logType }) => logType === healthPlatformName());
-  return newest?.timestampMillis ? new Date(newest.timestampMillis) : subMonths(today(), 2);
+  return newest?.timestampMillis ? subDays(newest.timestampMillis, DAYS_LATE) : subMonths(today(), 2);
 }
 
 async function readHealthWorkouts(start: Date, integration: string): Promise<WorkoutLog[]> {
