@@ -22,7 +22,7 @@ export interface SectionProps {
 
 /** Name, slug and descriptions, for a `FormSection`. */
 export const NameRows: FunctionalComponent<SectionProps> = ({ doc, onChange }) => [
-  <TextRow label={translate('NAME')} value={doc.name} onChange={(name) => onChange({ name })} />,
+  <TextRow label={translate('NAME')} value={doc.name} onChange={(name) => onChange({ name: name.trim() })} />,
   <TextRow label="Slug" isChecked value={doc.slug} onChange={(slug) => onChange({ slug: slug.trim() })} />,
   <TextRow
     label={translate('DESCRIPTION')}

@@ -101,7 +101,7 @@ export class ContentEditor<Doc extends object> {
   /** The last write found a list that somebody else had changed just before. */
   private isOvertaken = false;
   private openedSlug?: string;
-  /** The one that the address bar may name. */
+  /** The one that the address bar may name: a former one as long as it names a page over the editor. */
   private shownSlug?: string;
 
   constructor(
@@ -283,8 +283,8 @@ export class ContentEditor<Doc extends object> {
 
   private changed = () => {
     const slug = slugOf(this.stored);
-    if (slug !== this.shownSlug) followSlug(this.dataType, this.shownSlug, slug);
-    this.shownSlug = slug;
+    this.shownSlug ||= slug;
+    if (slug !== this.shownSlug && followSlug(this.dataType, this.shownSlug, slug)) this.shownSlug = slug;
     if (this.doc) this.options.onChanged?.(this.doc);
     forceUpdate(this.page);
   };

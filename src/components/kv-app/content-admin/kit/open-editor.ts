@@ -17,14 +17,20 @@ export interface EditorLook {
 /** Each brings back the address from before an open editor, the topmost last. */
 const shownAddresses: { restore: () => void }[] = [];
 
-/** The document of the editor that is shown has another slug: its address would name none after a reload. */
-export function followSlug(dataType: string, former?: string, slug?: string) {
+/**
+ * The document of the editor that is shown has another slug: its address would name none after a reload. False where the
+ * address bar names something else.
+ */
+export function followSlug(dataType: string, former?: string, slug?: string): boolean {
   const address = editorPath(dataType as AdminDataTypeName, slug);
-  if (!address || !former || location.pathname !== editorPath(dataType as AdminDataTypeName, former)) return;
+  if (!address || !former || location.pathname !== editorPath(dataType as AdminDataTypeName, former)) {
+    return false;
+  }
   const shown = shownAddresses.at(-1);
   shown?.restore();
   const restore = showAddress(address);
   if (shown) shown.restore = restore;
+  return true;
 }
 
 /** Opens a page in a large modal with a stack of its own. Resolves when that has closed, to what `closeModal` was given. */
