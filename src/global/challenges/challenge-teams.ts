@@ -3,7 +3,7 @@ import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { newDocId } from '../cloud/firestore-documents';
 import { type Failed, listenTo } from '../cloud/listen-to';
-import { readFromCloudOrDevice } from '../cloud/read';
+import { readForStep, readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import type { ChallengeTeam } from './challenge-participants';
 import { type Answered, challengePartDoc, challengePartsWhere, listenToList } from './challenge-sources';
@@ -37,6 +37,13 @@ export async function getChallengeTeamById(id: string): Promise<(ChallengeTeam &
   const [found] = await readFromCloudOrDevice(matches, (team) => team);
   const challengeId = found?.ref.parent.parent?.id;
   return challengeId ? { ...(found.data() as ChallengeTeam), challengeId } : undefined;
+}
+
+/** Whether a colleague has deleted the team since it was shown here. */
+export async function isTeamDeleted(challengeId: string, id: string): Promise<boolean> {
+  const document = challengePartDoc(challengeId, 'challengeGroups', id);
+  const team = document && (await readForStep<ChallengeTeam>(document).catch(() => undefined));
+  return Boolean(team?.deleted);
 }
 
 /** Makes a team, or renames the one with the id. Resolves to nothing when that was refused. */

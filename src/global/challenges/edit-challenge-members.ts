@@ -3,6 +3,7 @@ import type { WriteOptions } from '../cloud/settle-write';
 import { presentModal } from '../ui/modals';
 import type { Challenge } from './challenge';
 import type { ChallengePerson, ChallengeTeam } from './challenge-participants';
+import { isTeamDeleted } from './challenge-teams';
 import { addChallengeMembers, removeChallengeMembers } from './manage-participants';
 
 function notAmong(people: ChallengePerson[], others: ChallengePerson[]): ChallengePerson[] {
@@ -59,6 +60,11 @@ export async function editChallengeMembers(
     { cssClass: 'kv-large-modal' },
   );
   if (!picked) return;
+  // Its new members would stand in no team.
+  if (team && (await isTeamDeleted(challenge.id, team.id))) {
+    options?.onRefused?.();
+    return;
+  }
   const { addMembers, removeMembers } = diffChallengeMembers(current, picked.selectedMembers);
   await updateChallengeMembers(addMembers, removeMembers, challenge, team, options);
 }

@@ -14,6 +14,7 @@ vi.mock('../../../../../global/challenges/manage-participants', () => ({
 const { teams, answer } = vi.hoisted(() => ({ teams: [] as object[], answer: { isYes: false } }));
 vi.mock('../../../../../global/challenges/challenge-teams', () => ({
   listenChallengeTeams: (_id: string, report: (teams: object[]) => void) => report(teams),
+  isTeamDeleted: vi.fn(),
 }));
 vi.mock('../../../../../global/ui/alert', () => ({ confirmAction: async () => answer.isYes, showAlert: vi.fn() }));
 vi.mock('../../../../../global/organizations/org-members', () => ({ getOrgMembers: async () => [{ uid: 'ann' }] }));
