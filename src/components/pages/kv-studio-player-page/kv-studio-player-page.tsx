@@ -39,7 +39,7 @@ export class KvStudioPlayerPage {
 
   private player!: MediaPlayerElement;
   private language = kvApi.language;
-  private played = new PlayedTime(() => this.played.reached(this.player.currentTime));
+  private played = new PlayedTime(() => this.played.reached(this.position));
   private releaseStore?: () => void;
   private releasePlayer?: () => void;
   private allowSwipeBack?: () => void;
@@ -101,6 +101,11 @@ export class KvStudioPlayerPage {
     this.studioWorkout = kvApi.studioWorkouts?.get(this.workoutSlug);
   }
 
+  /** The video's own word: after the page has slept, the player's state comes later than the timers. */
+  private get position() {
+    return this.player.querySelector('video')?.currentTime ?? this.player.currentTime;
+  }
+
   /** Runs for every frame of the video. */
   private playerChanged(state: MediaPlayerState) {
     const controls = pickControlsState(state);
@@ -108,7 +113,7 @@ export class KvStudioPlayerPage {
     if (fields.some((field) => controls[field] !== this.controls[field])) this.controls = controls;
     this.played.setPlaying(state.playing && !state.paused && !state.waiting);
     if (state.ended) {
-      this.played.reached(state.currentTime);
+      this.played.reached(this.position);
       this.endClass();
     }
   }
