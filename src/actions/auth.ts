@@ -15,6 +15,7 @@ import { translate } from '../global/translations/translate';
 import { confirmAction } from '../global/ui/alert';
 import { presentLoading, whileLoading } from '../global/ui/loading';
 import { isVirginPulseOnlyUser } from '../global/user-doc/user-doc-writes';
+import { sleep } from '../global/utils/sleep';
 import { ActionType } from '../reducers/action-types';
 import { loadAppState, saveDeviceSettings } from '../stores/persisted-state';
 import { clearMemberPreferences, getPreference, setPreference } from '../stores/preferences';
@@ -98,6 +99,9 @@ async function mayEndSession(): Promise<boolean> {
   );
 }
 
+/** For what was written while the member was asked, or without asking, as on the first moments of a visit. */
+const LAST_WRITES_MS = 1000;
+
 /** No step that fails keeps the next from happening. The page must be loaded anew afterwards. */
 const endSession = (): Thunk<Promise<void>> => async (dispatch) => {
   isLeaving = true;
@@ -106,6 +110,8 @@ const endSession = (): Thunk<Promise<void>> => async (dispatch) => {
   await attempt('support event', () => trackSupportEvent('signed_out'));
   await attempt('support chat', () => shutdownSupportChat());
   await dispatch(stopMemberListeners());
+  // One left behind would keep all the member's documents on the device.
+  await attempt('last writes', () => Promise.race([hasUnsentWrites(), sleep(LAST_WRITES_MS)]));
   await attempt('cloud sign-out', () => firebaseAuth?.signOut());
   await attempt('sign-in widget', () => document.querySelector('kv-firebase-ui-wrapper')?.reset());
   if (Capacitor.isNativePlatform()) await attempt('native sign-out', () => KavoraMobile.signOutNativeFirebase());
