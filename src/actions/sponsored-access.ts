@@ -4,7 +4,7 @@ import { linkLogin } from '../global/auth/prepared-accounts';
 import { attempt } from '../global/cloud/attempt';
 import { firebaseAuth } from '../global/cloud/firebase';
 import { QUIETLY } from '../global/cloud/settle-write';
-import { updateUserAccountDoc } from '../global/user-doc/user-doc-writes';
+import { getCurrentUserEmail, updateUserAccountDoc } from '../global/user-doc/user-doc-writes';
 import { sleep } from '../global/utils/sleep';
 import { appStore } from '../stores/app-store';
 import { refreshUserAuth } from './sign-in-sequence';
@@ -40,7 +40,7 @@ export const createSponsoredAccount =
     const { email, password } = credentials;
     if (preparedToken) await linkLogin(preparedToken, credentials);
     else await createUserWithEmailAndPassword(firebaseAuth!, email, password);
-    void updateUserAccountDoc({ email, authType: 'email' }, QUIETLY);
+    void updateUserAccountDoc({ email: getCurrentUserEmail(), authType: 'email' }, QUIETLY);
     await dispatch(untilSignedIn());
     if (preparedToken) await dispatch(refreshAccess());
   };
