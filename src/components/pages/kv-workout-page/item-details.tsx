@@ -19,6 +19,8 @@ export function renderItemDetails(item: ShownItem) {
       return renderWorkout(item);
     case 'meditations':
       return renderMeditation(item);
+    case 'assessments':
+      return <div class="about">{renderOverview(item)}</div>;
     case 'learningLibrary':
       return isArticle(item) ? renderArticle(item) : <div class="about">{renderOverview(item)}</div>;
     default:

@@ -34,13 +34,13 @@ import { renderOnPicture } from './on-picture';
 import { askCustomization, askPlanMinutes } from './questions';
 import {
   canCustomize,
-  getNextRoute,
   isArticle,
   isLesson,
   type ScrollPosition,
   type ShownItem,
   selectLabelKey,
   selectOutcome,
+  selectRoute,
   showsFooter,
 } from './shown-item';
 
@@ -346,7 +346,7 @@ export class KvWorkoutPage {
     return (
       <ion-button
         class="select"
-        href={outcome === 'link' ? workoutRoute(collectionSlug, workoutSlug, getNextRoute(sessionObject)) : undefined}
+        href={outcome === 'link' ? selectRoute(collectionSlug, workoutSlug, sessionObject) : undefined}
         disabled={this.isReadToday}
         onClick={this.selectWorkout}
       >

@@ -1,18 +1,19 @@
 import { expect, it } from 'vitest';
-import { getNextRoute, type ShownItem, selectLabelKey, selectOutcome, showsFooter } from './shown-item';
+import { type ShownItem, selectLabelKey, selectOutcome, selectRoute, showsFooter } from './shown-item';
 
 const workout: ShownItem = { dataType: 'workouts' };
 const video: ShownItem = { dataType: 'learningLibrary', mediaType: 'video' };
 const article: ShownItem = { dataType: 'learningLibrary', mediaType: 'article' };
 
 it.each<[ShownItem | undefined, string, string]>([
-  [workout, 'SELECT_WORKOUT', 'time-select'],
-  [{}, 'SELECT_WORKOUT', 'time-select'],
-  [{ dataType: 'studioWorkouts' }, 'SELECT_WORKOUT', 'studio-player'],
-  [{ dataType: 'meditations' }, 'BEGIN_SESSION', 'meditation-player'],
-  [video, 'WATCH_VIDEO', 'learning-library-player'],
+  [workout, 'SELECT_WORKOUT', '/collections/mornings/one/time-select'],
+  [{}, 'SELECT_WORKOUT', '/collections/mornings/one/time-select'],
+  [{ dataType: 'studioWorkouts' }, 'SELECT_WORKOUT', '/collections/mornings/one/studio-player'],
+  [{ dataType: 'meditations' }, 'BEGIN_SESSION', '/collections/mornings/one/meditation-player'],
+  [video, 'WATCH_VIDEO', '/collections/mornings/one/learning-library-player'],
+  [{ dataType: 'assessments', slug: 'one' }, 'SELECT_WORKOUT', '/assessments/one'],
 ])('sends %j by %s to %s', (item, label, route) => {
-  expect([selectLabelKey(item), getNextRoute(item)]).toEqual([label, route]);
+  expect([selectLabelKey(item), selectRoute('mornings', 'one', item)]).toEqual([label, route]);
 });
 
 it.each<[string, ShownItem, string, boolean, string]>([

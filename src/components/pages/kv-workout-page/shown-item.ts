@@ -1,4 +1,4 @@
-import { isPlanSlug } from '../../../global/workouts/slugs';
+import { isPlanSlug, itemRoute, workoutRoute } from '../../../global/workouts/slugs';
 import type { ContentMeditation, ContentWorkout, LearningLibraryItem, StudioWorkout } from '../../../packages/kv-api';
 
 /** Whatever the page can show; `dataType` says which. */
@@ -20,14 +20,20 @@ export function selectLabelKey(item?: ShownItem): string {
   return item?.dataType === 'meditations' ? 'BEGIN_SESSION' : 'SELECT_WORKOUT';
 }
 
+/** Where the select button leads. An assessment is explained and begun on its own page. */
+export const selectRoute = (collectionSlug: string, slug: string, item?: ShownItem): string =>
+  item?.dataType === 'assessments'
+    ? itemRoute(collectionSlug, { ...item, slug })
+    : workoutRoute(collectionSlug, slug, getNextRoute(item));
+
 /** The last part of the address that plays the item. */
-export function getNextRoute(item?: ShownItem): string {
+function getNextRoute(item?: ShownItem): string {
   if (item?.dataType === 'meditations') return 'meditation-player';
   if (item?.dataType === 'studioWorkouts') return 'studio-player';
   return isLesson(item) ? 'learning-library-player' : 'time-select';
 }
 
-/** Where the select button leads. A lesson is also logged as viewed, whichever it is. */
+/** What the select button does. A lesson is also logged as viewed, whichever it is. */
 export function selectOutcome(
   item: ShownItem | undefined,
   collectionSlug: string,
