@@ -323,6 +323,23 @@ const RECORDS: Record<string, SharedRecord> = {
     change: (editor) => editor.getByText('Alex Admin').click(),
     both: { name: 'Theirs', ownerUids: ['theirs', ADMINISTRATOR] },
   },
+  'member’s name': {
+    open: async () => {
+      const { path, admin, members } = await createOrganization({ members: [{ firstName: 'Bo', lastName: 'Before' }] });
+      const page = await openPage({ member: admin, path: `${path}/manage-members/all` });
+      await press(page.locator('portal-member-management-page'), 'Edit Bo Before');
+      await press(page.locator('ion-action-sheet'), texts.EDIT_MEMBER_DETAILS);
+      const editor = page.locator('kv-edit-member-details');
+      await editor.getByLabel(texts.LAST_NAME).waitFor();
+      return { editor, document: services.firestore.doc(`users/${members[0].uid}`) };
+    },
+    theirs: { 'profile.firstName': 'Theirs' },
+    change: async (editor) => {
+      await fillIn(editor.getByLabel(texts.LAST_NAME), 'Ours');
+      await save(editor);
+    },
+    both: { profile: { firstName: 'Theirs', lastName: 'Ours' } },
+  },
   assignment: {
     open: async () => {
       const { orgId, path, admin, groupIds } = await createOrganization({

@@ -1,9 +1,8 @@
-import { arrayRemove, query, setDoc, where } from 'firebase/firestore';
+import { arrayRemove, query, where } from 'firebase/firestore';
+import { changesSince, saveChanges } from '../cloud/changes';
 import { type Failed, listenTo, listenToAll } from '../cloud/listen-to';
 import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
-import { settleWrite } from '../cloud/settle-write';
 import type { WriteOne } from '../cloud/write-for-all';
-import { removeUndefinedDeep } from '../utils/records';
 import { getOrgGroups } from './groups';
 import { collectionAt, documentAt, ofOrganization, withUid } from './org-documents';
 import type { Organization, StoredOrganization } from './organization';
@@ -91,9 +90,17 @@ export const subscribeEligibilityFileRows = (
     failed,
   );
 
-/** The names are all that an administrator may correct in a member's document, which they can't read. */
-export const mergeUserDoc = (uid: string, { profile }: { profile: Pick<Person, 'firstName' | 'lastName'> }) =>
-  settleWrite(setDoc(documentAt('users', uid), { profile: removeUndefinedDeep({ ...profile }) }, { merge: true }));
+type Names = Pick<Person, 'firstName' | 'lastName'>;
+
+/**
+ * The names are all that an administrator may correct in a member's document, which they can't read. Of those that they
+ * saw, only what they changed is stored: members correct their names themselves, too.
+ */
+export const renameMember = (uid: string, { firstName, lastName }: Names = {}, names: Names) =>
+  saveChanges(
+    documentAt('users', uid),
+    changesSince({ profile: { firstName: firstName ?? '', lastName: lastName ?? '' } }, { profile: names }),
+  );
 
 /** Those of them who are still in the organisation. Its rows follow a removal within a moment, which they are given. */
 export function stillMembers(orgId: string, people: OrgMember[]): Promise<OrgMember[]> {

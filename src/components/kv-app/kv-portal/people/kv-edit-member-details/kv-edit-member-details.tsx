@@ -1,5 +1,5 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
-import { mergeUserDoc, type Person } from '../../../../../global/organizations/org-members';
+import { type Person, renameMember } from '../../../../../global/organizations/org-members';
 import { translate } from '../../../../../global/translations/translate';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
@@ -30,9 +30,9 @@ export class KvEditMemberDetails {
   }
 
   private save = async () => {
-    const profile: MemberNames = { firstName: this.firstName.trim(), lastName: this.lastName.trim() };
-    const outcome = await whileLoading(() => mergeUserDoc(this.uid, { profile }));
-    if (outcome !== 'failed') await closeModal(this.el, profile);
+    const names: MemberNames = { firstName: this.firstName.trim(), lastName: this.lastName.trim() };
+    const outcome = await whileLoading(() => renameMember(this.uid, this.member, names));
+    if (outcome !== 'failed') await closeModal(this.el, names);
   };
 
   render() {
