@@ -3,7 +3,9 @@ import { getCurrentUid } from '../cloud/current-uid';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
+import { showErrorToast } from '../toast/toast';
 import { removeUndefinedDeep } from '../utils/records';
+import { hasSeatsForMembers, showLimitAlert } from './admin-seats';
 import { collectionAt, documentAt, isPermissionDenied } from './org-documents';
 import type { OrgAdminsDoc } from './org-members';
 import {
@@ -59,7 +61,15 @@ export const addOrgEditors = (orgId: string, uids: (string | null | undefined)[]
     Promise.all(
       uids.filter(Boolean).map((uid) => updateDoc(documentAt('organizations', orgId), { editors: arrayUnion(uid) })),
     ),
+    { onRefused: () => tellWhyNotAdded(orgId) },
   );
+
+/** Of two who reach for the last seats at once, the later has nothing to try again. */
+async function tellWhyNotAdded(orgId: string): Promise<void> {
+  const org = await readFromCloud<StoredOrganization>(documentAt('organizations', orgId)).catch(() => undefined);
+  if (org && !hasSeatsForMembers(org, 1)) await showLimitAlert();
+  else await showErrorToast();
+}
 
 export const removeOrgEditors = (orgId: string, uids: string[]) =>
   settleWrite(updateDoc(documentAt('organizations', orgId), { editors: arrayRemove(...uids) }));

@@ -54,13 +54,18 @@ export class AddOrgAdminsPage {
     return { orgs, candidates: listCandidates(this.org, orgs, membersByUid) };
   };
 
+  /** Whom a colleague has made an admin meanwhile takes no further seat. */
+  private get chosenUids() {
+    return [...this.ticked].filter((uid) => !this.org.editors?.includes(uid));
+  }
+
   private saveNewAdmins = async () => {
-    const { org, ticked } = this;
-    if (!hasSeatsForExternalAdmins(org, ticked.size)) {
+    const { org, chosenUids } = this;
+    if (!hasSeatsForExternalAdmins(org, chosenUids.length)) {
       await closeModal(this.el);
       return showLimitAlert();
     }
-    const outcome = await whileLoading(() => addOrgEditors(org.id, [...ticked]));
+    const outcome = await whileLoading(() => addOrgEditors(org.id, chosenUids));
     if (outcome !== 'failed') await closeModal(this.el);
   };
 
@@ -101,6 +106,7 @@ export class AddOrgAdminsPage {
   }
 
   render() {
+    const chosenCount = this.chosenUids.length;
     return (
       <Host>
         <ion-header>
@@ -110,10 +116,10 @@ export class AddOrgAdminsPage {
           </ion-toolbar>
         </ion-header>
         <ion-content>{this.renderList()}</ion-content>
-        {this.ticked.size > 0 && (
+        {chosenCount > 0 && (
           <ion-footer>
             <ion-toolbar>
-              <ion-title>{translate('ADD_TICKED_ADMINS', this.ticked.size)}</ion-title>
+              <ion-title>{translate('ADD_TICKED_ADMINS', chosenCount)}</ion-title>
               <ion-button slot="end" class="ion-margin-end" color="secondary" onClick={this.saveNewAdmins}>
                 {translate('YES')}
               </ion-button>

@@ -1,10 +1,12 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
+import { hasSeatsForMembers, showLimitAlert } from '../../../../../../global/organizations/admin-seats';
 import { type Group, getOrgGroups } from '../../../../../../global/organizations/groups';
 import { MIN_TEMPORARY_PASSWORD_LENGTH } from '../../../../../../global/organizations/invite-checks';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { PageReads } from '../../../../../../global/pages/page-reads';
 import { translate } from '../../../../../../global/translations/translate';
 import { closeModal } from '../../../../../../global/ui/modals';
+import { appStore } from '../../../../../../stores/app-store';
 import {
   ChoicesRow,
   FormError,
@@ -74,6 +76,9 @@ export class AddInvitePage {
   private send = submitting(async () => {
     this.wasTried = true;
     if (this.complaint) return;
+    // A colleague may have given the last seat away while the form was open.
+    const { org } = appStore.getState()!.portal;
+    if (this.invite.role === 'editor' && org.id === this.orgId && !hasSeatsForMembers(org, 1)) return showLimitAlert();
     const unsent = await sendInvites([this.invite]);
     if (!unsent.length) await closeModal(this.el, true);
   });
