@@ -14,6 +14,7 @@ describe('a list of members', () => {
     expect(terms.map((term) => matchesMemberSearch(ann, term))).toEqual([true, true, true, false, false]);
     expect(matchesMemberSearchWithId(ann, 'r100')).toBe(true);
     expect(matchesMemberSearch({ firstName: null }, 'null')).toBe(false);
+    expect(matchesMemberSearch({ firstName: 'Ann ', lastName: 'Lee' }, 'ann lee ')).toBe(true);
   });
 
   it.each([

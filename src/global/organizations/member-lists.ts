@@ -10,8 +10,8 @@ export interface NameSortChoice {
 
 export const DEFAULT_NAME_SORT: NameSortChoice = { key: 'firstName', order: 'asc' };
 
-export const matchesMemberSearch = ({ firstName, lastName, email }: Person, term?: string | null): boolean =>
-  !term || containsText(`${firstName ?? ''} ${lastName ?? ''}`, term) || containsText(email, term);
+export const matchesMemberSearch = (person: Person, term?: string | null): boolean =>
+  !term || containsText(namesOf(person).join(' '), term) || containsText(person.email, term);
 
 export const matchesMemberSearchWithId = (person: Person, term?: string | null): boolean =>
   matchesMemberSearch(person, term) || containsText(person.uniqueId, term ?? '');
@@ -56,9 +56,13 @@ export function compareMembers<Row>(key: keyof Row, direction: SortDirection, a?
 export const compareByName = (a?: { name?: string | null }, b?: { name?: string | null }): number =>
   a && b ? compare(a.name ?? '', b.name ?? '', 'asc') : 0;
 
+/** Without the blank that a phone's keyboard sets after a word. */
+const namesOf = ({ firstName, lastName }: Person) => [firstName?.trim(), lastName?.trim()].filter(Boolean);
+
 /** The name in the order of the sort key; without one, whatever else tells who it is. */
-export function memberName({ firstName, lastName, email, uniqueId }: Person, sortKey = 'firstName'): string {
-  const names = [firstName?.trim(), lastName?.trim()].filter(Boolean);
+export function memberName(person: Person, sortKey = 'firstName'): string {
+  const { email, uniqueId } = person;
+  const names = namesOf(person);
   const name = sortKey === 'firstName' ? names.join(' ') : names.reverse().join(', ');
   return name || email || uniqueId || '';
 }
