@@ -26,6 +26,9 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const count = async (page: Page) => Number(await page.locator('kv-rep-panel .count').textContent());
 
+const loseCamera = (page: Page) =>
+  page.evaluate(() => window.fakeCamera.tracks.at(-1)?.dispatchEvent(new Event('ended')));
+
 const stored = async ({ uid }: TestMember, collection: string) =>
   (await services.firestore.collection(`users/${uid}/${collection}`).get()).docs.map((found) => found.data());
 
@@ -76,6 +79,9 @@ it('a member finds an assessment, allows the camera at the second try, and ends 
   await page.evaluate(() => (window.fakeCamera.refuses = false));
   await goThrough(page, texts.VIDEO_ACCESS, texts.POSITION_CAMERA);
   await heading(page, texts.WALK_INTO_FRAME).waitFor();
+  await loseCamera(page);
+  await page.getByText(texts.VIDEO_ACCESS_FAILED).waitFor();
+  await goThrough(page, texts.VIDEO_ACCESS, texts.POSITION_CAMERA);
   await showToCamera(page, [body()]);
   await countDownToRun(page);
 
@@ -99,14 +105,20 @@ it('a member finds an assessment, allows the camera at the second try, and ends 
   await passSeconds(page, 1);
   await page.getByText('Watch back angleFromVertical').waitFor();
   await showToCamera(page, [body()]);
-  await page.evaluate(() => window.fakeCamera.tracks.at(-1)?.dispatchEvent(new Event('ended')));
+  await loseCamera(page);
   await page.getByText(texts.CAMERA_HAS_STOPPED).waitFor();
+  await button(page, texts.CONTINUE).click();
+  await button(page, texts.PAUSE).waitFor();
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
   await button(page, texts.CONTINUE).click();
   await button(page, texts.PAUSE).waitFor();
   await passSeconds(page, 40);
 
   await page.locator('kv-end-workout-page .new-personal-best').waitFor();
-  await expect.poll(() => cameraStates(page)).toEqual(['ended', 'ended']);
+  await expect.poll(() => cameraStates(page)).toEqual(['ended', 'ended', 'ended']);
   await expect
     .poll(() => stored(member, 'assessmentLogs'), PATIENCE)
     .toMatchObject([

@@ -51,7 +51,7 @@ export class PoseCamera {
     if (this.isStopped) this.releaseCamera();
     else this.play({ srcObject: stream });
     // It keeps silent when it is ended from here.
-    for (const track of stream.getTracks()) track.onended = () => this.listeners.onCameraLost?.();
+    for (const track of stream.getTracks()) track.onended = () => this.loseCamera();
     return !this.isStopped;
   }
 
@@ -83,6 +83,13 @@ export class PoseCamera {
     if (this.nextFrame !== undefined) cancelAnimationFrame(this.nextFrame);
     poseLibrary.releaseResults(this.takeResult);
     this.clear();
+  }
+
+  /** Whoever stood there is no longer seen, though the last picture stays. */
+  private loseCamera() {
+    this.latest = undefined;
+    this.setInView(false);
+    this.listeners.onCameraLost?.();
   }
 
   private releaseCamera() {

@@ -63,6 +63,18 @@ it('lets an instruction be spoken out before the run', () => {
   expect(begin).toHaveBeenCalledOnce();
 });
 
+it('begins nothing without a camera, and starts it again', async () => {
+  const { setup, startCamera, begin } = setupAt('walk-into-frame');
+  setup.setBodyInView(true);
+  vi.advanceTimersByTime(1000);
+  setup.setBodyInView(false);
+  setup.loseCamera();
+  vi.advanceTimersByTime(5000);
+  expect([setup.currentStep, begin.mock.calls.length]).toEqual(['video-error', 0]);
+  await setup.nextSetupStep();
+  expect([setup.currentStep, startCamera.mock.calls.length]).toEqual(['position-camera', 1]);
+});
+
 it('says and begins nothing after the page has left', async () => {
   const asking = setupAt('video-prompt');
   const answered = asking.setup.nextSetupStep();

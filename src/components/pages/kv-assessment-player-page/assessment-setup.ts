@@ -66,6 +66,11 @@ export class AssessmentSetup {
     this.services.changed();
   }
 
+  /** The camera that was started is gone. NEXT starts it again. */
+  loseCamera() {
+    if (this.currentStep !== 'done') this.enter('video-error');
+  }
+
   /** To be called when an instruction has ended, too. */
   beginIfReady() {
     const isReady = this.currentStep === 'ready-to-start' && this.bodyInView && this.bodyInViewCountDown === 0;

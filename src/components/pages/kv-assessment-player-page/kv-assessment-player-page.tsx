@@ -205,6 +205,13 @@ export class KvAssessmentPlayerPage {
     this.assessmentStarted = true;
     poseLibrary.startAssessment();
     void trackEvent('assessment_started', analyticsOf(this.assessmentSlug, this.assessment?.name));
+    this.pauseUnseen();
+  }
+
+  /** A page in the background gets no pictures, while its seconds would run on. */
+  @Listen('visibilitychange', { target: 'document' })
+  pauseUnseen() {
+    if (document.hidden && this.assessmentStarted && this.isPlaying) this.pause();
   }
 
   private showExercise = ({ listener, slug }: AssessmentEvents['exercise-initialized']) => {
@@ -232,7 +239,7 @@ export class KvAssessmentPlayerPage {
 
   /** With a picture that stands still the seconds would run on, and what was counted until then would be the result. */
   private cameraLost() {
-    if (!this.assessmentStarted) return;
+    if (!this.assessmentStarted) return this.setup.loseCamera();
     this.isCameraLost = true;
     this.pause();
     void showErrorToast(translate('CAMERA_HAS_STOPPED'));
