@@ -122,6 +122,13 @@ it('what was paid here outlasts the records from before, and ends with one from 
   ).toEqual([true, true, false]);
 });
 
+it('a record that overtakes the answer to a purchase stands, and the next one ends the access', () => {
+  const recorded = withStatus({ subscription_status: 'expiring' });
+  const paid = subscriptionReducer(recorded, { type: ActionType.SET_PAYMENT_SUCCESS });
+  const refunded = withStatus({ subscription_status: 'none' }, paid);
+  expect([paid.status, refunded.status]).toEqual(['expiring', 'none']);
+});
+
 it('access from a code has no name before a record brings one, and one from a plan has', () => {
   const redeem = (state: SubscriptionState) => subscriptionReducer(state, { type: ActionType.SET_PAYMENT_SUCCESS });
   const expired = withStatus({ subscription_status: 'expired', subscription_translation_id: 'KAVORA_PREMIUM' });

@@ -66,17 +66,21 @@ export function subscriptionReducer(state = initialSubscriptionState(), action: 
       const changes = subscriptionStateFromStatus(action.subscription, state);
       return changes ? { ...state, ...changes } : state;
     }
-    case ActionType.SET_PAYMENT_SUCCESS:
+    case ActionType.SET_PAYMENT_SUCCESS: {
+      const label = action.purchasedProduct?.title ?? state.label;
+      // The record may overtake the answer to the purchase. It knows more, and the next one may end the access.
+      if (accessOf({ subscription: state }) === 'has') return { ...state, label };
       return {
         ...state,
-        label: action.purchasedProduct?.title ?? state.label,
+        label,
         status: 'active',
         hasAccess: true,
         isJustPaid: true,
-        isUnnamed: !action.purchasedProduct && (state.isUnnamed || accessOf({ subscription: state }) !== 'has'),
+        isUnnamed: !action.purchasedProduct,
         // Whoever just paid goes on to play, often without another page in between.
         ...accessFlags({ ...state, status: 'active', hasAccess: true }),
       };
+    }
     case ActionType.SET_SUBSCRIPTION_CANCELLED:
       return {
         ...state,
