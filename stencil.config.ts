@@ -1,10 +1,13 @@
+import { existsSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Config } from '@stencil/core';
 import { deskTags } from './scripts/desk-chunks';
 import { startInTwoFiles } from './scripts/start-chunks';
 
-// Type errors would stop the watching build for everyone who looks at the page; `npm run types` reports them.
-const isWatching = process.argv.includes('--watch');
+// Without this list the compiler would begin anew once it has written it. It renews the list with every build.
+const TAGS = 'src/components.d.ts';
+if (!existsSync(TAGS)) writeFileSync(TAGS, '');
+
 const isDevelopment = process.argv.includes('--dev');
 
 /** Builds for another deployment: its settings file takes the place of the local one. */
@@ -71,7 +74,9 @@ export const config: Config = {
   globalScript: 'src/global/app.ts',
   globalStyle: 'src/global/theme/app.css',
   srcIndexHtml: 'src/public/index.html',
-  validateTypes: !isWatching,
+  // `npm run types` reports type errors. Here they would stop the watching build for everyone who looks at the page, and
+  // the list of tags is older than a new component.
+  validateTypes: false,
   // Without "require": packages that offer both forms would come as the one that can't be shaken.
   nodeResolve: { exportConditions: ['default', 'module', 'import'] },
   rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher, ...(isDevelopment ? [] : [startInTwoFiles])] },

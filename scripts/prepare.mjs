@@ -4,7 +4,7 @@
  */
 import { execFileSync, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { delimiter, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -80,8 +80,6 @@ export function ensureBuild() {
   const changed = Math.max(...sources.map((source) => newestChange(join(root, source))));
   if (existsSync(built) && statSync(built).mtimeMs > changed) return;
   console.log('Building the application …');
-  // The compiler checks types before it renews this list of tags, so an old one would fail every new component.
-  rmSync(join(root, 'src/components.d.ts'), { force: true });
   run('npm', ['run', '--silent', 'build']);
   writeFileSync(built, '');
 }
