@@ -1,5 +1,6 @@
 import { setupConfig } from '@ionic/core';
 import { initFirebase } from './cloud/firebase';
+import { defineRouteElement } from './routing/route-element';
 import { ignoreStraySecondTaps } from './ui/double-tap';
 
 // Stands before the UI kit's own start reads it. Our pages word their back buttons and handle the phone's.
@@ -9,4 +10,5 @@ setupConfig({ backButtonText: '', hardwareBackButton: false });
 export default async function runGlobalScripts() {
   initFirebase();
   ignoreStraySecondTaps();
+  defineRouteElement();
 }

@@ -15,6 +15,9 @@ const formats = new Map<string, Intl.NumberFormat>();
 
 /** Such as "12,500.5" in English and "12.500,5" in German. */
 export function formatNumber(value: number, options?: Intl.NumberFormatOptions): string {
+  // Written alike in every language of ours, and the first screen has no others: a browser's first format takes longer
+  // than all that is drawn there.
+  if (!options && Number.isInteger(value) && value >= 0 && value < 1000) return String(value);
   const locale = numberLocale();
   const key = JSON.stringify([locale, options]);
   const format = formats.get(key) ?? new Intl.NumberFormat(locale, options);
