@@ -125,6 +125,9 @@ describe.runIf(workerScript.includes('precache'))('the installed application', (
   it('starts offline from the second visit on, at any address', async () => {
     const page = await secondVisit();
     await page.context().setOffline(true);
+    // The browser answers this address without the worker.
+    await page.goto('/');
+    await page.locator('kv-welcome-page').waitFor();
     await page.goto('/login?email=ada@kavora.example');
     await page.locator('kv-login-page').waitFor();
     // An icon that no page has shown yet, and an address that ends in half a minute.

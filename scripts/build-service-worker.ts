@@ -4,10 +4,11 @@
  */
 import { readdir, readFile, writeFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
-import { build } from 'esbuild';
+import { build, transform } from 'esbuild';
 import { injectManifest } from 'workbox-build';
-import { entriesByTag } from './chunks';
+import { classicStart, MODULE_KEEPER } from './classic-start';
 import { deskChunks, deskTags } from './desk-chunks';
+import { earlyRequestScript } from './early-requests';
 import { firstPages, preloadScript } from './first-pages';
 
 const WWW = 'www';
@@ -17,7 +18,7 @@ const settingsPath = resolve(process.env.KAVORA_DEPLOYMENT ?? 'src/global/deploy
 await nameAndroidApp();
 await bundleWorker();
 const chunks = await readChunks();
-await preloadCode();
+await prepareStart();
 const { count, size, warnings } = await injectManifest({
   swSrc: `${WWW}/sw.js`,
   swDest: `${WWW}/sw.js`,
@@ -25,7 +26,6 @@ const { count, size, warnings } = await injectManifest({
   globPatterns: [
     'index.html',
     'manifest.json',
-    'register-service-worker.js',
     'assets/{fonts,icon,icons,img,launch}/**/*',
     'build/*.{js,css}',
     ...(await iconsInUse()),
@@ -46,12 +46,31 @@ async function nameAndroidApp() {
   await writeFile(`${WWW}/manifest.json`, JSON.stringify(manifest));
 }
 
-/** The loader would ask for the root component only when it has run itself, and for a page when the root is there. */
-async function preloadCode() {
+/** All that a start needs is asked for in the page's head, and its first scripts run as classic ones. */
+async function prepareStart() {
   const page = await readFile(`${WWW}/index.html`, 'utf8');
-  const root = `<link rel="modulepreload" href="/build/${entriesByTag(chunks).get('kv-app')}">`;
-  const preloading = page.replace('</title>', () => `</title>${root}${preloadScript(firstPages(chunks))}`);
-  await writeFile(`${WWW}/index.html`, preloading);
+  const [tag, loader, attributes] = page.match(/<script type="module" src="\/build\/([^"]+)"([^>]*)><\/script>/) ?? [];
+  if (!tag) throw new Error('The page has no loader.');
+  const { files, scripts } = classicStart(chunks, loader);
+  for (const [name, code] of files) {
+    const { code: small } = await transform(code, { minify: true, target: 'es2022' });
+    await writeFile(`${WWW}/build/${name}`, small);
+  }
+
+  const settings = JSON.parse(await readFile(settingsPath, 'utf8'));
+  const head = [
+    MODULE_KEEPER,
+    ...scripts.map(
+      (name) => `<script defer src="/build/${name}"${name === scripts.at(-1) ? attributes : ''}></script>`,
+    ),
+    earlyRequestScript(settings),
+    preloadScript(firstPages(chunks)),
+  ];
+  const prepared = page
+    .replace(tag, '')
+    .replace(/<link rel="modulepreload"[^>]*>/g, '')
+    .replace('</title>', () => `</title>${head.join('')}`);
+  await writeFile(`${WWW}/index.html`, prepared);
 }
 
 async function bundleWorker() {

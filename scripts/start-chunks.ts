@@ -1,5 +1,6 @@
-/** The start waits for these one after the other, and each would be fetched at its first call. */
-const AWAITED_WEB_PLUGIN = /@capacitor\/(preferences|device|network)\/dist\/esm\/web\.js$/;
+/** The start calls these, and each would be fetched at its first call. */
+const EARLY_WEB_PLUGIN =
+  /@capacitor\/(preferences|device|network|local-notifications|app|splash-screen)\/dist\/esm\/web\.js$|\/native\/kavora-mobile-web\.ts$/;
 /** Only the charts parse dates, but the library's index leads there too. */
 const DATE_PARSER = /date-fns\/parse(\.js$|\/)/;
 const COMPONENT_RUNTIME = /@stencil\/core\/internal\/client\/index\.js/;
@@ -24,6 +25,8 @@ export const startInTwoFiles = {
     };
     return { ...options, manualChunks };
   },
+  // The files bear the names of their contents, but these change once more, see classic-start.ts.
+  augmentChunkHash: () => 'classic start 1',
 };
 
 /** The name of the file for each module that the start leads to. */
@@ -45,6 +48,6 @@ function startChunks({ getModuleIds, getModuleInfo }: ModuleGraph): Map<string, 
 
   const holdsRoot = (id: string) => importsOf(id).some((imported) => ROOT_COMPONENT.test(imported));
   const rootBundle = ids.filter((id) => getModuleInfo(id)?.isEntry && holdsRoot(id));
-  collect('first-screen', [...rootBundle.flatMap(importsOf), ...matching(AWAITED_WEB_PLUGIN)]);
+  collect('first-screen', [...rootBundle.flatMap(importsOf), ...matching(EARLY_WEB_PLUGIN)]);
   return chunks;
 }

@@ -5,6 +5,7 @@ import { NavigationRoute, registerRoute } from 'workbox-routing';
 import { CacheFirst, NetworkFirst, StaleWhileRevalidate } from 'workbox-strategies';
 import { assetsBaseUrl, serviceAddresses } from '../global/deployment/deployment';
 import { refusePages } from './refuse-pages';
+import { keepStartPage, removeFormerStartPages, type StaticRoute, staticRoutes } from './static-routes';
 
 /** What the standard library has of service workers, in a program that is compiled for pages. */
 declare const self: {
@@ -12,7 +13,12 @@ declare const self: {
   __WB_MANIFEST: PrecacheEntry[];
   skipWaiting(): Promise<void>;
   addEventListener(type: 'message', listener: (event: MessageEvent) => void): void;
-  addEventListener(type: 'install' | 'activate', listener: PrecacheController['install' | 'activate']): void;
+  addEventListener(type: 'install' | 'activate', listener: (event: LifeCycleEvent) => void): void;
+};
+
+type LifeCycleEvent = Parameters<PrecacheController['install']>[0] & {
+  /** Tells the browser what it may answer by itself; not every browser asks. */
+  addRoutes?(routes: StaticRoute[]): Promise<void>;
 };
 
 // Hits that are made offline are sent later.
@@ -35,10 +41,18 @@ function precacheOf(files: PrecacheEntry[]) {
 const buildFiles = self.__WB_MANIFEST;
 const precache = precacheOf(buildFiles);
 
-for (let share = 0; share < FILES_AT_A_TIME; share++) {
-  self.addEventListener('install', precacheOf(buildFiles.filter((_, at) => at % FILES_AT_A_TIME === share)).install);
-}
-self.addEventListener('activate', precache.activate);
+self.addEventListener('install', (event) => {
+  const shares = Array.from({ length: FILES_AT_A_TIME }, (_, share) =>
+    precacheOf(buildFiles.filter((_, at) => at % FILES_AT_A_TIME === share)).install(event),
+  );
+  event.waitUntil(Promise.all(shares).then(() => keepStartPage(precache)));
+  // Without them every request is answered here, only later.
+  event.addRoutes?.(staticRoutes(precache)).catch((error: unknown) => console.warn('no static routes', error));
+});
+self.addEventListener('activate', (event) => {
+  precache.activate(event);
+  event.waitUntil(removeFormerStartPages(precache));
+});
 cleanupOutdatedCaches();
 // The first route that matches a request answers it, so what the build keeps comes before what was met on the way.
 registerRoute(new PrecacheRoute(precache));

@@ -12,6 +12,7 @@ import { showPreloadingError } from '../../actions/workout-player-preloading-err
 import { identifyUserProperties, initAmplitude, trackAppOpened, trackEvent } from '../../global/analytics/analytics';
 import { sendWatchTranslations } from '../../global/apple-watch/apple-watch';
 import { kvApi } from '../../global/content/content-client';
+import { publishConsoleFunctions } from '../../global/content/kv-api';
 import { setLinkSecretsAside } from '../../global/partners/link-secrets';
 import { goTo } from '../../global/routing/go-to';
 import { forgetWaitingPages } from '../../global/routing/outlets';
@@ -186,6 +187,7 @@ export class KvApp {
       await setupSafeAreaInsets().catch((error) => console.error('safe area unknown', error));
     }
     loadCookieConsent();
+    void publishConsoleFunctions();
     this.setInitialAudioDucking();
     this.listenToAppStateChange();
     this.countLaunch();

@@ -33,7 +33,6 @@ export function createContentClient(options: Omit<KvApiOptions, 'addresses'>): K
  * read, with the texts of the interface in place.
  */
 export async function initKvApi(state?: AccountState | null, ignoreFirebase = false): Promise<void> {
-  void publishConsoleFunctions();
   const env = contentEnvironmentFor(accountEnvironment(state));
   const language = await resolveUserLanguage(state);
   setHtmlLang(language);
@@ -69,8 +68,8 @@ async function refreshTexts() {
   window.dispatchEvent(new CustomEvent('kvApiDataRefresh'));
 }
 
-/** Nothing waits for these, and nothing depends on them. */
-async function publishConsoleFunctions() {
+/** Nothing depends on these. */
+export async function publishConsoleFunctions() {
   try {
     Object.assign(window, { fns: await import('./console-functions') });
   } catch (error) {

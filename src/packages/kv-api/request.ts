@@ -1,3 +1,5 @@
+import { fetchOnce } from './early-requests';
+
 export interface WebRequest {
   method: string;
   url: string;
@@ -22,12 +24,9 @@ export async function makeRequest<Answer = unknown>(request: WebRequest): Promis
   const { method, url, headers, params, signal } = request;
   let response: Response;
   try {
-    response = await fetch(url, {
-      method,
-      headers,
-      body: typeof params === 'object' ? formText(params) : params,
-      signal,
-    });
+    const body = typeof params === 'object' ? formText(params) : params;
+    const isPlain = method === 'GET' && !headers && !body;
+    response = await (isPlain ? fetchOnce(url, signal) : fetch(url, { method, headers, body, signal }));
   } catch (error) {
     throw new RequestFailure(0, String(error));
   }

@@ -1,0 +1,59 @@
+import { SUPPORTED_LANGUAGES } from '../src/global/translations/languages';
+import { CONTENT_DATA_TYPES } from '../src/packages/kv-api/records';
+
+interface ServiceAddresses {
+  betaAppUrl: string;
+  firebase: { databaseURL: string };
+  cloudFunctionsBaseUrl: string;
+  emulators: { appPort: number; persistentCacheHost: string; functionsUrl: string; realtimeDatabaseUrl: string };
+}
+
+/**
+ * For the page's head: asks which content is current while the scripts are on their way, and on a device that is new to
+ * the application begins to download it. The content client takes the answers, see `fetchOnce`.
+ */
+export function earlyRequestScript(settings: ServiceAddresses): string {
+  const { betaAppUrl, firebase, cloudFunctionsBaseUrl, emulators } = settings;
+  const hosts = ['localhost', emulators.persistentCacheHost].map((host) => `${host}:${emulators.appPort}`);
+  const emulated = [emulators.realtimeDatabaseUrl, emulators.functionsUrl];
+  // The lessons come from the database of documents.
+  const downloads = CONTENT_DATA_TYPES.filter((type) => type !== 'learningLibrary');
+  return `<script>
+  (() => {
+    const isEmulated = ${JSON.stringify(hosts)}.includes(location.host);
+    const [database, functions] = isEmulated ? ${JSON.stringify(emulated)} : ${JSON.stringify([firebase.databaseURL, cloudFunctionsBaseUrl])};
+    const requests = (window.earlyRequests = new Map());
+    const begin = (url) => {
+      const controller = new AbortController();
+      const answer = fetch(url, { signal: controller.signal });
+      answer.catch(() => {});
+      requests.set(url, { begunAt: performance.now(), answer, abort: () => controller.abort() });
+      return answer;
+    };
+    begin(database + '/dataVersions.json');
+    begin(database + '/customerDataVersions.json');
+    const versions = ${JSON.stringify(CONTENT_DATA_TYPES)}.map((type) => [type, begin(database + '/' + type + 'DataVersions.json')]);
+    try {
+      if (localStorage.getItem('CapacitorStorage.kv:state')) return;
+    } catch {
+      return;
+    }
+    // A newcomer's, as in \`contentEnvironmentFor\`.
+    const env = isEmulated ? 'alpha' : location.origin === ${JSON.stringify(betaAppUrl)} ? 'beta' : 'prod';
+    const [device, region] = navigator.language.toLowerCase().split(/[-_]/);
+    const own = device === 'es' && region && region !== 'es' ? 'esla' : device;
+    const language = ${JSON.stringify(SUPPORTED_LANGUAGES)}.includes(own) ? own : 'en';
+    for (const [dataType, answer] of versions) {
+      if (!${JSON.stringify(downloads)}.includes(dataType)) continue;
+      answer
+        .then((response) => response.clone().json())
+        .then((byEnvironment) => {
+          const version = byEnvironment ? byEnvironment[env] : 0;
+          const query = new URLSearchParams({ customer: 'kavora', dataType, env, version, language });
+          if (version !== undefined) begin(functions + '/serveData?' + query);
+        })
+        .catch(() => {});
+    }
+  })();
+</script>`;
+}
