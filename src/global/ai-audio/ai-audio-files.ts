@@ -50,11 +50,16 @@ export async function generateAiVoice(item: AiAudioItem, language = 'en'): Promi
   }
 }
 
-/** The item with its new recording in its own language; nothing when that failed, which staff have been told. */
-export async function recordAiVoice(item: AiAudioItem): Promise<AiAudioItem | undefined> {
+/**
+ * Records the item in its own language, and resolves to the fields that tell of the new file: the item's texts may have
+ * been changed while it was spoken. Nothing when that failed, which staff have been told.
+ */
+export async function recordAiVoice(
+  item: AiAudioItem,
+): Promise<Pick<AiAudioItem, 'filepath' | 'hasGcsFile'> | undefined> {
   if (!item.useType) return void showErrorToast('Choose a data type first: it names the folder of the file.');
   return generateAiVoice(item, item.language).then(
-    ({ filepath }) => ({ ...item, filepath, hasGcsFile: true }),
+    ({ filepath }) => ({ filepath, hasGcsFile: true }),
     () => undefined,
   );
 }

@@ -5,7 +5,7 @@ import type { AiAudioItem } from '../../../../../global/ai-audio/ai-audio-item';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { getLanguageEnglishName } from '../../../../../global/translations/languages';
 import { translate } from '../../../../../global/translations/translate';
-import { confirmAction } from '../../../../../global/ui/alert';
+import { confirmAction, showAlert } from '../../../../../global/ui/alert';
 import { closeModal } from '../../../../../global/ui/modals';
 import { FormSection, SelectField, submitting, TextArea, TextField } from '../../../../shared/inputs/form/form';
 
@@ -71,17 +71,24 @@ export class EditAudioModal {
 
   private createVoice = submitting(async () => {
     if (this.audioItem.hasGcsFile && !(await mayReplace(REPLACE_ONE))) return;
-    this.audioItem = (await recordAiVoice(this.audioItem)) ?? this.audioItem;
+    this.change((await recordAiVoice(this.audioItem)) ?? {});
   });
 
   private createVoicesForAllLanguages = submitting(async () => {
     if (!(await mayReplace(REPLACE_ALL))) return;
-    const items: AiAudioItem[] = [];
-    for (const item of this.aiAudioItemTranslations) {
-      const isSpoken = item.language !== 'en' && item.script;
-      items.push((isSpoken && (await recordAiVoice(item))) || item);
+    const failed: string[] = [];
+    for (const { language = 'en' } of this.aiAudioItemTranslations) {
+      // Each as it is when its turn comes: a colleague may be correcting the texts meanwhile.
+      const item = this.aiAudioItemTranslations.find((translation) => translation.language === language);
+      if (language === 'en' || !item?.script) continue;
+      const recorded = await recordAiVoice(item);
+      if (!recorded) failed.push(getLanguageEnglishName(language) ?? language);
+      this.aiAudioItemTranslations = this.aiAudioItemTranslations.map((translation) =>
+        translation.language === language ? { ...translation, ...recorded } : translation,
+      );
     }
-    this.aiAudioItemTranslations = items;
+    // The toast of each is long gone, and a row with an earlier recording looks as if all were well.
+    if (failed.length) void showAlert('Not recorded', failed.join(', '));
   });
 
   private saveToFirestore = submitting(async () => {

@@ -71,8 +71,8 @@ export class GcsAiAudioItem {
     const recorded = await recordAiVoice(item);
     if (!recorded) return;
     this.sound.pause();
-    this.audioItem = recorded;
-    this.fileStored.emit(recorded);
+    this.audioItem = { ...this.audioItem, ...recorded };
+    this.fileStored.emit(this.audioItem);
   };
 
   private edit = async () => {
