@@ -23,6 +23,18 @@ it('reads a file by its headers, in English unless it names a language, and leav
   expect(() => parseImportFile('slug,name\na,"open\nb,B')).toThrow();
 });
 
+it('takes what people write for the values that members are found by', () => {
+  const file = 'slug;category;mediaType;subSection\r\na\u00a0;Nutrition;Article ;Food Prep Skills\r\nb;;Film;';
+  const [known, unknown] = parseImportFile(file);
+  expect(toContentRecord(known)).toMatchObject({
+    slug: 'a',
+    category: 'nutrition',
+    mediaType: 'article',
+    subSection: 'food-prep-skills',
+  });
+  expect(unknown.mediaType).toBeUndefined();
+});
+
 it('counts the cells that block saving', () => {
   const row = { slug: 'Capitals', language: 'en', category: 'x' };
   expect(countInvalidFields([], columnsOf('meditations'))).toBe(1);

@@ -11,6 +11,8 @@ export const IMPORT_DATA_TYPES = ['meditations', 'learningLibrary'] as const;
 
 export type ImportDataType = (typeof IMPORT_DATA_TYPES)[number];
 
+export const MEDIA_TYPES = ['video', 'article'] as const;
+
 const MEDITATION_REQUIRED_COLUMNS = ['slug', 'language', 'category'] as const;
 const LEARNING_LIBRARY_REQUIRED_COLUMNS = [...MEDITATION_REQUIRED_COLUMNS, 'mediaType'] as const;
 const TEXT_COLUMNS = [
@@ -68,7 +70,7 @@ export const isFlagColumn = (key: ColumnKey): boolean => FLAG_COLUMNS.some((flag
 
 export function isFieldValid({ key, required }: Column, cell?: string | null): boolean {
   if (key === 'releaseDate') return !cell?.trim() || readMoment(cell) !== undefined;
-  return !required || Boolean(cell && !(key === 'slug' && cell.includes(' ')));
+  return !required || Boolean(cell && !(key === 'slug' && /\s/.test(cell)));
 }
 
 /** An empty table counts as one: there is nothing to save. */
@@ -78,9 +80,12 @@ export const countInvalidFields = (rows: readonly ImportRow[], columns: readonly
 /** What people write: "DE" and "de " are German. */
 const codeOf = (cell?: string | null) => cell?.trim().toLowerCase();
 
-/** The template speaks of "meditation". */
-const collectionNamed = (category?: string | null): ImportDataType | undefined =>
-  IMPORT_DATA_TYPES.find((name) => [name.toLowerCase(), name.replace(/s$/, '')].includes(codeOf(category) ?? ''));
+/** The template speaks of "meditation", and stored documents of "nutrition". */
+function collectionNamed(category?: string | null): ImportDataType | undefined {
+  const named = codeOf(category) ?? '';
+  if (named === NUTRITION_DEFAULTS.category) return 'learningLibrary';
+  return IMPORT_DATA_TYPES.find((name) => [name.toLowerCase(), name.replace(/s$/, '')].includes(named));
+}
 
 /** Nothing for an unknown code, to be chosen in the table: taken for English, the row would overwrite those texts. */
 function languageNamed(cell?: string | null) {
@@ -88,13 +93,20 @@ function languageNamed(cell?: string | null) {
   return isSupportedLanguage(code) ? code : undefined;
 }
 
+/** Likewise to be chosen: members are given "video" and "article", and nothing else. */
+const mediaTypeNamed = (cell?: string | null) => MEDIA_TYPES.find((type) => type === codeOf(cell));
+
 export const parseImportFile = (text: string): ImportRow[] =>
   parseCsv(text).map((line) => {
     const cells: ImportRow = Object.fromEntries(ALL_COLUMNS.map((key) => [key, cellUnder(line, key)]));
     return {
       ...cells,
+      slug: cells.slug?.trim(),
       category: collectionNamed(cells.category) ?? cells.category,
       language: languageNamed(cells.language),
+      mediaType: mediaTypeNamed(cells.mediaType),
+      // "Daily Practice" is how staff see "daily-practice".
+      subSection: codeOf(cells.subSection)?.replace(/\s+/g, '-'),
     };
   });
 

@@ -5,7 +5,14 @@ import { nutritionSubSectionLabels } from '../../../../../global/nutrition/nutri
 import { SUPPORTED_LANGUAGES } from '../../../../../global/translations/languages';
 import { translate } from '../../../../../global/translations/translate';
 import { ChoiceCell, LinesCell, TextCell, TickCell } from '../../../../shared/tables/sheet';
-import { type ColumnKey, IMPORT_DATA_TYPES, type ImportDataType, type ImportRow, isFlagColumn } from '../import-rows';
+import {
+  type ColumnKey,
+  IMPORT_DATA_TYPES,
+  type ImportDataType,
+  type ImportRow,
+  isFlagColumn,
+  MEDIA_TYPES,
+} from '../import-rows';
 
 const asChoices = (values: readonly string[]) => Object.fromEntries(values.map((value) => [value, value]));
 
@@ -15,7 +22,7 @@ function choicesOf(key: ColumnKey, collection: ImportDataType): Record<string, s
     case 'subSection':
       return { '': '', ...(collection === 'meditations' ? MEDITATION_SUB_SECTIONS : nutritionSubSectionLabels()) };
     case 'mediaType':
-      return asChoices(['video', 'article']);
+      return asChoices(MEDIA_TYPES);
     case 'category':
       return asChoices(IMPORT_DATA_TYPES);
     case 'language':
