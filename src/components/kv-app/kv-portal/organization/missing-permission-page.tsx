@@ -21,6 +21,8 @@ export class MissingPermissionPage {
   @State() auth!: RootState['auth'];
 
   private releaseStore?: () => void;
+  /** A check renews the rights, which would begin another one beside it: that one would still find the refusal. */
+  private isChecking = false;
   openOrg!: Dispatched<typeof openOrg>;
   signOut!: Dispatched<typeof signOut>;
 
@@ -45,8 +47,10 @@ export class MissingPermissionPage {
 
   private checkPermission = async () => {
     const orgId = this.host.closest('kv-portal')?.orgId;
-    if (!orgId) return;
+    if (!orgId || this.isChecking) return;
+    this.isChecking = true;
     await whileLoading(() => this.openOrg(orgId));
+    this.isChecking = false;
     const { orgError } = appStore.getState()!.portal;
     if (!this.isShown) return;
     if (!orgError) await goTo(`/organization/${orgId}`, 'root');
