@@ -28,8 +28,8 @@ describe('a list of members', () => {
 
   it.each([
     [
-      ['Zorn', undefined, 'de Vries', 'Özil', 'lee', 'Lee', 'Abbot'],
-      [undefined, 'Abbot', 'de Vries', 'Lee', 'lee', 'Özil', 'Zorn'],
+      [' Zorn', undefined, 'de Vries', 'Özil', 'lee', 'Lee', 'Abbot'],
+      [undefined, 'Abbot', 'de Vries', 'Lee', 'lee', 'Özil', ' Zorn'],
     ],
     [
       [30, undefined, 4],

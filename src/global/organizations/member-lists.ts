@@ -32,12 +32,12 @@ function compare(a: unknown, b: unknown, direction: SortDirection): number {
   return Number(first > second) - Number(first < second);
 }
 
-/** Whatever their case and accents: by its code, an "Ä" would stand after "Z". */
+/** Whatever their case and accents: by its code, an "Ä" would stand after "Z". Blanks around them don't count either. */
 const letters = new Intl.Collator('en', { sensitivity: 'base' });
 
 const compareLetters = (a: unknown, b: unknown, direction: SortDirection): number =>
   typeof a === 'string' && typeof b === 'string'
-    ? letters.compare(a, b) * (direction === 'asc' ? 1 : -1)
+    ? letters.compare(a.trim(), b.trim()) * (direction === 'asc' ? 1 : -1)
     : compare(a, b, direction);
 
 /** By one field, whatever its case. */
