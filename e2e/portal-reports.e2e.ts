@@ -93,6 +93,12 @@ it('a played workout shows the same minutes in dashboard, reports and files', as
   const minutes = page.locator('kv-member-report-page kv-user-summary-card .row', { hasText: /minutes/i });
   await expect.poll(() => minutes.locator('.kv-figure').allTextContents()).toEqual(['2', '2']);
   await page.locator('kv-member-report-page kv-workout-log-item').getByText('Runner').waitFor();
+
+  // The figures of somebody whom a colleague has removed meanwhile are closed, the portal is not.
+  await services.firestore.doc(`users/${members[0].uid}`).update({ 'account.groups': [], 'account.orgId': null });
+  await page.locator('kv-member-report-page').getByRole('button', { name: texts.CHANGE_DATE_RANGE }).click();
+  await page.getByRole('button', { name: texts.LAST_THIRTY_DAYS }).click();
+  await page.getByText(texts.MEMBER_NOT_IN_ORGANIZATION).waitFor();
 });
 
 it("a group's owner searches and sorts a long report, until the organisation closes its members' figures", async () => {

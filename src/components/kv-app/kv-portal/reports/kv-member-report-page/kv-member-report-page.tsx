@@ -7,7 +7,8 @@ import { formatDateRangeTitle } from '../../../../../global/date-range/format-da
 import { listenMemberLogs, type MemberLogs } from '../../../../../global/member-reports/member-logs';
 import { type MemberFromLogs, membersOfReport } from '../../../../../global/member-reports/stats-from-logs';
 import { memberName } from '../../../../../global/organizations/member-lists';
-import { getOrgMember, type OrgMember } from '../../../../../global/organizations/org-members';
+import { isPermissionDenied } from '../../../../../global/organizations/org-documents';
+import { getOrgMember, type OrgMember, stillMembers } from '../../../../../global/organizations/org-members';
 import { translate } from '../../../../../global/translations/translate';
 import type { WorkoutLog } from '../../../../../global/workout-logs/workout-log';
 import { renderIconButton } from '../../../../shared/page-frames/back-header/back-header';
@@ -22,8 +23,9 @@ interface MemberReport {
   membersWithStats: MemberFromLogs[];
 }
 
-/** Follows what one member did in a period. Answers null for somebody who is no member of the organisation. */
+/** Follows what one member did in a period. Answers null for who isn't in the organisation, or no longer. */
 function listenReport(
+  orgId: string,
   findMember: () => Promise<OrgMember | undefined>,
   range: ReportDateRange,
   callback: (report: MemberReport | null) => void,
@@ -36,7 +38,12 @@ function listenReport(
     if (!member) return callback(null);
     const answered = ({ workouts, articles }: MemberLogs) =>
       callback({ member, workoutLogs: workouts, membersWithStats: membersOfReport(member.uid, workouts, articles) });
-    stop = listenMemberLogs(member.uid, range, answered, failed);
+    const refused = async (error: unknown) => {
+      // The logs of somebody who was just removed are closed: that would look like a missing permission.
+      const isGone = isPermissionDenied(error) && !(await stillMembers(orgId, [member])).length;
+      if (!isOver) isGone ? callback(null) : failed(error);
+    };
+    stop = listenMemberLogs(member.uid, range, answered, refused);
   };
   findMember().then(follow).catch(failed);
   return () => {
@@ -80,7 +87,7 @@ export class KvMemberReportPage {
     const findMember = async () => (member?.uid === uid ? member : getOrgMember(org.id, uid));
     this.portal.live<MemberReport | null>(
       'report',
-      (...ears) => listenReport(findMember, dateRange, ...ears),
+      (...ears) => listenReport(org.id, findMember, dateRange, ...ears),
       (report) => {
         this.report = report;
         this.member = report?.member;
