@@ -5,6 +5,15 @@ import { closeDialogsByEscape } from './escape-key';
 
 vi.mock('../../../global/ui/alert');
 
+it('Escape closes the date picker, which a tap beside it leaves open', async () => {
+  document.body.innerHTML = '<ion-popover></ion-popover>';
+  const dismiss = vi.fn();
+  Object.assign(document.querySelector('ion-popover')!, { dismiss, backdropDismiss: false });
+  closeDialogsByEscape();
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+  await vi.waitFor(() => expect(dismiss).toHaveBeenCalledOnce());
+});
+
 it('Escape asks before it closes a dialog in which something was typed, unless its page keeps that', async () => {
   vi.mocked(confirmAction).mockResolvedValue(false);
   document.body.innerHTML = '<ion-modal><div class="ion-page"><input></div></ion-modal>';

@@ -29,15 +29,21 @@ export function closeDialogsByEscape(): void {
   window.addEventListener('keydown', pressEscape, { capture: true });
 }
 
+type Dialog = HTMLIonModalElement | HTMLIonPopoverElement;
+
+/** The kit closes the popovers that a tap beside them closes too. */
+const isOurs = (overlay?: HTMLElement): overlay is Dialog =>
+  overlay?.matches('ion-modal') || (overlay?.matches('ion-popover') && !(overlay as Dialog).backdropDismiss) || false;
+
 function pressEscape(press: KeyboardEvent) {
   const overlay = [...document.querySelectorAll<HTMLElement>(OPEN_OVERLAYS)].at(-1);
-  if (press.key !== 'Escape' || press.isComposing || !overlay?.matches('ion-modal')) return;
+  if (press.key !== 'Escape' || press.isComposing || !isOurs(overlay)) return;
   press.stopImmediatePropagation();
   press.preventDefault();
-  if (!press.repeat) void closeDialog(overlay as HTMLIonModalElement);
+  if (!press.repeat) void closeDialog(overlay);
 }
 
-async function closeDialog(dialog: HTMLIonModalElement) {
+async function closeDialog(dialog: Dialog) {
   // There is no way past the request to confirm an address.
   if (dialog.querySelector('ion-nav')?.root === 'kv-confirm-required-page') return;
   // The pages of a stack, the shown one first: each may have something to lose.
