@@ -12,10 +12,16 @@ export function toPickerDate(date?: Date | string | number | null): Date {
 
 const LOOK = { cssClass: 'kv-date', alignment: 'center', backdropDismiss: false } as const;
 
+type Presentation = HTMLIonDatetimeElement['presentation'];
+
 /** Resolves to the picked date as ISO text, or to nothing when it was left as it was. */
-export const pickDate = (start: Date, presentation?: HTMLIonDatetimeElement['presentation'], onDismiss?: () => void) =>
+export const pickDate = (start: Date, presentation?: Presentation, onDismiss?: () => void) =>
   // The picker shows the hours as they are written, so they must be local ones.
   presentPopover<string>('kv-date', { dateString: toLocalIsoWithOffset(start), presentation }, { ...LOOK, onDismiss });
+
+/** For a field. While it is empty the picker begins at now, and saving that as it stands picks it. */
+export const pickFieldDate = (value: string | number | null | undefined, presentation: Presentation) =>
+  value ? pickDate(toPickerDate(value), presentation) : presentPopover<string>('kv-date', { presentation }, LOOK);
 
 /** Lets the member pick a date; without a pick the callback gets the date that the picker started with. */
 export async function showDatePopover(

@@ -55,6 +55,12 @@ describe('kv-date', () => {
     expect(await result).toEqual(expected);
   });
 
+  it('takes the day that it shows, where there was none', async () => {
+    const { result } = await open('kv-date', { presentation: 'date' });
+    await page.getByText('SAVE').click();
+    expect(await result).toMatch(/^\d{4}-\d\d-\d\dT/);
+  });
+
   it('starts at the local time, in the language of the page', async () => {
     vi.setSystemTime(new Date(2025, 2, 4, 23, 30));
     vi.spyOn(document.documentElement, 'lang', 'get').mockReturnValue('de');

@@ -4,7 +4,7 @@
  */
 import { type FunctionalComponent, h } from '@stencil/core';
 import { format } from 'date-fns';
-import { pickDate, toPickerDate } from '../../../../global/ui/date-popover';
+import { pickFieldDate, toPickerDate } from '../../../../global/ui/date-popover';
 import { LinkRow } from '../../../shared/inputs/form/form';
 import { typing, typingNumber } from '../../../shared/inputs/form/typing';
 
@@ -100,7 +100,7 @@ export const TickRow: FunctionalComponent<TickRowProps> = ({ label, note, value,
 /** A date with its time, in milliseconds; `DateField` is for a day. A cancelled picker reports nothing. */
 export const MomentRow: FunctionalComponent<RowProps<number>> = ({ label, value, onChange, disabled }) => {
   const pick = async () => {
-    const picked = await pickDate(toPickerDate(value), 'date-time');
+    const picked = await pickFieldDate(value, 'date-time');
     // The picker keeps the offset that it started with, also for a day on the other side of a change of clocks.
     if (picked) onChange?.(new Date(picked.slice(0, 'yyyy-MM-ddTHH:mm'.length)).getTime());
   };

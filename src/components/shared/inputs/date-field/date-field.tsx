@@ -1,7 +1,7 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 import { parseDayStart, toDayKey } from '../../../../global/clock/days';
 import { formatDate } from '../../../../global/translations/dates';
-import { pickDate, toPickerDate } from '../../../../global/ui/date-popover';
+import { pickFieldDate } from '../../../../global/ui/date-popover';
 import { LinkRow } from '../form/form';
 
 export interface DateFieldProps {
@@ -28,7 +28,7 @@ export const DateField: FunctionalComponent<DateFieldProps> = ({
 }) => {
   const shownDay = parseDayStart(value);
   const pick = async () => {
-    const day = parseDayStart(await pickDate(toPickerDate(value), 'date'));
+    const day = parseDayStart(await pickFieldDate(value, 'date'));
     if (day) onChange(toDayKey(day));
   };
   return (

@@ -3,7 +3,7 @@ import { toLocalIsoWithOffset } from '../../../../global/clock/days';
 import { translate } from '../../../../global/translations/translate';
 import { closePopover } from '../../../../global/ui/popover';
 
-/** A date picker in a popover, which closes with the picked value, or with nothing when it was left as it was. */
+/** A date picker in a popover, which closes with the picked value, or with nothing when the date was left as it was. */
 @Component({ tag: 'kv-date', styleUrl: 'kv-date.css' })
 export class KvDate {
   @Element() el!: HTMLElement;
@@ -22,6 +22,9 @@ export class KvDate {
     if (typeof value === 'string') this.newDate = value;
   };
 
+  /** Without a date to start from, what the picker shows is a change. */
+  private save = () => closePopover(this.el, this.newDate ?? (this.dateString ? undefined : this.currentDateTime));
+
   render() {
     return (
       <Host>
@@ -39,7 +42,7 @@ export class KvDate {
             <ion-button class="cancel" onClick={() => closePopover(this.el)}>
               {translate('CANCEL')}
             </ion-button>
-            <ion-button onClick={() => closePopover(this.el, this.newDate)}>{translate('SAVE')}</ion-button>
+            <ion-button onClick={this.save}>{translate('SAVE')}</ion-button>
           </ion-buttons>
         </ion-toolbar>
       </Host>
