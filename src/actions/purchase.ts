@@ -45,17 +45,20 @@ export async function returnToOffer(): Promise<void> {
 
 let isBuying = false;
 
-/** Buys a plan, in the phone's store or on the web. While one purchase is under way, no other begins. */
+/**
+ * Buys a plan, in the phone's store or on the web. While one purchase is under way, no other begins. Resolves to whether
+ * it is bought: never on the web, where the payment page leads on.
+ */
 export const selectPaymentPlan =
-  (plan: PaymentPlan, chooseCoupon?: CouponChoice, promoId?: string): Thunk<Promise<void>> =>
+  (plan: PaymentPlan, chooseCoupon?: CouponChoice, promoId?: string): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     if (!getState().auth.isAuthenticated) {
       await signInFirst(translate('SIGN_IN_BEFORE_PURCHASE'), currentAddress(), {
         withAccessAt: '/subscribe/success',
       });
-      return;
+      return false;
     }
-    if (isBuying) return;
+    if (isBuying) return false;
     isBuying = true;
     try {
       trackPixelAddToCart(plan);
@@ -69,27 +72,29 @@ export const selectPaymentPlan =
           promoId,
         }),
       );
-      if (Capacitor.isNativePlatform()) {
-        await dispatch(purchaseStorePlan(plan.purchaseID));
-        return;
-      }
+      if (Capacitor.isNativePlatform()) return await dispatch(purchaseStorePlan(plan.purchaseID));
       // The payment page sends whoever cancels to the regular prices.
       if (chooseCoupon) sessionStorage.setItem(OFFER_KEY, currentAddress());
       else sessionStorage.removeItem(OFFER_KEY);
       await startStripeCheckout(plan.purchaseID, coupon, promoId);
+      return false;
     } finally {
       isBuying = false;
     }
   };
 
 const purchaseStorePlan =
-  (productId: string): Thunk<Promise<void>> =>
+  (productId: string): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const purchase = await purchaseStorePackage(productId);
-    if (!purchase) return void dispatch({ type: ActionType.SET_PAYMENT_ERROR, message: 'Purchase failed!' });
+    if (!purchase) {
+      dispatch({ type: ActionType.SET_PAYMENT_ERROR, message: 'Purchase failed!' });
+      return false;
+    }
     const plan = getState().purchase.paymentPlans.find(({ purchaseID }) => purchaseID === purchase.productIdentifier);
     dispatch({ type: ActionType.SET_PAYMENT_SUCCESS, purchasedProduct: plan });
     void dispatch(checkActiveSubscription());
+    return true;
   };
 
 /** For a member who comes back from the payment page. The backend's record of the purchase may take its time. */

@@ -12,7 +12,7 @@ import { planOfPromo } from '../../../global/purchases/offered-plans';
 import type { PaymentPlan } from '../../../global/purchases/payment-plan';
 import { translate } from '../../../global/translations/translate';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
+import { leadOnAfter, onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
 import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
 import { signedInAs } from '../../shared/buying/signed-in-as';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
@@ -91,7 +91,7 @@ export class KvPromoPage {
   }
 
   private buy = ({ detail: plan }: CustomEvent<PaymentPlan>) =>
-    this.selectPaymentPlan(plan, this.chooseCoupon, this.promoId);
+    leadOnAfter(this.el, () => this.selectPaymentPlan(plan, this.chooseCoupon, this.promoId));
 
   private renderOffer() {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;

@@ -12,7 +12,7 @@ import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { setPreference } from '../../../stores/preferences';
-import { onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
+import { leadOnAfter, onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
 import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
 import { renderBackButton, renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
@@ -102,7 +102,8 @@ export class KvSubscribePage {
     this.chooseCoupon = this.couponId ? chooseCoupon : undefined;
   }
 
-  private buy = ({ detail: plan }: CustomEvent<PaymentPlan>) => this.selectPaymentPlan(plan, this.chooseCoupon);
+  private buy = ({ detail: plan }: CustomEvent<PaymentPlan>) =>
+    leadOnAfter(this.el, () => this.selectPaymentPlan(plan, this.chooseCoupon));
 
   private renderPlans() {
     if (this.paymentPlans.length) {

@@ -1,7 +1,8 @@
 import { createStore } from 'redux';
 import { expect, it, vi } from 'vitest';
+import { pushPage } from '../../../global/routing/go-to';
 import { appStore } from '../../../stores/app-store';
-import { onAccessGained } from './access-watch';
+import { leadOnAfter, onAccessGained } from './access-watch';
 
 vi.mock('../../../global/routing/go-to', () => ({ pushPage: vi.fn() }));
 
@@ -30,4 +31,15 @@ it.each([
   );
   for (const state of later) store.dispatch({ type: 'record', state });
   expect(told).toEqual(heard ? [heard] : []);
+});
+
+it.each([
+  ['has access already and buys', 'expiring', true, 1],
+  ['has access already and cancels', 'active', false, 0],
+  ['gets access by it, as the watch hears', 'none', true, 0],
+])('somebody who %s', async (_name, status, isBought, times) => {
+  vi.mocked(pushPage).mockClear();
+  appStore.setStore(createStore(() => withStatus(status)) as never);
+  await leadOnAfter({ closest: () => null } as unknown as Element, async () => isBought);
+  expect(pushPage).toHaveBeenCalledTimes(times);
 });

@@ -14,6 +14,13 @@ export async function showSuccessPage(page: Element): Promise<void> {
   if ((await stack.getActive())?.element === page) await stack.setRoot(SUCCESS_PAGE, null, { animated: true });
 }
 
+/** Leads on whoever bought a plan though they had access: for them nothing changes that `onAccessGained` would hear. */
+export async function leadOnAfter(page: Element, buy: () => Promise<boolean>): Promise<void> {
+  const state = appStore.getState();
+  const hadAccess = state && accessOf(state) === 'has';
+  if ((await buy()) && hadAccess) await showSuccessPage(page);
+}
+
 /**
  * Calls back when the member gets access: by paying or with a code here, or anywhere else while the page is open. What
  * the cloud only now says that they had before is no news; `hadAccess` hears that there is nothing to sell. Returns the
