@@ -64,7 +64,11 @@ async function prepareStart() {
       (name) => `<script defer src="/build/${name}"${name === scripts.at(-1) ? attributes : ''}></script>`,
     ),
     earlyRequestScript(settings),
-    preloadScript(firstPages(chunks)),
+    // Every page's code imports what stands in for the start's modules.
+    preloadScript(
+      firstPages(chunks),
+      [...files.keys()].filter((name) => !scripts.includes(name) && !name.includes('entry') && name !== loader),
+    ),
   ];
   const prepared = page
     .replace(tag, '')

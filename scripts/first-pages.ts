@@ -50,7 +50,7 @@ const pagesOf = (routes: RouteRecord[]): { address: string; tag: string }[] =>
  * For the page's head, before anything that a script would wait for. On a device that knows the application, its files
  * are there already, and the member may be signed in and see another page.
  */
-export const preloadScript = (pages: FirstPage[]): string => `<script>
+export const preloadScript = (pages: FirstPage[], neededByAll: string[] = []): string => `<script>
   try {
     if (!localStorage.getItem('CapacitorStorage.kv:state')) {
       const path = location.pathname.replace(/(.)\\/+$/, '$1');
@@ -59,7 +59,7 @@ export const preloadScript = (pages: FirstPage[]): string => `<script>
       const [scripts = []] =
         pages.find(([, addresses]) => addresses.includes(path)) ??
         pages.find(([, addresses]) => addresses.some(fits)) ?? [];
-      for (const name of scripts) {
+      for (const name of scripts.length ? [...scripts, ...${JSON.stringify(neededByAll)}] : []) {
         const link = document.createElement('link');
         Object.assign(link, { rel: 'modulepreload', href: '/build/' + name, fetchPriority: 'low' });
         document.head.append(link);
