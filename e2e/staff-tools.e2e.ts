@@ -80,14 +80,16 @@ it('stores a text only under a proper key, and of a stored one only what changed
   await page.getByText(`${other} has a text already`).waitFor();
   await page.locator('ion-alert').getByRole('button', { name: 'Cancel' }).click();
   await page.locator('ion-alert').waitFor({ state: 'detached' });
-  await enter(page, 'Translation Key', ` ${key} `);
+  // "Save" is what takes the focus out of the field.
+  await page.getByRole('textbox', { name: 'Translation Key' }).fill(` ${key} `);
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.locator('kv-edit-ui-translation').waitFor({ state: 'detached' });
   await expect
     .poll(async () => (await texts.where('translation', '==', text).get()).docs.map(({ id }) => id))
     .toEqual([key]);
   expect(await storedText(`${other}/translations/de`)).toBeUndefined();
   expect(await storedText(other)).toEqual({ translation: 'Taken' });
 
-  await page.getByRole('button', { name: 'Cancel' }).click();
   await page.goto(`/ui-translation-admin/${encodeURIComponent(key)}`);
   await expect.poll(() => page.getByRole('textbox', { name: 'English Translation' }).inputValue()).toBe(text);
   await texts.doc(key).update({ customKeys: ['norvale'] });

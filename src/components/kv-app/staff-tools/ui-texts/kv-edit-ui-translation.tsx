@@ -6,6 +6,7 @@ import {
   isStorableKey,
   type UiTranslationDoc,
 } from '../../../../global/ui-texts/ui-translation-doc';
+import { submitting } from '../../../shared/inputs/form/form';
 import { CustomerSection, EnvironmentSection, renderDeleteUnpublishedSection } from '../../content-admin/kit/base-form';
 import { ContentEditor } from '../../content-admin/kit/content-editor';
 import { renderEditor } from '../../content-admin/kit/editor-page';
@@ -40,6 +41,9 @@ export class KvEditUiTranslation {
 
   private editor = new ContentEditor<UiTranslationDoc>(this, 'uiTranslations');
 
+  /** Resolves to whether the text has the key that was typed. */
+  private keyChange?: Promise<boolean>;
+
   componentWillLoad() {
     const { slug, uiTranslation } = this;
     if (slug) void this.editor.reads.once('text', () => getUiTranslationDoc(slug), this.open);
@@ -55,20 +59,33 @@ export class KvEditUiTranslation {
     this.editor.open({ record, isNew: !id || !Object.keys(fields).length });
   };
 
+  private changeKey = (typed: string) => {
+    const change = this.moveTo(typed.trim());
+    this.keyChange = change;
+    void change.finally(() => {
+      if (this.keyChange === change) this.keyChange = undefined;
+    });
+  };
+
   /** Another key is another document, which begins as a copy. The former one stays as it is stored. */
-  private changeKey = async (typed: string) => {
-    const id = typed.trim();
-    if (id === this.editor.doc?.id) return;
-    if (!isStorableKey(id)) return showErrorToast(KEY_NEEDED);
+  private async moveTo(id: string): Promise<boolean> {
+    if (id === this.editor.doc?.id) return true;
+    if (!isStorableKey(id)) {
+      void showErrorToast(KEY_NEEDED);
+      return false;
+    }
     const mayBegin = await mayReplace(id).catch(() => showErrorToast('Could not check whether this key has a text'));
     const { doc } = this.editor;
-    // The field shows the former key again.
-    if (!mayBegin) return forceUpdate(this);
+    if (!mayBegin) {
+      // The field shows the former key again.
+      forceUpdate(this);
+      return false;
+    }
     this.editor.end();
     this.editor = new ContentEditor(this, 'uiTranslations');
     this.editor.open({ record: { ...doc, id }, isNew: true });
     return this.editor.save();
-  };
+  }
 
   /** Without a key the text waits for one. */
   private changeText = (typed: string) => {
@@ -76,7 +93,11 @@ export class KvEditUiTranslation {
     (doc?.id ? commit : set)({ translation: typed.trim() });
   };
 
-  private saveAndClose = () => (this.editor.doc?.id ? this.editor.saveAndClose() : showErrorToast(KEY_NEEDED));
+  /** A key that was typed last is still being looked up. */
+  private saveAndClose = submitting(async () => {
+    if (this.keyChange && !(await this.keyChange)) return;
+    await (this.editor.doc?.id ? this.editor.saveAndClose() : showErrorToast(KEY_NEEDED));
+  });
 
   private tick = (fields: UiTranslationDoc) => this.editor.set(fields);
 
