@@ -89,8 +89,11 @@ export class KvLearningLibraryAdminPage {
   private documents = new Map<string | undefined, LibraryDoc>();
   private wordpressPosts?: BlogPost[];
   private listedFolders = new Set<string>();
-  /** A refused write is taken back, which would look like the next difference. */
-  private refusedArticles = new Set<string>();
+  /**
+   * Their write is under way, or was refused. The list hears of each write before the next has begun, and would send all
+   * others again; a refused one is taken back, which would look like the next difference.
+   */
+  private sentArticles = new Set<string>();
 
   connectedCallback() {
     this.learningLibraryVersions = kvApi?.learningLibraryVersions;
@@ -142,10 +145,12 @@ export class KvLearningLibraryAdminPage {
     for (const post of this.wordpressPosts ?? []) {
       const id = String(post.id);
       const article = this.documents.get(id);
-      const changes = article && !this.refusedArticles.has(id) ? articleChanges(post, article) : {};
+      const changes = article && !this.sentArticles.has(id) ? articleChanges(post, article) : {};
       if (!Object.keys(changes).length) continue;
+      this.sentArticles.add(id);
       void settleWrite(updateFirestoreDoc('learningLibrary', id, changes), {
-        onRefused: () => this.refusedArticles.add(id),
+        onWritten: () => this.sentArticles.delete(id),
+        onRefused: () => {},
       });
     }
   }
