@@ -255,6 +255,18 @@ describe('where the content comes from', () => {
   });
 });
 
+it('asks again for workouts that nobody could deliver at the first start', async () => {
+  const { missingContent } = PATIENCE;
+  PATIENCE.missingContent = 50;
+  onTestFinished(() => void Object.assign(PATIENCE, { missingContent }));
+  const { workouts } = server.builds;
+  server.builds.workouts = () => 'no list';
+  const client = await start({ libraryFollows: true });
+  expect(client.workouts?.data).toEqual([]);
+  server.builds.workouts = workouts;
+  await expect.poll(() => client.workouts?.data.length).toBe(1);
+});
+
 describe('a learning library that follows', () => {
   const lesson = (name: string) => ({ slug: 'sleep', name });
   const lessonIn = (client: KvApi) => client.collections?.get('basics')?.collection?.[1]?.name;

@@ -98,6 +98,7 @@ export class KvApi extends ContentFields {
 
   private latestLoad = new AbortController();
   private latestInstallation: Promise<void> = Promise.resolve();
+  private vainLoads = 0;
 
   /** Starts the first load. */
   constructor(readonly options: KvApiOptions) {
@@ -273,6 +274,12 @@ export class KvApi extends ContentFields {
       const items = lists[position];
       if (items || !this[dataType]) setupContentDataType(this, dataType, items ?? []);
     }
+    // The application may stay open for days. Pages with a client of their own are soon left.
+    const isCore = (position: number) => loads[position] !== latecomer && !isDispensable(position);
+    const lacksContent = CONTENT_DATA_TYPES.some(
+      (dataType, position) => isCore(position) && !lists[position] && !this[dataType]?.data.length,
+    );
+    if (lacksContent && this.options.libraryFollows) this.askAgainLater(signal);
     this.awaitsLibrary = false;
     if (latecomer) void this.followUp(latecomer, lists[library], signal);
     for (const [position, load] of loads.entries()) {
@@ -283,6 +290,13 @@ export class KvApi extends ContentFields {
         this.onDataRefresh?.();
       });
     }
+  }
+
+  /** Each time later, and at once when the network is back; another load takes its place. */
+  private askAgainLater(signal: AbortSignal) {
+    const askAgain = () => void (signal.aborted || this.updateData());
+    setTimeout(askAgain, PATIENCE.missingContent * 2 ** this.vainLoads++);
+    globalThis.addEventListener?.('online', askAgain, { once: true, signal });
   }
 
   private async followUp(library: Promise<unknown[] | undefined>, shown: unknown[] | undefined, signal: AbortSignal) {

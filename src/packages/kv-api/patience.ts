@@ -5,6 +5,8 @@ export const PATIENCE = {
   download: 30_000,
   /** For what an application can start without, once everything else is there. */
   dispensable: 5_000,
+  /** Until workouts, exercises and the like are asked for again that nobody could deliver. */
+  missingContent: 10_000,
   device: 5_000,
   /** Once it has let a call wait in vain. */
   silentDevice: 500,
