@@ -21,7 +21,12 @@ vi.mock('../../../../../global/learning-library/blog', async (original) => ({
 it('writes each article that is behind its post once, though the list hears of every write', async () => {
   const posts = [1, 2, 3].map((id) => ({ id, slug: `${id}`, title: { rendered: 'New' }, excerpt: { rendered: '' } }));
   vi.mocked(getAllWordPressPosts).mockResolvedValue(posts as BlogPost[]);
-  let articles = posts.map(({ id }) => ({ id: `${id}`, mediaType: 'article', name: 'Old' })) as ContentRow[];
+  let articles = posts.map(({ id }) => ({
+    id: `${id}`,
+    dataType: 'learningLibrary',
+    mediaType: 'article',
+    name: 'Old',
+  })) as ContentRow[];
   vi.mocked(listenFirestoreCollection).mockImplementation((_, answered) => {
     const report = answered as (rows: ContentRow[]) => void;
     report(articles);
