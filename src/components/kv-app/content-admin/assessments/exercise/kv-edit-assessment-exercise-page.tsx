@@ -129,6 +129,7 @@ export class KvEditAssessmentExercisePage {
           </ion-button>
         </ion-item>
         <NumberRow
+          isWhole
           label="Default Exercise Length"
           value={Number.isNaN(length) ? undefined : length}
           onChange={(seconds = 0) => set({ defaultExerciseLength: seconds })}
