@@ -117,7 +117,8 @@ it('a teacher drafts and assigns, and a workout on the due day counts for studen
   await teacher.getByText('Assigned to 2 students').waitFor();
 
   const [{ ref }] = (await services.firestore.collection('assignments').where('orgId', '==', orgId).get()).docs;
-  await ref.update({ dueDate: todayDayKey() });
+  // Older versions stored the minutes as they were typed.
+  await ref.update({ dueDate: todayDayKey(), requiredMinutes: '30' });
   // Once this one shows, the student's list has been read.
   const older = services.firestore.collection('assignments').doc();
   await older.set({ assignmentId: older.id, status: 'published', title: 'Older', dueDate: '2020-01-01' });
@@ -128,6 +129,7 @@ it('a teacher drafts and assigns, and a workout on the due day counts for studen
   expect(await list.getByText('Stretch').count()).toBe(0);
 
   await teacher.getByText(/^Due/).click();
+  await expect.poll(() => teacher.getByRole('textbox', { name: 'Minimum Required Minutes' }).inputValue()).toBe('30');
   await answer(teacher, 'Assign', 'ion-modal');
   await student.locator('ion-menu').getByText(texts.EXERCISE_LIBRARY).click();
   await list.waitFor({ state: 'detached' });

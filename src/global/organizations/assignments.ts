@@ -36,6 +36,13 @@ export interface StudentChanges {
   removed: OrgMember[];
 }
 
+/** An old record may lack the list, and holds the minutes as they were typed. */
+function toAssignment(stored: Assignment): Assignment {
+  const { requiredMinutes, workouts = [] } = stored;
+  const minutes = Number.parseFloat(String(requiredMinutes));
+  return { ...stored, workouts, requiredMinutes: Number.isFinite(minutes) ? minutes : null };
+}
+
 /** These records name themselves, and are written back as they came: they get no `id`. */
 const listen = <Item>(found: Query, callback: (items: Item[]) => void, failed?: Failed) =>
   listenTo(found, callback, failed, (entry) => entry.data() as Item);
@@ -45,7 +52,12 @@ export const subscribeOrgAssignments = (
   callback: (assignments: Assignment[]) => void,
   failed?: Failed,
 ): Unsubscribe | undefined =>
-  firestoreDb && listen(query(collection(firestoreDb, 'assignments'), where('orgId', '==', orgId)), callback, failed);
+  firestoreDb &&
+  listen<Assignment>(
+    query(collection(firestoreDb, 'assignments'), where('orgId', '==', orgId)),
+    (found) => callback(found.map(toAssignment)),
+    failed,
+  );
 
 export const listenAssignmentMembers = (
   assignmentId: string,
@@ -58,7 +70,12 @@ export const listenAssignment = (
   assignmentId: string,
   callback: (assignment: Assignment | undefined) => void,
   failed?: Failed,
-) => listenTo<Assignment>(documentAt('assignments', assignmentId), callback, failed);
+) =>
+  listenTo<Assignment>(
+    documentAt('assignments', assignmentId),
+    (stored) => callback(stored && toAssignment(stored)),
+    failed,
+  );
 
 /** Calls back with the assignments of the signed-in student, drafts aside, each with the student's own entry. */
 export function listenStudentAssignments(
@@ -89,7 +106,7 @@ export function listenStudentAssignments(
     };
     const stop = listenAssignment(
       assignmentId,
-      (assignment) => hear(assignment ? { ...assignment, workouts: assignment.workouts ?? [] } : null),
+      (assignment) => hear(assignment ?? null),
       (error) => {
         if (error instanceof UnknownOffline) return failed?.(error);
         console.warn('assignment left out', assignmentId, error);

@@ -27,7 +27,7 @@ export class KvUserAssignmentModal {
       <Host>
         <ion-header>
           <ion-toolbar>
-            <ion-title>{title}</ion-title>
+            <ion-title>{title || translate('UNTITLED_ASSIGNMENT')}</ion-title>
             <ion-buttons slot="end">
               <ion-button onClick={() => closeModal(this.el)}>{translate('CLOSE')}</ion-button>
             </ion-buttons>

@@ -79,7 +79,7 @@ function renderAssignment(assignment: Assignment, isCurrent: boolean) {
   return (
     <ion-item key={assignmentId} button={isCurrent} onClick={() => isCurrent && openUserAssignmentModal(assignment)}>
       <ion-label>
-        <strong>{title}</strong>
+        <strong>{title || translate('UNTITLED_ASSIGNMENT')}</strong>
         {isCurrent && (
           <div class="kv-quiet">
             {translate('EARLIEST_START')}:&nbsp;{formatDate(assignDate, 'MMM d, yyyy')}
