@@ -1,5 +1,6 @@
 import { Component, h, Prop, State, Watch } from '@stencil/core';
 import { categoryLabel } from '../../../../global/translations/labels';
+import { translate } from '../../../../global/translations/translate';
 import { contentImageUrl } from '../../../../global/workouts/images';
 import { LocalPicture } from '../../../../global/workouts/local-picture';
 import { findWorkoutBySlug } from '../../../../global/workouts/lookups';
@@ -45,6 +46,9 @@ export class KvWorkoutItem {
 
   @State() image?: string;
 
+  /** It was looked up, and isn't there. */
+  @State() isMissing = false;
+
   private picture = new LocalPicture((address) => (this.image = address));
 
   componentWillLoad() {
@@ -57,7 +61,9 @@ export class KvWorkoutItem {
     const slug = this.workoutSlug;
     if (!slug) return;
     const found = await findWorkoutBySlug(slug).catch((error) => void console.warn('workout not found', slug, error));
-    if (slug === this.workoutSlug) this.workout = found;
+    if (slug !== this.workoutSlug) return;
+    this.workout = found;
+    this.isMissing = !found;
   }
 
   @Watch('workout')
@@ -70,7 +76,7 @@ export class KvWorkoutItem {
     return (
       <ContentRow
         look={this}
-        name={name ?? undefined}
+        name={name ?? (this.isMissing ? translate('WORKOUT_NOT_AVAILABLE') : undefined)}
         image={this.image}
         category={category ? categoryLabel(String(category)) : undefined}
         difficulty={Number(difficulty)}
