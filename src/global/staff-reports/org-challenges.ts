@@ -1,5 +1,6 @@
 import type { StoredChallenge } from '../challenges/challenge';
 import { parseDayEnd, parseDayStart } from '../clock/days';
+import { countable } from '../utils/numbers';
 import type { OrgEntry } from './org-figures';
 
 /** An organisation with the challenges that it began in the range, the deleted ones too. */
@@ -42,14 +43,15 @@ export interface TimelineRow {
 
 /** A challenge without an end runs until now. */
 export function toTimelineRows({ challenges, totalActivatedRedemptions }: ChallengeGroup, now: number): TimelineRow[] {
-  return challenges.map(({ title, challengeStartDate, challengeEndDate, memberCount = 0 }) => {
+  return challenges.map(({ title, challengeStartDate, challengeEndDate, memberCount }) => {
     const start = parseDayStart(challengeStartDate)?.getTime() ?? now;
+    const joined = countable(memberCount);
     return {
       label: title?.en ?? '',
       start,
       end: Math.max(start, parseDayEnd(challengeEndDate)?.getTime() ?? now),
-      share: totalActivatedRedemptions ? memberCount / totalActivatedRedemptions : undefined,
-      valueLabel: `${memberCount} members participating`,
+      share: totalActivatedRedemptions ? joined / totalActivatedRedemptions : undefined,
+      valueLabel: `${joined} members participating`,
     };
   });
 }
