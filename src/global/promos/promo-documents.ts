@@ -1,18 +1,24 @@
-import { collection, deleteField, doc, setDoc, type Unsubscribe } from 'firebase/firestore';
+import { collection, type DocumentReference, deleteField, doc, setDoc, type Unsubscribe } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { newDocId } from '../cloud/firestore-documents';
 import { type Failed, listenTo } from '../cloud/listen-to';
-import { readFromCloudOrDevice } from '../cloud/read';
+import { readForStep, readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite } from '../cloud/settle-write';
 import { showAlert } from '../ui/alert';
 import { removeUndefinedDeep } from '../utils/records';
 import type { Promo } from './promo';
 
 /** Nothing when there is no such promo. Rejects when it can't be read. */
-export async function getPromo(promoId: string): Promise<Promo | undefined> {
+export async function getPromo(
+  promoId: string,
+  read: (document: DocumentReference) => Promise<Promo | undefined> = readFromCloudOrDevice,
+): Promise<Promo | undefined> {
   if (!firestoreDb || promoId.includes('/')) return undefined;
-  return readFromCloudOrDevice<Promo>(doc(firestoreDb, 'promos', promoId));
+  return read(doc(firestoreDb, 'promos', promoId));
 }
+
+/** The same for somebody who has tapped a plan, and waits. */
+export const getPromoForStep = (promoId: string): Promise<Promo | undefined> => getPromo(promoId, readForStep);
 
 /** Why a new promo can't have the id; nothing when it can. */
 async function objectionTo(promoId: string): Promise<string | undefined> {

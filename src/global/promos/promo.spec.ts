@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
-import { type Promo, promoHasEnded } from './promo';
+import { isSameOffer, type Promo, promoHasEnded } from './promo';
+import { getPromoDefaults } from './promo-defaults';
 import { savePromo } from './promo-documents';
 
 const stored = vi.hoisted(() => new Map<string, object>());
@@ -22,6 +23,14 @@ const promo = (fields: Partial<Promo>): Promo => ({ expires: null, html: {}, ...
 it('sells through its last day, or for ever', () => {
   const ended = ['2026-05-01', '2026-05-02', null].map((expires) => promoHasEnded(promo({ expires }), '2026-05-02'));
   expect(ended).toEqual([true, false, false]);
+});
+
+it('is another offer when its prices have changed, and the same when its page has', () => {
+  const [plan] = getPromoDefaults().paymentPlans ?? [];
+  const offer = promo({ paymentPlans: [plan] });
+  expect(isSameOffer(offer, { ...offer, html: { en: 'New' } })).toBe(true);
+  expect(isSameOffer(offer, { ...offer, paymentPlans: [{ ...plan, price: '$79.99' }] })).toBe(false);
+  expect(isSameOffer(offer, undefined)).toBe(false);
 });
 
 it('a new promo overwrites no other, and an edited one loses the coupon that was taken out', async () => {

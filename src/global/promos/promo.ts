@@ -1,3 +1,5 @@
+import { deepEqual } from '../utils/records';
+
 export interface PromoPlan {
   titleKey: string | null;
   descriptionKey: string | null;
@@ -21,3 +23,8 @@ export interface Promo {
 }
 
 export const promoHasEnded = ({ expires }: Promo, todayKey: string): boolean => Boolean(expires && todayKey > expires);
+
+/** Whether both sell the same on the same terms, whatever their pages say. */
+export const isSameOffer = (promo?: Promo, other?: Promo): boolean => deepEqual(termsOf(promo), termsOf(other));
+
+const termsOf = ({ expires, couponId, paymentPlans }: Partial<Promo> = {}) => ({ expires, couponId, paymentPlans });

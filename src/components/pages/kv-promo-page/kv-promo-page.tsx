@@ -6,8 +6,8 @@ import { todayDayKey } from '../../../global/clock/days';
 import { kvApi } from '../../../global/content/content-client';
 import { sanitizeHtml } from '../../../global/html/sanitize';
 import { PageReads } from '../../../global/pages/page-reads';
-import { type Promo, promoHasEnded } from '../../../global/promos/promo';
-import { getPromo } from '../../../global/promos/promo-documents';
+import { isSameOffer, type Promo, promoHasEnded } from '../../../global/promos/promo';
+import { getPromo, getPromoForStep } from '../../../global/promos/promo-documents';
 import { planOfPromo } from '../../../global/purchases/offered-plans';
 import type { PaymentPlan } from '../../../global/purchases/payment-plan';
 import { translate } from '../../../global/translations/translate';
@@ -90,8 +90,13 @@ export class KvPromoPage {
     this.chooseCoupon = this.offerCoupon(promo.couponId);
   }
 
-  private buy = ({ detail: plan }: CustomEvent<PaymentPlan>) =>
-    leadOnAfter(this.el, () => this.selectPaymentPlan(plan, this.chooseCoupon, this.promoId));
+  private buy = async ({ detail: plan }: CustomEvent<PaymentPlan>) => {
+    const promo = await getPromoForStep(this.promoId).catch(() => this.promo);
+    // Staff have ended it or changed its prices since it was opened: it is shown as it is now, and nothing is bought.
+    if (!isSameOffer(promo, this.promo)) return this.offer(promo);
+    const choose = () => this.selectPaymentPlan(plan, this.chooseCoupon, this.promoId);
+    await (this.preview ? choose() : leadOnAfter(this.el, choose));
+  };
 
   private renderOffer() {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
