@@ -17,6 +17,11 @@ describe('sanitizeHtml', () => {
       '<a href="https://kavora.example" target="_blank" rel="noopener noreferrer">x</a>',
     ],
     [
+      'completes a web address',
+      '<a href="www.kavora.example">x</a>',
+      '<a href="https://www.kavora.example" target="_blank" rel="noopener noreferrer">x</a>',
+    ],
+    [
       'keeps the editor’s colours, formats and lists',
       '<ol><li class="ql-indent-1" data-list="bullet"><span class="ql-ui"></span><b style="color: red;">x</b></li></ol>',
       '<ol><li class="ql-indent-1" data-list="bullet"><span class="ql-ui"></span><b style="color: red;">x</b></li></ol>',

@@ -15,6 +15,12 @@ const EDITOR_CLASS = /^ql-(?:(?:align|direction|font|indent|size)-[\w-]+|placeho
 /** Where the editor draws a list's mark. It is taken out of the flow, so it may hold nothing. */
 const isListMark = (element: Element, name: string) => name === 'ql-ui' && element.matches('span:empty');
 
+/** People write web addresses without "https://", and the editor takes them as they are. */
+function completeLink(node: Element) {
+  const address = node.tagName === 'A' ? (node.getAttribute('href')?.trim() ?? '') : '';
+  if (/^www\./i.test(address)) node.setAttribute('href', `https://${address}`);
+}
+
 function keepTextFormats(element: Element) {
   const { style, classList } = element as HTMLElement;
   const styles = TEXT_STYLES.filter((name) => style?.getPropertyValue(name)).map(
@@ -33,6 +39,7 @@ let purifier: DOMPurify | undefined;
 function getPurifier() {
   if (purifier) return purifier;
   purifier = createPurifier(window);
+  purifier.addHook('beforeSanitizeAttributes', completeLink);
   purifier.addHook('afterSanitizeAttributes', keepTextFormats);
   purifier.addHook('afterSanitizeAttributes', (element) => {
     if (element.tagName !== 'A' || !/^https?:/i.test(element.getAttribute('href') ?? '')) return;
