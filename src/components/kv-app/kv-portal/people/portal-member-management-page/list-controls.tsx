@@ -49,7 +49,7 @@ export function memberActions(
       },
     admins.length > 0 && {
       label: translate('REMOVE_ADMINS', admins.length),
-      run: () => confirmRemoveEditors(org.id, admins),
+      run: () => confirmRemoveEditors(org, admins),
     },
   ].filter((action) => action !== false);
 }

@@ -71,11 +71,13 @@ export async function confirmRemoveMembers(
   }
 }
 
-export async function confirmRemoveEditors(orgId: string, uids: string[]): Promise<boolean> {
-  const message = withWarningForOneself(translate('REMOVE_PERMISSION_DESC', uids.length), uids);
+export async function confirmRemoveEditors({ id, owner }: LoadedOrganization, uids: string[]): Promise<boolean> {
+  // The owner may hold an admin's seat too, and keeps every right without it.
+  const dismissed = uids.filter((uid) => uid !== owner);
+  const message = withWarningForOneself(translate('REMOVE_PERMISSION_DESC', uids.length), dismissed);
   const question = removal(translate('REMOVE_PERMISSION_CONFIRM', uids.length), message);
-  const isDone = await writeIfConfirmed(question, () => removeOrgEditors(orgId, uids));
-  if (isDone) await leaveWithoutRights(uids);
+  const isDone = await writeIfConfirmed(question, () => removeOrgEditors(id, uids));
+  if (isDone) await leaveWithoutRights(dismissed);
   return isDone;
 }
 
