@@ -20,6 +20,7 @@ import type { RouteDetail } from '../../global/routing/route-detail';
 import { startRouting } from '../../global/routing/router';
 import { onPageLeave } from '../../global/routing/shown-page';
 import { showOfflineToast, showUpdateAvailableToast, waitingWorker } from '../../global/toast/toast';
+import { keepPlace } from '../../global/ui/keep-place';
 import { whileLoading } from '../../global/ui/loading';
 import { closePageOverlays } from '../../global/ui/overlays';
 import { sleep } from '../../global/utils/sleep';
@@ -109,6 +110,7 @@ export class KvApp {
       setLinkSecretsAside();
       onPageLeave(closePageOverlays);
       closeDialogsByEscape();
+      keepPlace();
       const { isFramed } = started;
       if (!isFramed) this.getAuth();
       this.initKvWorkout();
