@@ -50,7 +50,7 @@ const headingOf = (overlay: HTMLElement) =>
 function nameOf(opener: Element | null): string {
   if (!opener || opener === document.body) return '';
   const label = opener.ariaLabel ?? opener.shadowRoot?.querySelector('[aria-label]')?.ariaLabel;
-  return label ?? opener.textContent?.trim() ?? '';
+  return label ?? headingText(opener);
 }
 
 const stackPage = (overlay: HTMLElement) =>

@@ -248,13 +248,16 @@ export class KvTimeSelectPage {
     </button>
   );
 
+  /** At the end of the scale it stays where the keyboard is, and does nothing. */
   private renderStep(icon: string, label: string, length: number) {
+    const isLast = length === this.length;
     return (
       <button
         type="button"
         aria-label={label}
-        disabled={!this.isReady || length === this.length}
-        onClick={() => this.setAndSaveWorkoutLength(length)}
+        disabled={!this.isReady}
+        aria-disabled={String(isLast)}
+        onClick={() => !isLast && this.setAndSaveWorkoutLength(length)}
       >
         <ion-icon name={icon} aria-hidden="true" />
       </button>
@@ -279,6 +282,9 @@ export class KvTimeSelectPage {
           {this.renderStep('remove', translate('WORKOUT_SHORTER'), shorter(length, unit))}
           {this.renderStep('add', translate('WORKOUT_LONGER'), longer(length, unit))}
         </div>
+        <p class="kv-visually-hidden" role="status">
+          {isReady && `${length} ${label}`}
+        </p>
       </div>
     );
   }

@@ -57,6 +57,8 @@ export class KvNumberInput {
         inputmode="decimal"
         autocomplete="off"
         aria-label={this.label}
+        // Seen by nobody: the field is empty while it has the focus, and a screen reader is to say the number.
+        placeholder={numberToEdit(this.value)}
         disabled={this.disabled}
         onFocus={({ target }) => ((target as HTMLInputElement).value = '')}
         onInput={this.read}

@@ -58,6 +58,8 @@ export class KvFirebaseUiWrapper {
   @State() isBusy = false;
   @State() isPasswordShown = false;
   @State() error = '';
+  /** The name of the field that it is about, if it is about one. */
+  @State() wrongField?: string;
   /** Where the link for a new password went. */
   @State() resetAddress = '';
 
@@ -116,6 +118,7 @@ export class KvFirebaseUiWrapper {
 
     const missing = this.findMissing({ name, email, password });
     this.error = missing?.text ?? '';
+    this.wrongField = missing?.field;
     if (missing) {
       this.el.querySelector<HTMLInputElement>(`input[name=${missing.field}]`)?.focus();
       return;
@@ -200,6 +203,10 @@ export class KvFirebaseUiWrapper {
     );
   }
 
+  /** Whoever comes back to the field hears what is wrong with it. */
+  private complaint = (field: string) =>
+    this.error && field === this.wrongField ? { 'aria-invalid': 'true', 'aria-description': this.error } : {};
+
   private renderPassword(isNew: boolean) {
     return (
       // A new field for a new password: password managers offer one there.
@@ -208,6 +215,7 @@ export class KvFirebaseUiWrapper {
           <span>{translate('PASSWORD')}</span>
           <input
             name="password"
+            {...this.complaint('password')}
             type={this.isPasswordShown ? 'text' : 'password'}
             autocomplete={isNew ? 'new-password' : 'current-password'}
             autocapitalize="none"
@@ -259,13 +267,21 @@ export class KvFirebaseUiWrapper {
           {isSignUp && (
             <label class="field" key="name">
               <span>{translate('NAME')}</span>
-              <input name="name" autocomplete="name" value={this.name} autocapitalize="words" required />
+              <input
+                name="name"
+                {...this.complaint('name')}
+                autocomplete="name"
+                value={this.name}
+                autocapitalize="words"
+                required
+              />
             </label>
           )}
           <label class="field" key="email">
             <span>{translate('EMAIL')}</span>
             <input
               name="email"
+              {...this.complaint('email')}
               type="email"
               autocomplete={isSignUp ? 'email' : 'username'}
               value={this.email}
