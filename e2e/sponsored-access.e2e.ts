@@ -158,6 +158,8 @@ describe('a sponsored sign-up', () => {
     await sees(page, `There is already an account for ${member.email}`);
     await signInInModal(page, member);
     await press(page, texts.APPLY);
+    await sees(page, texts.ATTENTION_PAYING);
+    await page.locator('ion-alert').getByRole('button', { name: texts.YES }).click();
     await dismissAlert(page, texts.CODE_ALREADY_USED.replace('%{code}', 'USED-UP'));
   });
 

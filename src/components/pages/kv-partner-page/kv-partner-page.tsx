@@ -12,7 +12,13 @@ import { updateUserAccountDoc } from '../../../global/user-doc/user-doc-writes';
 import { appStore } from '../../../stores/app-store';
 import { onAccessGained } from '../../shared/buying/access-watch';
 import { signedInAs, signedInUser } from '../../shared/buying/signed-in-as';
-import { AccessRefused, applyAccess, leadOn, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
+import {
+  AccessRefused,
+  applyAccess,
+  leadOn,
+  replaceAccess,
+  SUCCESS_PATH,
+} from '../../shared/sponsored/landing/activation';
 import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   renderAction,
@@ -70,14 +76,13 @@ export class KvPartnerPage {
     }
   }
 
-  private redeem = () =>
-    applyAccess(this.el, async () => {
-      if (await appStore.getStore()?.dispatch(submitAccessCode(this.partnerCode))) return;
-      throw new AccessRefused(appStore.getState()?.purchase.referralCodeErrorText ?? translate('THERE_WAS_AN_ERROR'));
-    });
+  private redeem = async () => {
+    if (await appStore.getStore()?.dispatch(submitAccessCode(this.partnerCode))) return;
+    throw new AccessRefused(appStore.getState()?.purchase.referralCodeErrorText ?? translate('THERE_WAS_AN_ERROR'));
+  };
 
   private welcomeNewMember = () => {
-    void this.redeem();
+    void applyAccess(this.el, this.redeem);
     const gymPassId = this.visitor?.wellhubId;
     if (!gymPassId) return;
     void updateUserAccountDoc({ gymPassId }, QUIETLY);
@@ -92,7 +97,10 @@ export class KvPartnerPage {
     if (visitor.isInvalid) return renderInvalidLink(translate('PARTNER_CODE_INVALID'));
     if (member) {
       const texts = [translate('APPLY_ACCESS_TO_ACCOUNT'), this.signedInAs];
-      return renderSignedIn(texts, renderAction(translate('APPLY'), this.redeem));
+      return renderSignedIn(
+        texts,
+        renderAction(translate('APPLY'), () => replaceAccess(this.el, this.redeem)),
+      );
     }
     return (
       <kv-sponsored-account

@@ -3,27 +3,13 @@ import { accessCodeFailed, clearAccessCodeOutcome, submitAccessCode } from '../.
 import { signOut } from '../../../actions/auth';
 import { signInFirst } from '../../../actions/sign-in-first';
 import type { AuthUser } from '../../../global/auth/auth-user';
-import { isCharged } from '../../../global/purchases/account-status';
 import { translate } from '../../../global/translations/translate';
-import { confirmAction } from '../../../global/ui/alert';
-import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { memberWithin } from '../../../stores/member';
 import { onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
 import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
+import { mayReplaceAccess, recordOfAccess } from '../../shared/buying/replace-access';
 import { signedInAs } from '../../shared/buying/signed-in-as';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
-
-/** For the record that says whether there is an organisation to warn of. */
-const RECORD_PATIENCE_MS = 10_000;
-
-/** Asks whoever has something to lose by a code. */
-async function mayReplaceAccess({ account, currentAccountStatus }: UserState): Promise<boolean> {
-  const isPaying = isCharged(currentAccountStatus);
-  if (!isPaying && !account.orgId) return true;
-  const message = isPaying ? translate('ATTENTION_PAYING') : translate('ATTENTION_DESC');
-  return confirmAction({ header: translate('ATTENTION'), message, confirm: translate('YES') });
-}
 
 /** Where members redeem an access code. */
 @Component({ tag: 'kv-referral-code-page', styleUrl: '../../shared/buying/backdrop-page/backdrop-page.css' })
@@ -84,7 +70,7 @@ export class KvReferralCodePage {
   }
 
   private async redeem(code: string): Promise<boolean> {
-    const member = await memberWithin(RECORD_PATIENCE_MS);
+    const member = await recordOfAccess();
     if (!this.el.isConnected) return false;
     if (!member) {
       this.accessCodeFailed();

@@ -15,9 +15,9 @@ import { appStore } from '../../../stores/app-store';
 import { signedInUser } from '../../shared/buying/signed-in-as';
 import { submitting } from '../../shared/inputs/form/form';
 import {
-  applyAccess,
   isSubscribed,
   leadOn,
+  replaceAccess,
   runStep,
   SUCCESS_PATH,
   subscribedAs,
@@ -85,7 +85,7 @@ export class KvZorvanSignupPage {
     }
     const { member } = this;
     if (!member) return <kv-sponsored-account asksFirst preparedToken={membership.tokenToCreateLogin} />;
-    const apply = () => applyAccess(this.el, () => applyMembership(membership));
+    const apply = () => replaceAccess(this.el, () => applyMembership(membership));
     return renderSignedIn(
       [subscribedAs(this.status, member.email)],
       this.isSettled()

@@ -9,6 +9,8 @@ import { whileLoading } from '../../../../global/ui/loading';
 import type { RootState } from '../../../../reducers/root-state';
 import { accessOf } from '../../../../reducers/subscription-rules';
 import { appStore } from '../../../../stores/app-store';
+import { memberOf } from '../../../../stores/member';
+import { mayReplaceAccess, recordOfAccess } from '../../buying/replace-access';
 
 export const SUCCESS_PATH = '/subscribe/success';
 
@@ -62,6 +64,13 @@ export async function applyAccess(page: Element, grant: () => Promise<unknown>, 
   } finally {
     applyingPages.delete(page);
   }
+}
+
+/** The same for somebody who was a member before, and may have other access to lose: they are asked first. */
+export async function replaceAccess(page: Element, grant: () => Promise<unknown>) {
+  const record = memberOf(appStore.getState()) ?? (await whileLoading(recordOfAccess));
+  if (!record) await showAlert(translate('APP_NOT_WORKING'), translate('PLEASE_TRY_AGAIN_LATER'));
+  else if (await mayReplaceAccess(record)) await applyAccess(page, grant);
 }
 
 /** A refusal whose message is meant for the member. */
