@@ -1,5 +1,6 @@
 export { CueAudio, type SoundPlayer } from './assessment/cue-audio';
 export { type CueVoice, cueAudioUrl } from './assessment/cues';
+export { exerciseLengthFor } from './assessment/seconds';
 export * from './body/body-parts';
 export * from './body/landmarks';
 export { computePoseData, type PoseData, type PoseDataKey } from './body/pose-data';

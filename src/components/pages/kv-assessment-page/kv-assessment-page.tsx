@@ -21,7 +21,7 @@ import { contentImageUrl } from '../../../global/workouts/images';
 import { LocalPicture } from '../../../global/workouts/local-picture';
 import { collectEquipment } from '../../../global/workouts/workout-facts';
 import type { ContentExercise } from '../../../packages/kv-api';
-import type { Assessment } from '../../../packages/pose-library';
+import { type Assessment, exerciseLengthFor } from '../../../packages/pose-library';
 import { appStore } from '../../../stores/app-store';
 import { renderAssessmentCorner } from '../../shared/assessments/assessment-parts/assessment-parts';
 import { renderNoCollection } from '../../shared/catalogue/collection-frame';
@@ -154,7 +154,7 @@ export class KvAssessmentPage {
             index={index}
             lastItem={index === exercises.length - 1}
             isAssessmentExercise
-            assessmentExerciseLength={Number(findAssessmentExercise(exercise.slug)?.defaultExerciseLength) || undefined}
+            assessmentExerciseLength={exerciseLengthFor(findAssessmentExercise(exercise.slug) ?? {})}
             enableLongPress
             onLongPress={() => showExercisePreview(exercise.slug)}
           />

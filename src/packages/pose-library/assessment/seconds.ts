@@ -21,7 +21,11 @@ export interface AssessmentOptions {
 const DEFAULT_LEAD_IN_LENGTH = 15;
 const DEFAULT_EXERCISE_LENGTH = 60;
 
-const exerciseLengthFor = (exercise: AssessmentExerciseObject, lengthOfAll?: number) =>
+/** The seconds that an exercise runs. */
+export const exerciseLengthFor = (
+  exercise: Pick<AssessmentExerciseObject, 'defaultExerciseLength'>,
+  lengthOfAll?: number,
+) =>
   [lengthOfAll, exercise.defaultExerciseLength]
     .map((length) => Math.round(Number(length)))
     .find((length) => length > 0) ?? DEFAULT_EXERCISE_LENGTH;
