@@ -60,10 +60,14 @@ export class KvWorkoutItem {
   async lookUp() {
     const slug = this.workoutSlug;
     if (!slug) return;
-    const found = await findWorkoutBySlug(slug).catch((error) => void console.warn('workout not found', slug, error));
+    const unknown = (error: unknown) => {
+      console.warn('workout not found', slug, error);
+      return null;
+    };
+    const found = await findWorkoutBySlug(slug).catch(unknown);
     if (slug !== this.workoutSlug) return;
-    this.workout = found;
-    this.isMissing = !found;
+    this.workout = found ?? undefined;
+    this.isMissing = found === undefined;
   }
 
   @Watch('workout')

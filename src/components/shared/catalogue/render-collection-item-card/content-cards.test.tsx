@@ -101,6 +101,8 @@ it("a workout's row shows its newest slug, however late or badly an earlier look
   getCustomWorkout.mockRejectedValueOnce(new Error('offline'));
   row.workoutSlug = '-gone';
   await expect.poll(() => row.textContent).toBe('');
+  row.workoutSlug = 'unknown';
+  await expect.poll(() => row.textContent).toBe('WORKOUT_NOT_AVAILABLE');
 });
 
 it('a row of any content shows what it finds, and empties for an unknown slug', async () => {
