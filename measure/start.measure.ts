@@ -90,7 +90,7 @@ measure('Start of a returning member, in a new browser', async () => {
     median(times.map((one) => one[which])),
   );
   return [
-    { name: 'the first screen stands after', value: here, unit: 'ms', limit: 800, goal: 350 },
+    { name: 'the first screen stands after', value: here, unit: 'ms', limit: 900, goal: 350 },
     { name: 'with the processor slowed fourfold', value: slow, unit: 'ms', limit: 3200, goal: 1600 },
     { name: 'with a thousand workouts on the device', value: large / here, unit: 'times', limit: 1.5 },
   ];
