@@ -21,8 +21,8 @@ export const isLoginPath = (path: string): boolean => path.startsWith('/login');
 
 /** Whether a page is dark whatever the device's colour scheme. */
 export function hasDarkBackground(path: string): boolean {
-  // It stays in the document, and in sight, while the next page comes.
-  if (document.querySelector('kv-end-workout-page')) return true;
+  // It stays in sight while the next page comes. Then it may wait hidden for the way back, and says nothing any more.
+  if (document.querySelector('kv-end-workout-page:not(.ion-page-hidden)')) return true;
   if (['/time-select', '/music-select', '/player'].some((part) => path.includes(part))) return false;
   if (path.includes('/end-workout') || path.includes('/goals/')) return true;
   return DARK_BACKGROUND_PATHS.some((beginning) => path.startsWith(beginning));
