@@ -1,4 +1,4 @@
-import { headingText } from '../routing/page-heading';
+import { focusHeading, headingText } from '../routing/page-heading';
 import { findControls, takeFocus } from './take-focus';
 
 /** Whatever lies over the page and has to be dealt with first. */
@@ -69,9 +69,7 @@ function focusNextPage(overlay: HTMLElement) {
   if (!page || isFirst || page.contains(document.activeElement)) return;
   const before = lastFocus.get(page);
   if (before && takeFocus(before)) return;
-  const start = headingOf(page) ?? page;
-  if (!start.hasAttribute('tabindex')) start.tabIndex = -1;
-  start.focus({ preventScroll: true });
+  focusHeading(headingOf(page) ?? page);
 }
 
 function watchFocus() {

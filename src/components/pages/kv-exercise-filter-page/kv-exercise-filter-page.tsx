@@ -12,7 +12,11 @@ import {
 import { leavePage } from '../../../global/pages/leave-page';
 import { translate } from '../../../global/translations/translate';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderFilterSections, renderResultCount } from '../../shared/catalogue/filter-sections/filter-sections';
+import {
+  renderFilterSections,
+  renderResultCount,
+  renderResultStatus,
+} from '../../shared/catalogue/filter-sections/filter-sections';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
 import { bodyMapLayers, sectionsAboveBodyMap, sectionsBelowBodyMap } from './exercise-filter-sections';
 
@@ -114,12 +118,14 @@ export class KvExerciseFilterPage {
 
   render() {
     const { exercises, filters, searchTerm } = this;
-    const title = renderResultCount('SMART_EXERCISE_COUNT', filterExercises(exercises, filters, searchTerm).length);
+    const count = filterExercises(exercises, filters, searchTerm).length;
+    const title = renderResultCount('SMART_EXERCISE_COUNT', count);
     const save = <ion-button onClick={this.goBack}>{translate('SAVE')}</ion-button>;
     return [
       <ion-header>{renderBackToolbar(title, LIBRARY_ROUTE, save)}</ion-header>,
       <ion-content>
         <main>
+          {renderResultStatus('SMART_EXERCISE_COUNT', count)}
           {renderFilterSections(sectionsAboveBodyMap(), filters, this.toggle)}
           {this.renderBodyMap()}
           {renderFilterSections(sectionsBelowBodyMap(exercises), filters, this.toggle)}

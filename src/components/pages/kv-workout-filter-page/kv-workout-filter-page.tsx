@@ -7,7 +7,11 @@ import { filterWorkouts } from '../../../global/catalogue/search-workouts';
 import { getLibraryFacets, getWorkoutLibraryItems, type LibraryItem } from '../../../global/catalogue/selectors';
 import { translate } from '../../../global/translations/translate';
 import { appStore, type Dispatched } from '../../../stores/app-store';
-import { renderFilterSections, renderResultCount } from '../../shared/catalogue/filter-sections/filter-sections';
+import {
+  renderFilterSections,
+  renderResultCount,
+  renderResultStatus,
+} from '../../shared/catalogue/filter-sections/filter-sections';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
 import { workoutFilterSections } from './workout-filter-sections';
 
@@ -56,6 +60,7 @@ export class KvWorkoutFilterPage {
       <ion-header>{renderBackToolbar(renderResultCount('SMART_WORKOUT_COUNT', count), '/workout-library')}</ion-header>,
       <ion-content>
         <main>
+          {renderResultStatus('SMART_WORKOUT_COUNT', count)}
           {renderFilterSections(workoutFilterSections(getLibraryFacets(workouts)), filters, this.toggle)}
           <ion-button expand="block" fill="outline" onClick={() => this.clearWorkoutFilters()}>
             {translate('REMOVE_FILTERS')}

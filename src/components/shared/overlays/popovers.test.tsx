@@ -66,6 +66,9 @@ describe('kv-date', () => {
     vi.spyOn(document.documentElement, 'lang', 'get').mockReturnValue('de');
     const { popover } = await open('kv-date', {});
     await expect.element(page.getByText('März 2025').first()).toBeVisible();
+    // The kit would call it "Show year picker".
+    await page.getByRole('button', { name: 'März 2025', exact: true }).click();
+    await expect.poll(() => page.getByRole('slider', { name: 'Monat' }).elements()).toHaveLength(1);
     expect(popover.querySelector('ion-datetime')?.value).toMatch(/^2025-03-04T23:30:00(Z|[+-]\d\d:\d\d)$/);
     vi.restoreAllMocks();
   });

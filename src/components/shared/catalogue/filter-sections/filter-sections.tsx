@@ -67,6 +67,13 @@ export function renderFilterSections<Group extends string>(
     ));
 }
 
+/** Says the result of each choice to whoever can't see the title count. */
+export const renderResultStatus = (textKey: string, count: number) => (
+  <p key="count" class="kv-visually-hidden" role="status">
+    {translate(textKey, count)}
+  </p>
+);
+
 /** A filter page's title: a counted text that runs to each new number. */
 export const renderResultCount = (textKey: string, count: number) => (
   <kv-animate-number number={count} translateString={textKey} translateFunction={translate} />

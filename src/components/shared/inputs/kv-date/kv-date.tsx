@@ -2,6 +2,7 @@ import { Component, Element, Host, h, Prop } from '@stencil/core';
 import { toLocalIsoWithOffset } from '../../../../global/clock/days';
 import { translate } from '../../../../global/translations/translate';
 import { closePopover } from '../../../../global/ui/popover';
+import { nameParts } from './name-parts';
 
 /** A date picker in a popover, which closes with the picked value, or with nothing when the date was left as it was. */
 @Component({ tag: 'kv-date', styleUrl: 'kv-date.css' })
@@ -16,6 +17,16 @@ export class KvDate {
 
   private currentDateTime = toLocalIsoWithOffset();
   private newDate?: string;
+  private stopNaming?: () => void;
+
+  componentDidLoad() {
+    const picker = this.el.querySelector('ion-datetime');
+    if (picker) this.stopNaming = nameParts(picker);
+  }
+
+  disconnectedCallback() {
+    this.stopNaming?.();
+  }
 
   private pick = (event: CustomEvent<{ value?: string | string[] | null }>) => {
     const { value } = event.detail;
