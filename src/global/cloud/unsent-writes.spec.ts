@@ -1,10 +1,17 @@
-import { IDBFactory } from 'fake-indexeddb';
+import { IDBFactory, IDBKeyRange } from 'fake-indexeddb';
 import { clearIndexedDbPersistence } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { clearDeviceCopy } from './unsent-writes';
+import { clearDeviceCopy, hasUnsentWrites } from './unsent-writes';
 
-vi.mock('firebase/firestore', () => ({ clearIndexedDbPersistence: vi.fn(), terminate: vi.fn() }));
+vi.mock('firebase/firestore', () => ({
+  clearIndexedDbPersistence: vi.fn(),
+  terminate: vi.fn(),
+  // Nothing gets through.
+  waitForPendingWrites: () => new Promise(() => {}),
+}));
 vi.mock('../deployment/deployment', () => ({ hasPersistentCache: () => true }));
+vi.mock('../utils/sleep', () => ({ sleep: async () => {} }));
+vi.mock('./current-uid', () => ({ getCurrentUid: () => 'ada' }));
 vi.mock('./firebase', () => ({ firestoreDb: {} }));
 
 const COPY = 'firestore/[DEFAULT]/kavora/main';
@@ -12,15 +19,18 @@ const COPY = 'firestore/[DEFAULT]/kavora/main';
 beforeEach(() => {
   vi.clearAllMocks();
   vi.stubGlobal('indexedDB', new IDBFactory());
+  vi.stubGlobal('IDBKeyRange', IDBKeyRange);
 });
 afterEach(() => vi.unstubAllGlobals());
 
-const makeCopy = (writes: string[]) =>
+/** As the library lays it out: one write for each name, who made it. */
+const makeCopy = (authors: string[]) =>
   new Promise<void>((resolve) => {
     const opening = indexedDB.open(COPY, 18);
     opening.onupgradeneeded = () => {
-      const mutations = opening.result.createObjectStore('mutations');
-      for (const write of writes) mutations.add(write, write);
+      const mutations = opening.result.createObjectStore('mutations', { keyPath: 'batchId', autoIncrement: true });
+      mutations.createIndex('userMutationsIndex', ['userId', 'batchId'], { unique: true });
+      for (const userId of authors) mutations.add({ userId });
     };
     opening.onsuccess = () => {
       opening.result.close();
@@ -30,11 +40,19 @@ const makeCopy = (writes: string[]) =>
 
 it.each([
   [[], 1],
-  [['a note'], 0],
-])('removes the copy that holds the unsent writes %j: %i times', async (writes, removals) => {
-  await makeCopy(writes);
+  [['bob'], 0],
+])('removes the copy that holds unsent writes of %j: %i times', async (authors, removals) => {
+  await makeCopy(authors);
   await clearDeviceCopy();
   expect(clearIndexedDbPersistence).toHaveBeenCalledTimes(removals);
+});
+
+it.each([
+  [['bob'], false],
+  [['bob', 'ada'], true],
+])("knows the signed-in member's among unsent writes of %j: %s", async (authors, expected) => {
+  await makeCopy(authors);
+  expect(await hasUnsentWrites()).toBe(expected);
 });
 
 it('makes no empty copy where another tab has just removed it', async () => {
