@@ -6,7 +6,7 @@ export interface Workout {
   minutes: number;
 }
 
-/** A member of an organisation, with the workouts that count for it. */
+/** A member of an organisation, with all their workouts: its own reports count those from before they joined too. */
 export interface MemberActivity {
   uid: string;
   orgId: string;
@@ -19,29 +19,21 @@ export interface ChallengeDays {
   last: string | null;
 }
 
-/**
- * Of one organisation or of all, in two queries however many members there are. As in `readCreditedLogs`, a log counts
- * for the organisation that it names only when its member belongs there.
- */
+/** Of one organisation or of all, in two queries however many members there are. */
 export async function readMemberActivity(firestore: Firestore, orgId?: string): Promise<MemberActivity[]> {
   const [operator, value] = orgId ? (['==', orgId] as const) : (['>', ''] as const);
   const [users, logs] = await Promise.all([
     firestore.collection('users').where('account.orgId', operator, value).select('account.orgId').get(),
-    firestore
-      .collectionGroup('workoutLogs')
-      .where('orgId', operator, value)
-      .select('orgId', 'timestampMillis', 'minutesCompleted')
-      .get(),
+    firestore.collectionGroup('workoutLogs').select('timestampMillis', 'minutesCompleted').get(),
   ]);
   const members = new Map<string, MemberActivity>(
     users.docs.map((user) => [user.id, { uid: user.id, orgId: user.get('account.orgId'), workouts: [] }]),
   );
   for (const log of logs.docs) {
+    const { timestampMillis: time, minutesCompleted } = log.data();
     const member = members.get(log.ref.parent.parent?.id ?? '');
-    const { orgId: claimed, timestampMillis: time, minutesCompleted } = log.data();
     const isDated = typeof time === 'number' && time > 0 && time <= Date.now();
-    if (isDated && member?.orgId === claimed)
-      member?.workouts.push({ time, minutes: creditedMinutes({ minutesCompleted }) });
+    if (isDated) member?.workouts.push({ time, minutes: creditedMinutes({ minutesCompleted }) });
   }
   return [...members.values()];
 }
