@@ -11,7 +11,7 @@ import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
-import { asForeseen, type Foreseen, stillForeseen } from '../people/foreseen';
+import { asForeseen, type Foreseen, foresee, stillForeseen } from '../people/foreseen';
 import { sortPeople } from '../people/kv-sort-name-popover/name-sort';
 import { renderMemberSearch } from '../people/people-parts';
 import { type MembersView, membersInView } from './group-members';
@@ -62,7 +62,7 @@ export class KvEditGroupMembersPage {
     const write = isIn ? addUserToGroup : removeUserFromGroup;
     if ((await whileLoading(() => write(uid, id))) === 'failed') return;
     const [added, removed] = isIn ? [[id], []] : [[], [id]];
-    this.foreseen = { ...this.foreseen, [uid]: [{ path: ['groups'], added, removed }] };
+    this.foreseen = foresee(this.members, this.foreseen, { [uid]: [{ path: ['groups'], added, removed }] });
   }
 
   private renderItem = (member: OrgMember) => {

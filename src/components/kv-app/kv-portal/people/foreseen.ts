@@ -11,6 +11,10 @@ export type Foreseen = Readonly<Record<string, Change[] | null>>;
 export const asForeseen = (members: OrgMember[], foreseen: Foreseen): OrgMember[] =>
   members.filter(({ uid }) => foreseen[uid] !== null).map((member) => withChanges(member, foreseen[member.uid] ?? []));
 
+/** With what was just changed, unless the members show it already: their rows are often quicker than the write's answer. */
+export const foresee = (members: OrgMember[] | undefined, foreseen: Foreseen, changed: Foreseen): Foreseen =>
+  stillForeseen(members ?? [], { ...foreseen, ...changed });
+
 /** What these newer members don't show yet. The rest is forgotten, or it would hide what others change later. */
 export const stillForeseen = (members: OrgMember[], foreseen: Foreseen): Foreseen =>
   Object.fromEntries(

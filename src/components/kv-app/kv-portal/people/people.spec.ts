@@ -3,6 +3,7 @@ import { hasSeatsForExternalAdmins, hasSeatsForMembers } from '../../../../globa
 import { DEFAULT_NAME_SORT } from '../../../../global/organizations/member-lists';
 import { toOrganization } from '../../../../global/organizations/organization';
 import { listCandidates } from './add-org-admins-page/admin-candidates';
+import { asForeseen, foresee } from './foreseen';
 import { withPicked } from './kv-select-members-page/picking';
 import { sortPeople } from './kv-sort-name-popover/name-sort';
 import {
@@ -80,4 +81,11 @@ it('offers admins from elsewhere first, and only people who have a row', () => {
 it('picks by uid, and leaves those alone who are not shown', () => {
   expect(uidsOf(withPicked<{ uid: string }>([cy, ann], [{ ...ann }, bo], true))).toEqual(['cy', 'ann', 'bo']);
   expect(uidsOf(withPicked<{ uid: string }>([cy, ann], [{ ...ann }, bo], false))).toEqual(['cy']);
+});
+
+it('shows what was just changed until the rows do, and not a moment longer: a colleague may change it back', () => {
+  const joined = { ann: [{ path: ['groups'], added: ['office'], removed: [] }], cy: null };
+  const early = foresee([ann, bo, cy], {}, joined);
+  expect(asForeseen([ann, bo, cy], early)).toEqual([{ ...ann, groups: ['dock', 'office'] }, bo]);
+  expect(foresee([{ ...ann, groups: ['dock', 'office'] }, bo], {}, joined)).toEqual({});
 });

@@ -20,7 +20,7 @@ import { showToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { renderAddButton } from '../../portal-page/add-button';
 import { PortalPage } from '../../portal-page/portal-page';
-import { asForeseen, type Foreseen, stillForeseen } from '../foreseen';
+import { asForeseen, type Foreseen, foresee, stillForeseen } from '../foreseen';
 import { openSortByNamePopover, sortPeople } from '../kv-sort-name-popover/name-sort';
 import { renderMemberSearch, renderNobody } from '../people-parts';
 import { withTicks } from '../ticks';
@@ -153,12 +153,14 @@ export class PortalMemberManagementPage {
 
   private async editMember(member: OrgMember) {
     const names = await showMemberActions(member, this.portal.isStaff);
-    if (names) this.foreseen = { ...this.foreseen, [member.uid]: changesSince(member, { ...member, ...names }) };
+    if (names) this.foresee({ [member.uid]: changesSince(member, { ...member, ...names }) });
   }
 
-  private forget = (removed: OrgMember[]) => {
-    this.foreseen = { ...this.foreseen, ...Object.fromEntries(removed.map(({ uid }) => [uid, null])) };
-  };
+  private foresee(changed: Foreseen) {
+    this.foreseen = foresee(this.members, this.foreseen, changed);
+  }
+
+  private forget = (removed: OrgMember[]) => this.foresee(Object.fromEntries(removed.map(({ uid }) => [uid, null])));
 
   private async copy(row: EligibilityFileRow) {
     const text = eligibilityText(row, this.members ?? [], getRootUrl());
