@@ -358,6 +358,8 @@ it('a TV is linked with the sixth character, and again with a corrected one', as
   await first.click();
   await page.keyboard.type(`0${code.slice(1)}`);
   await page.locator('input[aria-invalid=true]').first().waitFor();
+  // A second tap takes the selection away.
+  await first.click();
   await first.click();
   await page.keyboard.type(code[0]);
   await sees(page, texts.ACCOUNT_LINKED);

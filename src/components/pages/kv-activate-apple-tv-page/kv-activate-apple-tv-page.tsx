@@ -86,6 +86,8 @@ export class KvActivateAppleTvPage {
         aria-invalid={String(Boolean(this.error))}
         onFocus={select}
         onClick={select}
+        // Browsers take the selection away from a second tap, and a full box would refuse the next character.
+        onBeforeInput={select}
         onInput={() => this.typed(position)}
         onPaste={(event) => this.pasted(event)}
         onKeyDown={(event) => this.keyPressed(position, event)}
