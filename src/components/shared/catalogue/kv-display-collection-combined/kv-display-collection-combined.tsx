@@ -25,12 +25,13 @@ export class KvDisplayCollectionCombined {
   }
 
   render() {
-    // With keys, the row of another collection begins at its first card.
+    // With keys, the row of another collection begins at its first card. Of an emptied one the heading would stay.
     return this.collections.map((member) => {
       if (member?.dataType === 'collectionCategories') {
+        if (!member.collections?.some(Boolean)) return null;
         return <kv-row-scrollable-collection-category key={member.slug} collectionCategoryObject={member} />;
       }
-      if (member?.dataType !== 'collections') return null;
+      if (member?.dataType !== 'collections' || !member.collection?.some(Boolean)) return null;
       return (
         <kv-row-scrollable-collection key={member.slug} collectionObject={member} releaseData={this.releaseData} />
       );
