@@ -112,7 +112,7 @@ function focusPage(page: HTMLElement, heading: HTMLElement | undefined, focusBef
 }
 
 /** The kit's title only looks like one. */
-function makeHeading(heading: HTMLElement) {
+export function makeHeading(heading: HTMLElement) {
   if (heading.localName !== 'ion-title') return;
   heading.role ??= 'heading';
   heading.ariaLevel ??= '1';

@@ -1,4 +1,4 @@
-import { focusHeading, headingText } from '../routing/page-heading';
+import { focusHeading, headingText, makeHeading } from '../routing/page-heading';
 import { findControls, takeFocus } from './take-focus';
 
 /** Whatever lies over the page and has to be dealt with first. */
@@ -35,7 +35,9 @@ export function makeAccessible(overlay: HTMLElement): void {
 function nameDialog(overlay: HTMLElement, openerName: string) {
   const dialog = overlay.matches('[role="dialog"]') ? overlay : overlay.shadowRoot?.querySelector('[role="dialog"]');
   if (!dialog || (dialog.matches('[aria-label], [aria-labelledby]') && !named.has(dialog))) return;
-  const name = headingText(headingOf(overlay)) || openerName;
+  const heading = headingOf(overlay);
+  if (heading) makeHeading(heading);
+  const name = headingText(heading) || openerName;
   if (!name) return;
   dialog.setAttribute('aria-label', name);
   named.add(dialog);
