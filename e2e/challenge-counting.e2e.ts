@@ -70,6 +70,7 @@ it('counts logs and steps for member, team, organisation and challenge, once, an
 it('finishes a recount also when the challenge ends meanwhile, and one member’s nonsense holds up nobody', async () => {
   const id = randomUUID();
   const uids = Array.from({ length: 25 }, () => randomUUID());
+  const joker = randomUUID();
   const log = (uid: string, fields = {}) => ({
     [`users/${uid}/workoutLogs/${randomUUID()}`]: {
       ...logStamp(2),
@@ -83,7 +84,8 @@ it('finishes a recount also when the challenge ends meanwhile, and one member’
     ...Object.assign({}, ...uids.map((uid) => log(uid))),
     ...log(uids[0], { timestampMillis: 1e300 }),
   });
-  await createChallenge({ id, state: 'draft' }, { members: uids.map((uid) => ({ uid })) });
+  await createChallenge({ id, state: 'draft' }, { members: [joker, ...uids].map((uid) => ({ uid })) });
+  await arrange({ [`users/${joker}`]: { challenges: 'none' } });
 
   const challenge = services.firestore.doc(`challenges/${id}`);
   await challenge.update({ state: 'published' });

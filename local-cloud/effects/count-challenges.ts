@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { type DocumentSnapshot, FieldValue, type Firestore } from 'firebase-admin/firestore';
 import type { Challenge } from '../../src/global/challenges/challenge';
+import { isRecord } from '../../src/global/utils/records';
 import { type CountedMember, groupFigures, memberFigures } from './challenge-figures';
 import { readCreditedLogs } from './credited-logs';
 import { type DocumentChange, type Effect, parentOf } from './effect';
@@ -48,7 +49,11 @@ const countedFigures = (...counted: Parameters<typeof memberFigures>) => ({
  * An administrator can write anybody into a challenge, but pins it only for the organisation's members: so nothing of
  * a member is counted without the pin.
  */
-const pinsOf = (member: DocumentSnapshot): object => member.get('challenges') ?? {};
+function pinsOf(member: DocumentSnapshot): object {
+  // Members write the field themselves, and one who writes a text there must not end everybody's recount.
+  const pins: unknown = member.get('challenges');
+  return isRecord(pins) ? pins : {};
+}
 
 /** Who has left the organisation can't leave its challenges any more, and what they do is nothing for former colleagues. */
 const mayShow = (member: DocumentSnapshot, challenge: Challenge): boolean =>
