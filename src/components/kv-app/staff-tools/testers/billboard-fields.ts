@@ -27,9 +27,10 @@ export function withField(
   text?: string | null,
 ): FeatureAnnouncement {
   if (!text) return slide;
-  const { timestampMillis: _time, ...untimed } = slide;
-  const { version: _version, ...unversioned } = slide;
-  if (field === 'timestampMillis') return { ...unversioned, timestampMillis: Number(text) };
-  if (field === 'version') return { ...untimed, version: versionToNumber(text) };
-  return { ...slide, [field]: text };
+  if (field !== 'timestampMillis' && field !== 'version') return { ...slide, [field]: text };
+  const number = field === 'version' ? versionToNumber(text) : Number(text);
+  // "v11" would be copied as no version at all.
+  if (!Number.isFinite(number)) return slide;
+  const { timestampMillis: _time, version: _version, ...others } = slide;
+  return { ...others, [field]: number };
 }
