@@ -125,7 +125,7 @@ export const loadWorkout =
     if (!collectionSlug || !workoutSlug) return;
     const ownWorkout = getState().customWorkouts.customEditWorkoutsById[workoutSlug];
     const hasChanged = kvApi.workouts !== loadedContent || !deepEqual(ownWorkout, loadedOwnWorkout);
-    const isOutdated = !player?.hasPlayedBefore && hasChanged;
+    const isOutdated = player && !player.hasPlayedBefore && hasChanged;
     if (loaded.workoutSlug === workoutSlug && !loaded.hasWorkoutEnded && !hasFailed && !isOutdated) {
       // Many collections share a workout. It is ticked off in the one that the member starts it from.
       if (player?.playable && !player.hasPlayedBefore) player.playable.collectionSlug = collectionSlug;
