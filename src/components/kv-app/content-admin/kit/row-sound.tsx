@@ -10,12 +10,14 @@ export class RowSound {
   isPlaying = false;
 
   private audio?: HTMLAudioElement;
+  private file: [bucketUrl: string, path?: string] = [''];
 
   constructor(private readonly row: object) {}
 
   /** The time in the address gets past the caches: a new recording has the path of the old one. */
   load(bucketUrl: string, path?: string) {
     this.pause();
+    this.file = [bucketUrl, path];
     this.address = path ? `${bucketUrl}/${encodePath(path)}?cb=${now()}` : undefined;
   }
 
@@ -46,9 +48,16 @@ export class RowSound {
         src={this.address}
         onPlay={() => this.show(true)}
         onPause={() => this.show(false)}
+        onEnded={this.loadAgain}
       />
     );
   }
+
+  /** It may have been recorded anew while it played. */
+  private loadAgain = () => {
+    this.load(...this.file);
+    this.show(false);
+  };
 
   private show(isPlaying: boolean) {
     this.isPlaying = isPlaying;
