@@ -43,6 +43,7 @@ export class AddInvitesPage {
   @State() complaint?: string;
 
   private reads = new PageReads(this);
+  private isRowNew = false;
 
   componentWillLoad() {
     askBeforeDiscarding(this.el, () => this.invites.length > 0);
@@ -58,6 +59,17 @@ export class AddInvitesPage {
 
   disconnectedCallback() {
     this.reads.end();
+  }
+
+  /** It stands before the button, where no Tab would lead. */
+  private addRow = () => {
+    this.invites = [...this.invites, blankInvite(this.orgId)];
+    this.isRowNew = true;
+  };
+
+  componentDidRender() {
+    if (this.isRowNew) this.el.querySelector<HTMLElement>('.kv-sheet tbody:last-child input')?.focus();
+    this.isRowNew = false;
   }
 
   private mayReplaceTable = async () =>
@@ -129,11 +141,7 @@ export class AddInvitesPage {
             change: (row, fields) => (this.invites = withItemChanged(this.invites, row, fields)),
             remove: (row) => (this.invites = withoutItemAt(this.invites, row)),
           })}
-          <ion-button
-            class="add-row"
-            fill="clear"
-            onClick={() => (this.invites = [...this.invites, blankInvite(this.orgId)])}
-          >
+          <ion-button class="add-row" fill="clear" onClick={this.addRow}>
             <ion-icon slot="start" name="add-circle-outline" aria-hidden="true" />
             {translate('ADD_INVITE')}
           </ion-button>
