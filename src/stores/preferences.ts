@@ -10,6 +10,12 @@ export const setPreference = (key: string, value: string): Promise<void> => Pref
 
 export const removePreference = (key: string): Promise<void> => Preferences.remove({ key });
 
+/** Removes all whose keys begin so. */
+export async function removePreferencesBelow(prefix: string): Promise<void> {
+  const { keys } = await Preferences.keys();
+  await Promise.all(keys.filter((key) => key.startsWith(prefix)).map(removePreference));
+}
+
 /** The camera's permission, what came from the device's health platform, and the events that count once for each device. */
 const DEVICE_KEYS = /^(video-access|healthImports|free_workout_limit_reached|kv_fa_.+)$/;
 

@@ -17,7 +17,9 @@ vi.mock('./firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { u
 vi.mock('../../stores/preferences', () => ({
   getPreference: async (key: string) => preferences.get(key),
   setPreference: async (key: string, value: string) => preferences.set(key, value),
-  removePreference: async (key: string) => preferences.delete(key),
+  removePreferencesBelow: async (prefix: string) => {
+    for (const key of preferences.keys()) if (key.startsWith(prefix)) preferences.delete(key);
+  },
 }));
 
 const notes = collection({} as Firestore, 'notes');
@@ -135,7 +137,14 @@ it('has all or nothing of a query for figures: offline what the cloud once gave 
 
   // The device has emptied its cache.
   documents.clear();
+  (await listen())?.();
+  // What comes first from the cloud then says nothing of the rest.
+  setOffline(false);
+  documents.set(member.path, {});
+  listenTo(member, vi.fn());
+  await vi.runAllTimersAsync();
+  setOffline(true);
   await listen();
   expect(answered).toHaveBeenCalledTimes(3);
-  expect(failed).toHaveBeenCalledTimes(2);
+  expect(failed).toHaveBeenCalledTimes(3);
 });

@@ -1,5 +1,5 @@
 import { type DocumentReference, doc, getDocFromCache } from 'firebase/firestore';
-import { getPreference, removePreference, setPreference } from '../../stores/preferences';
+import { getPreference, removePreferencesBelow, setPreference } from '../../stores/preferences';
 import { hasPersistentCache } from '../deployment/deployment';
 import { getCurrentUid } from './current-uid';
 import { firestoreDb } from './firebase';
@@ -7,7 +7,9 @@ import { firestoreDb } from './firebase';
 // Unsent writes outlive a restart, and the cache doesn't say whether the document under them ever came from the cloud.
 // Nor does it say whether it has all of a query's documents, or those that other queries brought.
 
-const keyOf = (path: string) => `kv:whole:${path}`;
+const KEYS = 'kv:whole:';
+
+const keyOf = (path: string) => KEYS + path;
 
 /** The path is a document's own, or a query's name. */
 export async function rememberWhole(path: string): Promise<void> {
@@ -35,8 +37,8 @@ export async function holdsWholeDocument(document: DocumentReference): Promise<b
     const isCached = getDocFromCache(document).then(Boolean, () => false);
     if (!(await getPreference(keyOf(document.path)))) return false;
     if (await isCached) return true;
-    // The cache has been emptied since.
-    await removePreference(keyOf(document.path));
+    // The cache has been emptied since, and what was read in full before is gone as well.
+    await removePreferencesBelow(KEYS);
   } catch (error) {
     console.warn('cache not asked', error);
   }
