@@ -96,6 +96,30 @@ it('a member pays with a coupon, once, and later cancels', async () => {
   await expect.poll(() => page.locator('kv-payment-plan-card').textContent()).not.toContain('$');
 });
 
+it('whoever leaves the paywall while the checkout opens stays where they went', async () => {
+  const page = await openPage({ member: await createMember(), path: '/account/subscription' });
+  await button(page, texts.VIEW_SUBSCRIPTION_PLANS).click();
+  let answer = () => {};
+  const hasLeft = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/stripeLaunchCheckout', async (route) => {
+    await hasLeft;
+    await route.continue();
+  });
+  await plans(page).first().click();
+  await page.locator('ion-loading').waitFor();
+  await page.goBack();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+  await Promise.all([page.waitForResponse('**/paymentScript'), answer()]);
+  await page.unrouteAll();
+  // A cover that is still there belongs to a checkout that goes on.
+  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await button(page, texts.VIEW_SUBSCRIPTION_PLANS).click();
+  await plans(page).first().click();
+  await button(page, 'Pay $59.99').waitFor();
+});
+
 it('a code is refused twice in the paywall, another is applied, and a link replaces that one', async () => {
   const member = await createMember({
     userDoc: { account: { orgId: randomUUID(), onboardingChoice: 'build-muscle' } },

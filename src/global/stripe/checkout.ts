@@ -4,6 +4,7 @@ import { callCloudFunction } from '../cloud/call-cloud-function';
 import { kvApi } from '../content/content-client';
 import { deployment, serviceAddresses } from '../deployment/deployment';
 import { injectScript } from '../html/inject';
+import { onPageLeave } from '../routing/shown-page';
 import { openSupportMessenger } from '../support-chat/support-chat';
 import { translate } from '../translations/translate';
 import { confirmAction } from '../ui/alert';
@@ -31,29 +32,44 @@ interface CheckoutSession {
   line_items?: { data?: { price?: { id?: string; unit_amount?: number } }[] };
 }
 
-/** Hands the browser to the payment page, or says that it couldn't. The page is covered while it waits for the coupon. */
+/**
+ * Hands the browser to the payment page, or says that it couldn't. The page is covered while it waits for the coupon.
+ * Whoever goes back meanwhile has changed their mind, and pays nothing.
+ */
 export async function startStripeCheckout(
   planId: string,
   coupon: Promise<string | undefined>,
   promoId?: string,
 ): Promise<void> {
-  try {
-    await whileLoading(async () =>
-      leaveForCheckout({
+  const goingBack = new AbortController();
+  const goBack = () => goingBack.abort();
+  const stopWatching = onPageLeave(goBack);
+  // The paywall may be one.
+  document.addEventListener('ionModalWillDismiss', goBack);
+  const hasGoneBack = new Promise((resolve) => goingBack.signal.addEventListener('abort', resolve));
+  const leave = async () =>
+    leaveForCheckout(
+      {
         referral: getRewardfulReferral(),
         coupon: await coupon,
         promoId,
         line_items: [{ price: planId, quantity: 1 }],
-      }),
+      },
+      goingBack.signal,
     );
+  try {
+    await whileLoading(() => Promise.race([leave(), hasGoneBack]));
   } catch (error) {
     console.error('checkout not opened', error);
     void trackEvent('viewed_stripe_subscribe_error');
     void offerSupport();
+  } finally {
+    stopWatching();
+    document.removeEventListener('ionModalWillDismiss', goBack);
   }
 }
 
-async function leaveForCheckout(request: CheckoutRequest): Promise<void> {
+async function leaveForCheckout(request: CheckoutRequest, goingBack: AbortSignal): Promise<void> {
   const session = await callCloudFunction<{ id: string; err?: unknown }>(
     'stripeLaunchCheckout',
     // What is unset would travel as null.
@@ -62,6 +78,7 @@ async function leaveForCheckout(request: CheckoutRequest): Promise<void> {
   if (!session || session.err) throw new Error('no checkout session', { cause: session?.err });
   await injectScript('stripe-source', serviceAddresses.paymentScript);
   if (!window.Stripe) throw new Error('no payment library');
+  if (goingBack.aborted) return;
   const hasReturned = new Promise((resolve) => window.addEventListener('pageshow', resolve, { once: true }));
   const checkout = window.Stripe(deployment.payments.stripePublishableKey);
   // A browser that kept the page brings it back as it was left, waiting.
