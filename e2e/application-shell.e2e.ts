@@ -100,6 +100,9 @@ describe('a start that fails', () => {
       indexedDB.open = () => new EventTarget() as IDBOpenDBRequest;
     });
     await page.goto('/');
+    await page.locator('body > kv-loading.hydrated').waitFor();
+    // The page draws a stopwatch itself, long before the component could.
+    expect(await page.locator('body > kv-loading .figure').isVisible()).toBe(false);
     const isSplashShown = async () => {
       await page.clock.fastForward(10_000);
       return (await page.locator('body > kv-loading').count()) > 0;
