@@ -1,5 +1,6 @@
 import { h, render } from '@stencil/vitest';
 import { afterEach, expect, it } from 'vitest';
+import { cdp } from 'vitest/browser';
 import { setClock } from '../../../../global/clock/clock';
 import { toDayKey } from '../../../../global/clock/days';
 import type { CalendarChangeDetail } from './calendar-days';
@@ -45,4 +46,19 @@ it('stops at this month, until midnight brings the next', async () => {
   await expect.poll(title).toBe('October 2025');
   expect(days('.today')()).toEqual(['1']);
   expect(ranges).toEqual(['2025-09-28 2025-11-01']);
+});
+
+it('stays on the tapped day after a flight', async () => {
+  const session = cdp() as unknown as { send(method: string, options: object): Promise<void> };
+  const land = async (timezoneId: string) => {
+    await session.send('Emulation.setTimezoneOverride', { timezoneId });
+    document.dispatchEvent(new Event('visibilitychange'));
+  };
+  await land('Europe/Berlin');
+  const { ranges, tap, days } = await showCalendar();
+  tap('.today');
+  await land('America/New_York');
+  await expect.poll(days('.selected-day.day')).toEqual(['30']);
+  expect(ranges).toEqual(['2025-09-30 2025-09-30', '2025-09-30 2025-09-30']);
+  await land('');
 });

@@ -2,6 +2,7 @@ import type { Gesture } from '@ionic/core';
 import { Component, Element, Event, type EventEmitter, h, Prop, State } from '@stencil/core';
 import { addMonths, endOfWeek, isSameDay, isSameMonth, isSameWeek, startOfWeek } from 'date-fns';
 import { onDayChange, today } from '../../../../global/clock/clock';
+import { parseDayStart, toDayKey } from '../../../../global/clock/days';
 import { formatDateRangeLabel } from '../../../../global/date-range/format-date-range';
 import { openLogActivityModal } from '../../../../global/outside-activities/log-activity';
 import { formatDate } from '../../../../global/translations/dates';
@@ -29,6 +30,8 @@ export class KvCalendar {
   /** Another range is shown; the first is announced too. */
   @Event() calendarChange!: EventEmitter<CalendarChangeDetail>;
 
+  /** The selected day's name. After a flight to the west, its first moment lies in the day before. */
+  private selectedDay?: string;
   private marksTimer?: ReturnType<typeof setTimeout>;
   private swipe?: Promise<Gesture>;
   private stopWaitingForMidnight?: () => void;
@@ -51,6 +54,7 @@ export class KvCalendar {
     const showedToday = !this.selectedDate && isSameMonth(this.viewDate, this.today);
     this.today = today();
     if (showedToday) this.showMonth(this.today);
+    else if (this.selectedDay) this.select(parseDayStart(this.selectedDay) as Date);
   };
 
   private showMonth(viewDate: Date) {
@@ -63,6 +67,7 @@ export class KvCalendar {
 
   private select(day?: Date) {
     this.selectedDate = day;
+    this.selectedDay = day && toDayKey(day);
     this.calendarChange.emit(calendarRange(this.viewDate, day));
   }
 
