@@ -54,7 +54,9 @@ export class KavoraMobileWeb extends WebPlugin implements Partial<KavoraMobilePl
     this.backgroundAudio?.pause();
     const audio = new Audio(track.uri);
     audio.addEventListener('play', () => track.onPlay?.());
+    audio.addEventListener('playing', () => track.onPlay?.());
     audio.addEventListener('pause', () => track.onPause?.());
+    audio.addEventListener('waiting', () => track.onWaiting?.());
     audio.addEventListener('canplaythrough', () => track.onReady?.());
     audio.addEventListener('error', (event) => track.onError?.(event));
     audio.addEventListener('ended', () => track.onEnd?.());

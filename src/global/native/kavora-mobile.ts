@@ -14,6 +14,8 @@ export interface BackgroundAudioEvents {
   onReady?: (payload?: unknown) => void;
   onPlay?: (payload?: unknown) => void;
   onPause?: (payload?: unknown) => void;
+  /** Nothing is heard until more of it has arrived; `onPlay` follows. Browsers alone say so. */
+  onWaiting?: (payload?: unknown) => void;
   onEnd?: (payload?: unknown) => void;
   onError?: (payload?: unknown) => void;
 }

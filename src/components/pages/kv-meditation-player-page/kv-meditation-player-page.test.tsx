@@ -24,6 +24,8 @@ const { phone, goTo, keepWorkoutLog, showErrorToast } = vi.hoisted(() => {
       stopBackgroundAudio: answering(),
       stopAudio: answering(),
       setCurrentAudioPosition: answering(),
+      setAudioVolume: answering(),
+      setAudioMuted: answering(),
       getAudioVolume: answering({ volume: 80 }),
       getCurrentAudioDuration: answering({ duration: 600 }),
       getAudioCurrentTime: answering({ currentTime: 4.5 }),
@@ -76,6 +78,9 @@ it.each([
   vi.advanceTimersByTime(60_000);
   report({ onPlay: null });
   vi.advanceTimersByTime(seconds * 1000);
+  // The line is slow, and then the member pauses.
+  report({ onWaiting: null });
+  vi.advanceTimersByTime(60_000);
   report({ onPause: null, onReady: null });
   phone.getAudioCurrentTime.mockResolvedValueOnce({ currentTime: 601 });
   vi.advanceTimersByTime(300_000);
@@ -105,9 +110,16 @@ it('plays the member’s language although the preload fails, jumps, and tells o
   await expect.poll(() => root.querySelector('kv-media-controls')?.progress).toBeGreaterThan(0);
   report({ onError: { message: 'no network' } });
   expect(showErrorToast).toHaveBeenCalledExactlyOnceWith('audio player error: no network');
-  // The play button tries again, and the track goes on where it had stopped.
-  root.querySelector<HTMLElement>('kv-transport .play')?.click();
-  await expect.poll(() => phone.loadAudioPlayer).toHaveBeenCalledTimes(2);
+  // The play button tries again, also after a try in vain, and the track goes on where it had stopped.
+  phone.getAudioCurrentTime.mockResolvedValue({ currentTime: 0 });
+  for (const loads of [2, 3]) {
+    await expect.poll(() => root.querySelector('kv-transport .play:enabled')).not.toBeNull();
+    root.querySelector<HTMLElement>('kv-transport .play')?.click();
+    await expect.poll(() => phone.loadAudioPlayer).toHaveBeenCalledTimes(loads);
+    vi.advanceTimersByTime(1000);
+    await expect.poll(() => root.querySelector('kv-media-controls')?.progress).toBe(0);
+    if (loads === 2) report({ onError: { message: 'no network' } });
+  }
   report({ onReady: null });
   await expect.poll(() => phone.playBackgroundAudio).toHaveBeenCalledTimes(2);
   expect(phone.setCurrentAudioPosition).toHaveBeenLastCalledWith({ currentTime: 4.5 });

@@ -47,6 +47,7 @@ export class KvMeditationPlayerPage {
     onReady: () => this.ready(),
     onPlay: () => this.setPlaying(true),
     onPause: () => this.setPlaying(false),
+    onWaiting: () => this.played.setPlaying(false),
     onEnd: () => this.trackEnded(),
     onError: (error) => this.failed(error),
   };
@@ -84,10 +85,17 @@ export class KvMeditationPlayerPage {
   private async ready() {
     if (this.canPlay) return;
     this.canPlay = true;
+    // It has played before it failed.
+    if (this.duration) await this.resume();
     this.volume = (await KavoraMobile.getAudioVolume()).volume;
     this.duration = (await KavoraMobile.getCurrentAudioDuration()).duration;
-    if (this.resumeAt) await KavoraMobile.setCurrentAudioPosition({ currentTime: this.resumeAt });
     if (!this.played.hasEnded) await KavoraMobile.playBackgroundAudio();
+  }
+
+  private async resume() {
+    await KavoraMobile.setAudioVolume({ volume: this.volume });
+    await KavoraMobile.setAudioMuted({ muted: this.muted });
+    await KavoraMobile.setCurrentAudioPosition({ currentTime: this.resumeAt });
   }
 
   private setPlaying(isPlaying: boolean) {
@@ -99,8 +107,9 @@ export class KvMeditationPlayerPage {
     if (this.played.hasEnded) return;
     console.error('audio player error', error);
     this.setPlaying(false);
+    // A try in vain stands at the beginning.
+    if (this.canPlay) this.resumeAt = this.currentTime;
     this.canPlay = false;
-    this.resumeAt = this.currentTime;
     this.error = audioErrorMessage(error);
     showErrorToast(translate('AUDIO_PLAYER_ERROR', { reason: this.error }));
   }
