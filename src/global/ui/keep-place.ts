@@ -54,7 +54,8 @@ function notePlace() {
   places.set(around, latest);
 }
 
-const isThere = (control: HTMLElement) => control.isConnected && control.checkVisibility({ visibilityProperty: true });
+/** Also while it has faded, as a player's controls do when nobody touches them. */
+const isThere = (control: HTMLElement) => control.isConnected && control.checkVisibility();
 
 const isOff = (control: HTMLElement) => control.matches(':disabled, .button-disabled, .item-disabled');
 
