@@ -4,11 +4,10 @@ import { callCloudFunction } from '../cloud/call-cloud-function';
 import { kvApi } from '../content/content-client';
 import { deployment, serviceAddresses } from '../deployment/deployment';
 import { injectScript } from '../html/inject';
-import { onPageLeave } from '../routing/shown-page';
 import { openSupportMessenger } from '../support-chat/support-chat';
 import { translate } from '../translations/translate';
 import { confirmAction } from '../ui/alert';
-import { whileLoading } from '../ui/loading';
+import { whileStaying } from '../ui/while-staying';
 import { removeUndefinedDeep } from '../utils/records';
 import { getRewardfulReferral } from './referral';
 
@@ -41,31 +40,22 @@ export async function startStripeCheckout(
   coupon: Promise<string | undefined>,
   promoId?: string,
 ): Promise<void> {
-  const goingBack = new AbortController();
-  const goBack = () => goingBack.abort();
-  const stopWatching = onPageLeave(goBack);
-  // The paywall may be one.
-  document.addEventListener('ionModalWillDismiss', goBack);
-  const hasGoneBack = new Promise((resolve) => goingBack.signal.addEventListener('abort', resolve));
-  const leave = async () =>
-    leaveForCheckout(
-      {
-        referral: getRewardfulReferral(),
-        coupon: await coupon,
-        promoId,
-        line_items: [{ price: planId, quantity: 1 }],
-      },
-      goingBack.signal,
-    );
   try {
-    await whileLoading(() => Promise.race([leave(), hasGoneBack]));
+    await whileStaying(async (goingBack) =>
+      leaveForCheckout(
+        {
+          referral: getRewardfulReferral(),
+          coupon: await coupon,
+          promoId,
+          line_items: [{ price: planId, quantity: 1 }],
+        },
+        goingBack,
+      ),
+    );
   } catch (error) {
     console.error('checkout not opened', error);
     void trackEvent('viewed_stripe_subscribe_error');
     void offerSupport();
-  } finally {
-    stopWatching();
-    document.removeEventListener('ionModalWillDismiss', goBack);
   }
 }
 

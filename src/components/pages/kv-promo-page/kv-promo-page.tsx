@@ -11,6 +11,7 @@ import { getPromo, getPromoForStep } from '../../../global/promos/promo-document
 import { planOfPromo } from '../../../global/purchases/offered-plans';
 import type { PaymentPlan } from '../../../global/purchases/payment-plan';
 import { translate } from '../../../global/translations/translate';
+import { whileStaying } from '../../../global/ui/while-staying';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { leadOnAfter, onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
 import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
@@ -91,7 +92,11 @@ export class KvPromoPage {
   }
 
   private buy = async ({ detail: plan }: CustomEvent<PaymentPlan>) => {
-    const promo = await getPromoForStep(this.promoId).catch(() => this.promo);
+    const answer = await whileStaying(async () => ({
+      promo: await getPromoForStep(this.promoId).catch(() => this.promo),
+    }));
+    if (!answer) return;
+    const { promo } = answer;
     // Staff have ended it or changed its prices since it was opened: it is shown as it is now, and nothing is bought.
     if (!isSameOffer(promo, this.promo)) return this.offer(promo);
     const choose = () => this.selectPaymentPlan(plan, this.chooseCoupon, this.promoId);
