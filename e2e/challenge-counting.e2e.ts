@@ -105,6 +105,20 @@ it('shows former colleagues nothing more of who has left the organisation', asyn
   expect(await stored(`challenges/${id}/challengeMembers/${uid}`)()).toMatchObject({ totalMinutes: 10 });
 });
 
+it('takes whoever has moved on in a public challenge out of the figures of the former organisation', async () => {
+  const [former, present] = [randomUUID(), randomUUID()];
+  const { uid } = await createMember({ userDoc: { account: { orgId: present } } });
+  const { id } = await createChallenge({ public: true }, { members: [{ uid, orgId: former, totalMinutes: 10 }] });
+  await arrange({
+    [`users/${uid}/workoutLogs/${randomUUID()}`]: { ...logStamp(0), minutesCompleted: 20, challengeIds: [id] },
+  });
+  await countChallengeMember.update(services, uid);
+  await keepChallengeTotals.update(services, id);
+  const minutesOf = async (orgId: string) =>
+    (await stored(`challenges/${id}/organizationStats/${orgId}`)())?.totalMinutes;
+  expect([await minutesOf(former), await minutesOf(present)]).toEqual([0, 20]);
+});
+
 it('counts the steps of the last day when they are synced the morning after', async () => {
   const { uid } = await createMember();
   const last = dayIn(-1);

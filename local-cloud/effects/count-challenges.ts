@@ -5,6 +5,7 @@ import { isRecord } from '../../src/global/utils/records';
 import { type CountedMember, groupFigures, memberFigures } from './challenge-figures';
 import { readCreditedLogs } from './credited-logs';
 import { type DocumentChange, type Effect, parentOf } from './effect';
+import { organizationOf } from './member-row';
 
 /** What decides which logs count for a challenge. */
 const COUNTING_RULES = [
@@ -57,7 +58,11 @@ function pinsOf(member: DocumentSnapshot): object {
 
 /** Who has left the organisation can't leave its challenges any more, and what they do is nothing for former colleagues. */
 const mayShow = (member: DocumentSnapshot, challenge: Challenge): boolean =>
-  Boolean(challenge.public) || (challenge.orgId ?? null) === (member.get('account.orgId') ?? null);
+  Boolean(challenge.public) || (challenge.orgId ?? null) === organizationOf(member.data());
+
+/** A public challenge goes on for them, and each organisation sees its own members there: now they are another's. */
+const placeIn = (challenge: Challenge, member: DocumentSnapshot) =>
+  challenge.public && { orgId: organizationOf(member.data()) ?? challenge.orgId ?? null };
 
 async function countMember(firestore: Firestore, uid: string) {
   const member = await firestore.doc(`users/${uid}`).get();
@@ -68,7 +73,8 @@ async function countMember(firestore: Firestore, uid: string) {
     const reference = firestore.doc(`challenges/${id}`);
     const [stored, entry] = await firestore.getAll(reference, reference.collection('challengeMembers').doc(uid));
     const challenge = { ...stored.data(), id } as Challenge;
-    if (isCounting(challenge) && mayShow(member, challenge)) await store(entry, countedFigures(challenge, logs));
+    if (!isCounting(challenge) || !mayShow(member, challenge)) return;
+    await store(entry, { ...countedFigures(challenge, logs), ...placeIn(challenge, member) });
   };
   await Promise.all(memberships.challengeIds.filter((id) => id in pins).map(count));
 }
