@@ -44,7 +44,7 @@ export const PicturePage: FunctionalComponent<PicturePageProps> = (props, childr
         altText={props.altText ?? props.title}
         showDonut={props.showDonut ?? true}
       >
-        <h1>{props.title}</h1>
+        <h1 hidden={!props.title}>{props.title}</h1>
         {props.onPicture}
       </kv-scroll-away-content>
       {children}
