@@ -40,6 +40,8 @@ export class KvStudioPlayerPage {
   private player!: MediaPlayerElement;
   private language = kvApi.language;
   private played = new PlayedTime(() => this.played.reached(this.position));
+  /** Where a video that had failed goes on. */
+  private resumeAt = 0;
   private releaseStore?: () => void;
   private releasePlayer?: () => void;
   private allowSwipeBack?: () => void;
@@ -121,12 +123,14 @@ export class KvStudioPlayerPage {
   /** Loads the video anew; it plays by itself, from where it had stopped. */
   private loadAgain = () => {
     const { player } = this;
-    const { src, currentTime } = player;
+    const { src } = player;
+    // A try in vain stands at the beginning.
+    this.resumeAt = player.currentTime || this.resumeAt;
     player.src = '';
     // The player takes no notice of a source that is the same again at once.
     setTimeout(() => {
       player.src = src;
-      player.currentTime = currentTime;
+      player.currentTime = this.resumeAt;
     });
   };
 
