@@ -12,6 +12,7 @@ declare const self: {
   /** The build's files; written here after the build. */
   __WB_MANIFEST: PrecacheEntry[];
   skipWaiting(): Promise<void>;
+  clients: { matchAll(options: { includeUncontrolled: boolean }): Promise<{ frameType: string }[]> };
   addEventListener(type: 'message', listener: (event: MessageEvent) => void): void;
   addEventListener(type: 'install' | 'activate', listener: (event: LifeCycleEvent) => void): void;
 };
@@ -50,12 +51,28 @@ self.addEventListener('install', (event) => {
   event.addRoutes?.(staticRoutes(precache)).catch((error: unknown) => console.warn('no static routes', error));
 });
 self.addEventListener('activate', (event) => {
-  precache.activate(event);
+  event.waitUntil(removeFormerFiles(event));
   event.waitUntil(removeFormerStartPages(precache));
 });
+
+/**
+ * The tab whose member took this version loads it next. Another one goes on with the former version, whose files the host
+ * may have no more: they stay until the version after this one.
+ */
+async function removeFormerFiles(event: LifeCycleEvent) {
+  const pages = await self.clients.matchAll({ includeUncontrolled: true });
+  if (pages.filter(({ frameType }) => frameType !== 'nested').length <= 1) await precache.activate(event);
+}
 cleanupOutdatedCaches();
 // The first route that matches a request answers it, so what the build keeps comes before what was met on the way.
 registerRoute(new PrecacheRoute(precache));
+
+// A former version's, and those that only a desk needs.
+registerRoute(
+  ({ url }) => url.pathname.startsWith('/build/p-'),
+  async ({ request }) =>
+    (await caches.match(request.url, { cacheName: precache.strategy.cacheName })) ?? fetch(request),
+);
 
 // The icons that the build has no use for, but stored content may.
 registerRoute(
