@@ -10,6 +10,10 @@ export interface MemberNames {
   lastName: string;
 }
 
+/** A name that only has a blank around it, as phones set one after a word, wasn't corrected: it stays the member's. */
+const corrected = (typed: string, stored?: string | null): string =>
+  typed.trim() === stored?.trim() ? stored : typed.trim();
+
 /** Corrects a member's name. Closes with the saved `MemberNames`. */
 @Component({ tag: 'kv-edit-member-details', styleUrl: '../../../../shared/inputs/form/form.css' })
 export class KvEditMemberDetails {
@@ -30,7 +34,10 @@ export class KvEditMemberDetails {
   }
 
   private save = async () => {
-    const names: MemberNames = { firstName: this.firstName.trim(), lastName: this.lastName.trim() };
+    const names = {
+      firstName: corrected(this.firstName, this.member?.firstName),
+      lastName: corrected(this.lastName, this.member?.lastName),
+    };
     const outcome = await whileLoading(() => renameMember(this.uid, this.member, names));
     if (outcome !== 'failed') await closeModal(this.el, names);
   };
