@@ -12,3 +12,10 @@ it.each([
   const figures = memberFigures(challenge, { workoutLogs: [log], stepLogs: [] });
   expect(figures.activeDaysCompleted).toEqual(counted ? { [createdOn.slice(0, 10)]: 1 } : {});
 });
+
+it('names no activity that is yet to come among the latest', () => {
+  const log = (timestampMillis: number) => ({ createdOn: '2026-05-10', timestampMillis, challengeIds: ['may'] });
+  const workoutLogs = [log(1e12), log(Date.now() + 1e12)];
+  const figures = memberFigures({ id: 'may' } as Challenge, { workoutLogs, stepLogs: [] });
+  expect(figures).toMatchObject({ totalWorkouts: 2, latestActivities: [1e12] });
+});

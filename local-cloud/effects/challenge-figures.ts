@@ -15,6 +15,9 @@ export type CountedMember = ChallengeMember & { latestActivities?: number[] };
 
 const RECENT = 10;
 
+/** Clocks differ a little. */
+const HOUR_MS = 60 * 60 * 1000;
+
 /** What a member has done for a challenge: the workouts logged for it and the steps, both within its days on their clock. */
 export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'workoutLogs' | 'stepLogs'>) {
   const { id, challengeStartDate: first, challengeEndDate: last } = challenge;
@@ -41,6 +44,8 @@ export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'work
     workoutSlugsCompleted: countEach(workouts.filter(isOwn).map(({ slug }) => String(slug))),
     latestActivities: workouts
       .map(endOf)
+      // Above the challenge's latest activities, a moment to come would stand for good.
+      .filter((end) => end < Date.now() + HOUR_MS)
       .sort((a, b) => b - a)
       .slice(0, RECENT),
   };
