@@ -2,6 +2,7 @@ import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
+import { leadTo } from './support/in-page';
 import { createSubscriber, services } from './support/members';
 import { playFor } from './support/play-for';
 
@@ -86,6 +87,15 @@ it('logs an article as read once a day', async () => {
   await expect
     .poll(() => stored('learningLibraryLogs'), PATIENTLY)
     .toMatchObject([{ slug: 'drinking-enough-water', minutesCompleted: 3, logType: 'content' }]);
+
+  // Whoever deletes the log may read it anew, also on the page that waited meanwhile.
+  await leadTo(page, '/');
+  await page.locator('kv-home-page').waitFor();
+  const logs = await services.firestore.collection(`users/${member.uid}/learningLibraryLogs`).get();
+  await Promise.all(logs.docs.map(({ ref }) => ref.delete()));
+  await page.goBack();
+  await markAsRead.click();
+  await expect.poll(async () => (await stored('learningLibraryLogs')).length, PATIENTLY).toBe(1);
 
   await page.reload();
   await page.getByText(`${texts.LAST_VIEWED}: ${texts.TODAY}`).waitFor();

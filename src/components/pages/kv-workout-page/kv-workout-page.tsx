@@ -79,7 +79,7 @@ export class KvWorkoutPage {
   private reads = new PageReads(this);
   private wideScreen = matchMedia('(min-width: 768px)');
   private scroll?: ScrollPosition;
-  /** When a lesson was begun here. Its log may still be on its way. */
+  /** When a lesson was begun here, until its log says so. A visitor has none. */
   private viewedAt?: number;
   /** A workout that was the member's own and is gone was deleted, not shared. */
   private mayOfferCopy = true;
@@ -187,7 +187,10 @@ export class KvWorkoutPage {
     void this.reads.once(
       'last log',
       () => getLatestLogForSlug(this.workoutSlug, logs),
-      ([log]) => (this.lastDoneAt = log?.timestampMillis ?? this.viewedAt),
+      ([log]) => {
+        this.lastDoneAt = log?.timestampMillis ?? this.viewedAt;
+        if (!this.lastDoneAt) this.setFooterVisibility();
+      },
     );
   }
 
@@ -242,7 +245,12 @@ export class KvWorkoutPage {
     this.viewedAt = now();
     this.lastDoneAt = this.viewedAt;
     if (this.isReadToday) this.isFooterHidden = true;
-    void logLessonView(this.sessionObject as LearningLibraryItem, this.collectionSlug, appStore.getState()?.user);
+    const logging = logLessonView(
+      this.sessionObject as LearningLibraryItem,
+      this.collectionSlug,
+      appStore.getState()?.user,
+    );
+    if (this.isAuthenticated) void logging.then(() => (this.viewedAt = undefined));
   }
 
   /** What can be done with a custom workout depends on whose it is, which only the member's list tells. */
