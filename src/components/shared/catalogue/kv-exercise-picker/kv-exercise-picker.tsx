@@ -74,14 +74,18 @@ export class KvExercisePicker {
     this.releaseStore?.();
   }
 
-  @Watch('exercises')
   @Watch('filters')
   @Watch('searchTerm')
   search() {
+    this.findExercises();
+    this.scrollUp();
+  }
+
+  @Watch('exercises')
+  findExercises() {
     if (!this.exercises?.length) return;
     this.results = filterExercises(this.exercises, this.filters, this.searchTerm);
     if (!this.results.length) reportNoExercises(this.searchDisplayValue, this.searchTerm);
-    this.scrollUp();
   }
 
   /** Where the search bar stays in sight, it can be used from far down the list. */

@@ -1,4 +1,4 @@
-import { Component, h, Prop, State, Watch } from '@stencil/core';
+import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { categoryLabel } from '../../../../global/translations/labels';
 import { translate } from '../../../../global/translations/translate';
 import { contentImageUrl } from '../../../../global/workouts/images';
@@ -56,7 +56,9 @@ export class KvWorkoutItem {
     void this.lookUp();
   }
 
+  /** The workout may arrive after its row, or in another language. */
   @Watch('workoutSlug')
+  @Listen('kvApiDataRefresh', { target: 'window' })
   async lookUp() {
     const slug = this.workoutSlug;
     if (!slug) return;

@@ -101,8 +101,11 @@ it("a workout's row shows its newest slug, however late or badly an earlier look
   getCustomWorkout.mockRejectedValueOnce(new Error('offline'));
   row.workoutSlug = '-gone';
   await expect.poll(() => row.textContent).toBe('');
-  row.workoutSlug = 'unknown';
+  row.workoutSlug = 'late';
   await expect.poll(() => row.textContent).toBe('WORKOUT_NOT_AVAILABLE');
+  content.late = { slug: 'late', name: 'Late' };
+  window.dispatchEvent(new Event('kvApiDataRefresh'));
+  await expect.poll(() => row.textContent).toBe('Late');
 });
 
 it('a row of any content shows what it finds, and empties for an unknown slug', async () => {
