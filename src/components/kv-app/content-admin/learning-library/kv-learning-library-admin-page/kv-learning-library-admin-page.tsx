@@ -1,6 +1,6 @@
 import { Component, h, State } from '@stencil/core';
 import { matchSubsequence } from '../../../../../global/catalogue/match-subsequence';
-import { settleWrite } from '../../../../../global/cloud/settle-write';
+import { QUIETLY, settleWrite } from '../../../../../global/cloud/settle-write';
 import { listStorageFolder } from '../../../../../global/cloud/storage-folder';
 import { kvApi } from '../../../../../global/content/content-client';
 import {
@@ -149,8 +149,8 @@ export class KvLearningLibraryAdminPage {
       if (!Object.keys(changes).length) continue;
       this.sentArticles.add(id);
       void settleWrite(updateFirestoreDoc('learningLibrary', id, changes), {
+        ...QUIETLY,
         onWritten: () => this.sentArticles.delete(id),
-        onRefused: () => {},
       });
     }
   }
