@@ -90,6 +90,13 @@ it('stores a text only under a proper key, and of a stored one only what changed
   expect(await storedText(`${other}/translations/de`)).toBeUndefined();
   expect(await storedText(other)).toEqual({ translation: 'Taken' });
 
+  // So does "Cancel", after which nobody is asked about the other text.
+  await page.getByRole('button', { name: 'Add', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Translation Key' }).fill(other);
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.locator('kv-edit-ui-translation').waitFor({ state: 'detached' });
+  expect(await page.locator('ion-alert').count()).toBe(0);
+
   await page.goto(`/ui-translation-admin/${encodeURIComponent(key)}`);
   await expect.poll(() => page.getByRole('textbox', { name: 'English Translation' }).inputValue()).toBe(text);
   await texts.doc(key).update({ customKeys: ['norvale'] });

@@ -89,6 +89,8 @@ export class ContentEditor<Doc extends object> {
   isBeingTyped = false;
   /** "Save" waits for the cloud. */
   isSaving = false;
+  /** From the tap on: the page itself stays a moment longer. */
+  isClosed = false;
 
   readonly reads: PageReads;
   readonly listPath: string;
@@ -201,6 +203,7 @@ export class ContentEditor<Doc extends object> {
   /** Closes this editor's own modal, or leads from the routed page to the list. Unsaved changes are dropped. */
   close = async (): Promise<void> => {
     const { el } = this.page;
+    this.isClosed = true;
     if (el.closest('ion-modal')) await closeModal(el);
     else if (el.isConnected) await goTo(this.listPath, 'back');
   };

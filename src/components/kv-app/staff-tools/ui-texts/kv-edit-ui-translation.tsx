@@ -14,18 +14,17 @@ import { FormSection, TextRow } from '../../content-admin/kit/fields';
 
 const KEY_NEEDED = 'Please enter a key without "/", not saving';
 
-/** Whether the key is free, or staff want this text in place of the one that it has. */
-async function mayReplace(key: string): Promise<boolean> {
+/** Whether the key is free, or staff want this text in place of the one that it has. Whoever has cancelled isn't asked. */
+async function mayReplace(key: string, editor: ContentEditor<UiTranslationDoc>): Promise<boolean> {
   const { translation } = (await getUiTranslationDoc(key)) ?? {};
-  return (
-    translation === undefined ||
-    confirmAction({
-      header: `${key} has a text already`,
-      message: `Replace "${translation}" with the text of this editor, with its environments and customers?`,
-      confirm: 'Replace',
-      isDestructive: true,
-    })
-  );
+  if (translation === undefined) return true;
+  if (editor.isClosed) return false;
+  return confirmAction({
+    header: `${key} has a text already`,
+    message: `Replace "${translation}" with the text of this editor, with its environments and customers?`,
+    confirm: 'Replace',
+    isDestructive: true,
+  });
 }
 
 /** One UI text. Its key and text are saved as soon as they are entered, the boxes with the next save. */
@@ -74,7 +73,9 @@ export class KvEditUiTranslation {
       void showErrorToast(KEY_NEEDED);
       return false;
     }
-    const mayBegin = await mayReplace(id).catch(() => showErrorToast('Could not check whether this key has a text'));
+    const mayBegin = await mayReplace(id, this.editor).catch(() =>
+      showErrorToast('Could not check whether this key has a text'),
+    );
     const { doc } = this.editor;
     if (!mayBegin) {
       // The field shows the former key again.
