@@ -81,6 +81,8 @@ export function setHtmlLang(language: string, element = document.documentElement
   element.lang = language === 'esla' ? 'es-419' : language;
 }
 
-export function openInAppBrowser(url: string): Promise<void> {
-  return Browser.open({ url });
+export async function openInAppBrowser(url: string): Promise<void> {
+  if (Capacitor.isNativePlatform()) return Browser.open({ url });
+  // The plugin would hand our window to the other site, which could lead it elsewhere.
+  window.open(url, '_blank', 'noopener');
 }
