@@ -24,10 +24,12 @@ it('reads a file by its headers, in English unless it names a language, and leav
 });
 
 it('takes what people write for the values that members are found by', () => {
-  const file = 'slug;category;mediaType;subSection\r\na\u00a0;Nutrition;Article ;Food Prep Skills\r\nb;;Film;';
+  const file =
+    'slug;category;mediaType;subSection;name\r\na\u00a0;Nutrition;Article ;Food Prep Skills; Soup \r\nb;;Film;;';
   const [known, unknown] = parseImportFile(file);
   expect(toContentRecord(known)).toMatchObject({
     slug: 'a',
+    name: 'Soup',
     category: 'nutrition',
     mediaType: 'article',
     subSection: 'food-prep-skills',

@@ -98,10 +98,9 @@ const mediaTypeNamed = (cell?: string | null) => MEDIA_TYPES.find((type) => type
 
 export const parseImportFile = (text: string): ImportRow[] =>
   parseCsv(text).map((line) => {
-    const cells: ImportRow = Object.fromEntries(ALL_COLUMNS.map((key) => [key, cellUnder(line, key)]));
+    const cells: ImportRow = Object.fromEntries(ALL_COLUMNS.map((key) => [key, cellUnder(line, key)?.trim()]));
     return {
       ...cells,
-      slug: cells.slug?.trim(),
       category: collectionNamed(cells.category) ?? cells.category,
       language: languageNamed(cells.language),
       mediaType: mediaTypeNamed(cells.mediaType),
