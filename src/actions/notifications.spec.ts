@@ -74,9 +74,9 @@ it.each([
   expect(getState().notifications.nextWorkoutReminder).toBe(false);
 });
 
-it('the days without a workout go on being counted from today after a sign-out', async () => {
+it('the days without a workout go on being counted from today after a flight and a sign-out', async () => {
   const { dispatch, getState } = await configureAppStore();
-  await dispatch(scheduleInactivityReminder('2030-05-10T18:30:00', 3));
+  await dispatch(scheduleInactivityReminder('2030-05-10T18:30:00+09:30', 3));
   dispatch({ type: ActionType.SIGN_OUT });
   setClock(() => new Date('2030-05-12T09:00:00').getTime());
   await dispatch(resetInactivityReminder());

@@ -2,6 +2,7 @@
 import type { LocalNotificationSchema } from '@capacitor/local-notifications';
 import { addDays, format, startOfDay } from 'date-fns';
 import { today } from '../clock/clock';
+import { toLocalIsoWithOffset } from '../clock/days';
 import { countsHoursTo24 } from '../translations/dates';
 import { translate } from '../translations/translate';
 import { REMINDER_IDS, type ReminderChoice, type ReminderKind, type ReminderTime } from './reminder-kinds';
@@ -24,7 +25,7 @@ export const dailyReminder = (time: Date) =>
     'daily',
     translate('TIME_TO_KAVORA'),
     { on: { hour: time.getHours(), minute: time.getMinutes() } },
-    { time: time.toISOString() },
+    { time: toLocalIsoWithOffset(time) },
   );
 
 export const inactivityReminder = (time: ReminderTime, days: number) =>
@@ -32,17 +33,21 @@ export const inactivityReminder = (time: ReminderTime, days: number) =>
     'inactive',
     translate('TOO_LONG'),
     { at: inactivityReminderDate(time, days) },
-    { time: new Date(time).toISOString(), days },
+    { time: toLocalIsoWithOffset(timeOfDay(time)), days },
   );
 
 export const nextWorkoutReminder = (at: Date) =>
   reminder('nextWorkout', translate('TIME_TO_KAVORA'), { at }, { time: at.toISOString() });
 
+/** As the clock showed it where it was chosen: half past six stays half past six after a flight. */
+export const timeOfDay = (time: ReminderTime): Date =>
+  new Date(typeof time === 'string' ? time.replace(/[+-]\d\d:\d\d$/, '') : time);
+
 /** The given time of day, so many days from today. */
 function inactivityReminderDate(time: ReminderTime, days: number): Date {
-  const timeOfDay = new Date(time);
+  const chosen = timeOfDay(time);
   const date = addDays(startOfDay(today()), days);
-  date.setHours(timeOfDay.getHours(), timeOfDay.getMinutes());
+  date.setHours(chosen.getHours(), chosen.getMinutes());
   return date;
 }
 

@@ -15,7 +15,7 @@ import { toLocalIsoWithOffset } from '../../../global/clock/days';
 import { resolveLocalMediaUrl } from '../../../global/cloud/device-services';
 import { assetsBaseUrl } from '../../../global/deployment/deployment';
 import { REMINDER_IDS, type ReminderKind } from '../../../global/reminders/reminder-kinds';
-import { reminderTimeLabel } from '../../../global/reminders/reminders';
+import { reminderTimeLabel, timeOfDay } from '../../../global/reminders/reminders';
 import { showErrorToast } from '../../../global/toast/toast';
 import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
@@ -95,7 +95,7 @@ export class KvRemindersPage {
 
   private timeOf(kind: ReminderKind): Date {
     if (kind === 'nextWorkout') return new Date(this.notifications.nextWorkoutReminderDate ?? addDays(today(), 1));
-    return new Date(this.notifications[`${kind}ReminderTime`] ?? today());
+    return timeOfDay(this.notifications[`${kind}ReminderTime`] ?? today());
   }
 
   private schedule(kind: ReminderKind, time = toLocalIsoWithOffset(this.timeOf(kind))): Promise<void> {
