@@ -7,6 +7,7 @@ import { trackEvent } from '../../../global/analytics/analytics';
 import { sanitizeHtml } from '../../../global/html/sanitize';
 import type { MusicPlaylist, MusicStation } from '../../../global/music/music-records';
 import { goTo } from '../../../global/routing/go-to';
+import { isPageShown } from '../../../global/routing/shown-page';
 import { translate } from '../../../global/translations/translate';
 import { closeModal, presentModal } from '../../../global/ui/modals';
 import { workoutRoute } from '../../../global/workouts/slugs';
@@ -98,6 +99,12 @@ export class KvMusicPlaylistPage {
   @Watch('workoutSlug')
   load() {
     if (!this.isModal) void this.loadWorkout(this.collectionSlug, this.workoutSlug);
+  }
+
+  /** In another language, for example: the workout begins from here. */
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  loadAgain() {
+    if (isPageShown(this.el)) this.load();
   }
 
   private chooseStation({ id, name }: MusicStation) {
