@@ -14,7 +14,7 @@ vi.mock('../../../../global/ui/ask-before-discarding', () => ({}));
 vi.mock('../../../../global/ui/loading', () => ({ whileLoading: (work: () => unknown) => work() }));
 vi.mock('../../../../global/ui/modals', () => ({ closeModal: vi.fn() }));
 vi.mock('../../../../global/routing/go-to', () => ({ goTo: vi.fn() }));
-vi.mock('./open-editor', () => ({ followSlug: vi.fn() }));
+vi.mock('./open-editor', () => ({ followSlug: vi.fn(), onAddressBack: vi.fn() }));
 vi.mock('@stencil/core', () => ({ forceUpdate: () => {}, h: () => {} }));
 
 const ROW: WorkoutDoc = Object.freeze({ id: 'legs', name: 'Legs', description: 'Old', isAlpha: true });

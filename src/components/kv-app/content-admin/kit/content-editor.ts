@@ -25,7 +25,7 @@ import { mayDiscard } from '../../../../global/ui/ask-before-discarding';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
 import { submitting } from '../../../shared/inputs/form/form';
-import { followSlug } from './open-editor';
+import { followSlug, onAddressBack } from './open-editor';
 import { askAboutOvertaken, replaceLists } from './overtaken-lists';
 
 interface EditorPage {
@@ -105,6 +105,7 @@ export class ContentEditor<Doc extends object> {
   private openedSlug?: string;
   /** The one that the address bar may name: a former one as long as it names a page over the editor. */
   private shownSlug?: string;
+  private stopFollowing?: () => void;
 
   constructor(
     private readonly page: EditorPage,
@@ -145,6 +146,7 @@ export class ContentEditor<Doc extends object> {
   /** Stops following the document: for the page's `disconnectedCallback`. */
   end() {
     this.reads.end();
+    this.stopFollowing?.();
     this.page.el.removeEventListener('kvBack', this.leaveByKey);
   }
 
@@ -243,6 +245,7 @@ export class ContentEditor<Doc extends object> {
   private begin(record: Doc | undefined, isNew: boolean) {
     this.isMissing = !record;
     this.page.el.addEventListener('kvBack', this.leaveByKey);
+    this.stopFollowing = onAddressBack(this.followAddress);
     if (record) {
       const { shown = (given) => given } = this.options;
       this.edit = new RecordEdit(shown(structuredClone(record)), { isNew, sets: SETS, changed: this.changed });
@@ -284,10 +287,14 @@ export class ContentEditor<Doc extends object> {
     edit?.follow(shown({ dataType, ...fields, [idField]: id } as unknown as Doc));
   }
 
-  private changed = () => {
+  private followAddress = () => {
     const slug = slugOf(this.stored);
     this.shownSlug ||= slug;
     if (slug !== this.shownSlug && followSlug(this.dataType, this.shownSlug, slug)) this.shownSlug = slug;
+  };
+
+  private changed = () => {
+    this.followAddress();
     if (this.doc) this.options.onChanged?.(this.doc);
     forceUpdate(this.page);
   };

@@ -17,6 +17,14 @@ export interface EditorLook {
 /** Each brings back the address from before an open editor, the topmost last. */
 const shownAddresses: { restore: () => void }[] = [];
 
+const followers = new Set<() => void>();
+
+/** Calls back when a page over an editor has given its address back. Returns the function that ends it. */
+export function onAddressBack(follow: () => void): () => void {
+  followers.add(follow);
+  return () => void followers.delete(follow);
+}
+
 /**
  * The document of the editor that is shown has another slug: its address would name none after a reload. False where the
  * address bar names something else.
@@ -47,6 +55,7 @@ export async function openEditor<Answer = void>(
     if (shown) {
       shownAddresses.splice(shownAddresses.indexOf(shown), 1);
       shown.restore();
+      for (const follow of followers) follow();
     }
   }
 }
