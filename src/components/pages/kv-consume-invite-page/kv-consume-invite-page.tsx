@@ -102,6 +102,8 @@ export class KvConsumeInvitePage {
     const isLinkUnsent = isUnconfirmed && !(await appStore.getStore()?.dispatch(sendEmailVerification()));
     if (isLinkUnsent) throw new AccessRefused(translate('PLEASE_CONFIRM_EMAIL'));
     if (error) throw new AccessRefused(code ? translate(code) : unexplainedFailure());
+    // The record that comes now would have the page ask once more.
+    this.invitee = 'accepted';
     await showToast({ message: translate('INVITE_CODE_APPLIED'), position: 'bottom', color: 'dark', duration: 5000 });
   }
 
