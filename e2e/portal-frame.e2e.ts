@@ -19,8 +19,8 @@ it('an administrator of two organisations switches, and meets no page that the s
 
   const page = await openPage({ member: first.admin, path: '/organization', viewport });
   await page.waitForURL(`**${first.path}/dashboard`);
-  await page.getByRole('link', { name: 'Member Reports' }).waitFor();
-  await page.getByRole('link', { name: 'Organization Details' }).click();
+  await page.getByRole('link', { name: 'Member reports' }).waitFor();
+  await page.getByRole('link', { name: 'Organization details' }).click();
   const details = page.locator('kv-organization-details-page');
   await details.getByText('Alex Admin').waitFor();
   await expect.poll(() => details.getByText('Visible', { exact: true }).count()).toBe(5);
