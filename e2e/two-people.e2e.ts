@@ -325,7 +325,9 @@ const RECORDS: Record<string, SharedRecord> = {
   },
   'member’s name': {
     open: async () => {
-      const { path, admin, members } = await createOrganization({ members: [{ firstName: 'Bo ', lastName: 'Before' }] });
+      const { path, admin, members } = await createOrganization({
+        members: [{ firstName: 'Bo ', lastName: 'Before' }],
+      });
       const page = await openPage({ member: admin, path: `${path}/manage-members/all` });
       await press(page.locator('portal-member-management-page'), 'Edit Bo Before');
       await press(page.locator('ion-action-sheet'), texts.EDIT_MEMBER_DETAILS);
