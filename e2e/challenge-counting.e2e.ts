@@ -116,7 +116,8 @@ it('takes whoever has moved on in a public challenge out of the figures of the f
   await keepChallengeTotals.update(services, id);
   const minutesOf = async (orgId: string) =>
     (await stored(`challenges/${id}/organizationStats/${orgId}`)())?.totalMinutes;
-  expect([await minutesOf(former), await minutesOf(present)]).toEqual([0, 20]);
+  // The cloud itself may be adding up what the challenge began with, and does so once more.
+  await expect.poll(async () => [await minutesOf(former), await minutesOf(present)]).toEqual([0, 20]);
 });
 
 it('counts the steps of the last day when they are synced the morning after', async () => {
