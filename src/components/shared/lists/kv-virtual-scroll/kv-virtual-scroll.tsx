@@ -60,7 +60,10 @@ export class KvVirtualScroll {
   }
 
   componentDidRender() {
+    const hasMoved = this.drawnFrom !== this.startIndex;
     this.drawnFrom = this.startIndex;
+    // Other rows that are as high in all as those before them change no size that is observed.
+    if (hasMoved) requestAnimationFrame(() => this.moveWindow());
   }
 
   disconnectedCallback() {
