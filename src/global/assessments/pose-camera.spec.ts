@@ -18,7 +18,7 @@ vi.mock('./pose-library', async () => {
   };
 });
 
-const track = { stop: vi.fn() };
+const track: { stop: () => void; muted?: boolean; onmute?: () => void } = { stop: vi.fn() };
 const getUserMedia = vi.fn(async () => ({ getTracks: () => [track] }));
 
 beforeEach(() => {
@@ -71,4 +71,24 @@ it('takes an empty room and a hidden foot for out of view, but not a slow detect
   expect(await show(body({ hidden: ['left_foot_index'] }), 100)).toEqual([false]);
   camera.stop();
   expect(await show(body(), 1000)).toEqual([]);
+});
+
+it('gives a camera up that stays silent, but not one that hiccups or was switched off from here', async () => {
+  const onCameraLost = vi.fn();
+  const camera = new PoseCamera({ onCameraLost });
+  const silence = async (milliseconds: number) => {
+    track.muted = true;
+    track.onmute?.();
+    await vi.advanceTimersByTimeAsync(milliseconds);
+    track.muted = false;
+    await vi.advanceTimersByTimeAsync(2000);
+    return onCameraLost.mock.calls.length;
+  };
+  await camera.startCamera();
+  expect(await silence(900)).toBe(0);
+  expect(await silence(1100)).toBe(1);
+  expect(track.stop).toHaveBeenCalledOnce();
+  await camera.startCamera();
+  camera.stop();
+  expect(await silence(1100)).toBe(1);
 });

@@ -7,6 +7,9 @@ const SCORE_THRESHOLD = 0.5;
 /** Without a result for so long, the room is empty. */
 const OUT_OF_VIEW_MS = 500;
 
+/** A camera may be silent for so long and come back by itself. */
+const SILENCE_MS = 1000;
+
 export const demoVideoUrl = (exerciseSlug: string) => `${assetsBaseUrl}/video/ios/${exerciseSlug}.mp4`;
 
 interface Listeners {
@@ -14,7 +17,7 @@ interface Listeners {
   onResult?: FrameListener;
   /** The whole body came into view, or some of it left. */
   onBodyInView?: (isInView: boolean) => void;
-  /** The camera was pulled out, or taken by another program. `startCamera` tries again. */
+  /** The camera was pulled out, switched off, or taken by another program. `startCamera` tries again. */
   onCameraLost?: () => void;
 }
 
@@ -50,8 +53,12 @@ export class PoseCamera {
     this.stream = stream;
     if (this.isStopped) this.releaseCamera();
     else this.play({ srcObject: stream });
-    // It keeps silent when it is ended from here.
-    for (const track of stream.getTracks()) track.onended = () => this.loseCamera();
+    for (const track of stream.getTracks()) {
+      // It keeps silent when it is ended from here.
+      track.onended = () => this.loseCamera();
+      // Its last picture stays, and with it whoever stood there.
+      track.onmute = () => setTimeout(() => track.muted && this.stream === stream && this.loseCamera(), SILENCE_MS);
+    }
     return !this.isStopped;
   }
 
@@ -87,6 +94,7 @@ export class PoseCamera {
 
   /** Whoever stood there is no longer seen, though the last picture stays. */
   private loseCamera() {
+    this.releaseCamera();
     this.latest = undefined;
     this.setInView(false);
     this.listeners.onCameraLost?.();
