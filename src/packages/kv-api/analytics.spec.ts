@@ -41,6 +41,14 @@ it('reports a first launch and a first workout once in the life of a device', ()
   expect([...clients]).toEqual([expect.stringMatching(/^\w{8}-\w{4}-4\w{3}-[89ab]\w{3}-\w{12}$/)]);
 });
 
+it('holds up no workout on a device that has no room left', () => {
+  const analytics = new KpiAnalytics('UA-1', 'Kavora Web', { language: 'de' });
+  localStorage.setItem = () => {
+    throw new Error('QuotaExceededError');
+  };
+  expect(() => analytics.workout.start('core', 300)).not.toThrow();
+});
+
 it("hands its hits to the service's script once that has loaded", async () => {
   const script = { onload: () => {} };
   const ga = vi.fn();

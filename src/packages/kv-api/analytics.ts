@@ -166,6 +166,11 @@ export class KpiAnalytics {
   private oncePerDevice(flag: string, send: () => void) {
     if (localStorage.getItem(flag) === 'true') return;
     send();
-    localStorage.setItem(flag, 'true');
+    try {
+      localStorage.setItem(flag, 'true');
+    } catch (error) {
+      // Whoever begins a workout must be able to, also on a device without room.
+      console.debug('will be counted again', flag, error);
+    }
   }
 }
