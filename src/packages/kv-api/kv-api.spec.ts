@@ -255,17 +255,19 @@ describe('where the content comes from', () => {
   });
 });
 
-it('asks again for workouts that nobody could deliver at the first start', async () => {
-  const { missingContent } = PATIENCE;
-  PATIENCE.missingContent = 50;
-  onTestFinished(() => void Object.assign(PATIENCE, { missingContent }));
-  const { workouts } = server.builds;
-  server.builds.workouts = () => 'no list';
-  const client = await start({ libraryFollows: true });
-  expect(client.workouts?.data).toEqual([]);
-  server.builds.workouts = workouts;
-  await expect.poll(() => client.workouts?.data.length).toBe(1);
-});
+it.each(['workouts', 'meditations', 'learningLibrary'] as const)(
+  'asks again for %s that nobody could deliver at the first start',
+  async (dataType) => {
+    const { missingContent } = PATIENCE;
+    PATIENCE.missingContent = 50;
+    onTestFinished(() => void Object.assign(PATIENCE, { missingContent }));
+    server.builds[dataType] = () => 'no list';
+    const client = await start({ libraryFollows: true });
+    expect(client[dataType]?.data).toEqual([]);
+    server.builds[dataType] = () => [{ slug: 'late', name: 'Late' }];
+    await expect.poll(() => client[dataType]?.data.length).toBe(1);
+  },
+);
 
 describe('a learning library that follows', () => {
   const lesson = (name: string) => ({ slug: 'sleep', name });

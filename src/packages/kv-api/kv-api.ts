@@ -99,6 +99,7 @@ export class KvApi extends ContentFields {
   private latestLoad = new AbortController();
   private latestInstallation: Promise<void> = Promise.resolve();
   private vainLoads = 0;
+  private vainLoad?: AbortSignal;
 
   /** Starts the first load. */
   constructor(readonly options: KvApiOptions) {
@@ -285,8 +286,10 @@ export class KvApi extends ContentFields {
     for (const [position, load] of loads.entries()) {
       if (!isDispensable(position) || lists[position]) continue;
       void load.then((items) => {
-        if (!items || signal.aborted) return;
-        this.installLate(CONTENT_DATA_TYPES[position], items);
+        if (signal.aborted) return;
+        const dataType = CONTENT_DATA_TYPES[position];
+        if (!items) return this[dataType]?.data.length ? undefined : this.askAgainLater(signal);
+        this.installLate(dataType, items);
         this.onDataRefresh?.();
       });
     }
@@ -294,6 +297,9 @@ export class KvApi extends ContentFields {
 
   /** Each time later, and at once when the network is back; another load takes its place. */
   private askAgainLater(signal: AbortSignal) {
+    // Several types may be missing.
+    if (this.vainLoad === signal) return;
+    this.vainLoad = signal;
     const askAgain = () => void (signal.aborted || this.updateData());
     setTimeout(askAgain, PATIENCE.missingContent * 2 ** this.vainLoads++);
     globalThis.addEventListener?.('online', askAgain, { once: true, signal });
@@ -305,6 +311,7 @@ export class KvApi extends ContentFields {
     if (signal.aborted || (items === shown && !this.awaitsLibrary)) return;
     this.awaitsLibrary = false;
     if (items) this.installLate('learningLibrary', items);
+    else if (!shown) this.askAgainLater(signal);
     this.onDataRefresh?.();
   }
 

@@ -125,6 +125,14 @@ it('plays the member’s language although the preload fails, jumps, and tells o
   expect(phone.setCurrentAudioPosition).toHaveBeenLastCalledWith({ currentTime: 4.5 });
 });
 
+it('plays a meditation that arrives after the page, once', async () => {
+  setKvApi({ language: 'de' } as KvApi);
+  await renderPage();
+  setKvApi({ language: 'de', meditations: { get: (slug: string) => ({ slug, name: 'Body Scan' }) } } as KvApi);
+  for (const _ of [1, 2]) window.dispatchEvent(new CustomEvent('kvApiDataRefresh'));
+  await expect.poll(() => phone.loadAudioPlayer).toHaveBeenCalledOnce();
+});
+
 it('starts no sound for a member who left during the download', async () => {
   let downloaded = (_?: unknown) => {};
   phone.preloadAudio.mockReturnValueOnce(new Promise((resolve) => (downloaded = resolve)));

@@ -54,8 +54,7 @@ export class KvMeditationPlayerPage {
 
   async componentWillLoad() {
     askBeforeBack(this.el, () => this.played.isUnderWay && this.confirmEnd);
-    this.workout = kvApi.meditations?.get(this.workoutSlug);
-    if (this.workout) void this.load(this.workout);
+    this.findMeditation();
     this.backgroundImage = await meditationImageUrl(this.workoutSlug);
   }
 
@@ -66,6 +65,14 @@ export class KvMeditationPlayerPage {
   disconnectedCallback() {
     this.played.end();
     silenceTrack();
+  }
+
+  /** At a first start the page may be there before the meditations. */
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  findMeditation() {
+    if (this.workout || this.played.hasEnded) return;
+    this.workout = kvApi.meditations?.get(this.workoutSlug);
+    if (this.workout) void this.load(this.workout);
   }
 
   private load = (meditation: ContentMeditation) =>
@@ -180,7 +187,7 @@ export class KvMeditationPlayerPage {
         {this.workout && !this.canPlay && this.error === undefined && <kv-loading />}
         <kv-media-controls
           key="controls"
-          name={name ?? translate('CANT_FIND')}
+          name={name ?? translate(kvApi.meditations?.data.length ? 'CANT_FIND' : 'LOADING')}
           timeString={formatClock(this.totalTimeLogged)}
           progress={this.duration ? this.currentTime / this.duration : 0}
           canPlay={this.canPlay || this.error !== undefined}
