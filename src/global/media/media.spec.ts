@@ -31,13 +31,20 @@ describe('played time', () => {
       [30_000, 1],
       // A jump.
       [0, 121],
+      // One from the locked screen.
+      [60, 71],
     ]) {
       vi.setSystemTime(Date.now() + slept * 1000);
       vi.advanceTimersByTime(1000);
       position += moved;
       played.reached(position);
     }
-    expect(played.seconds).toBe(604);
+    expect(played.seconds).toBe(665);
+    // It was paused there, and ends before the next tick.
+    vi.setSystemTime(Date.now() + 30_000);
+    played.setPlaying(false);
+    played.reached(position + 20);
+    expect(played.seconds).toBe(685);
   });
 
   it.each([true, false])('ends once, and for good (started: %s)', (hasStarted) => {

@@ -15,6 +15,8 @@ export class PlayedTime {
   private timer?: ReturnType<typeof setInterval>;
   private position = 0;
   private reachedAt = 0;
+  /** The seconds that ticks have counted since then. */
+  private ticked = 0;
 
   /** `onTick` is called every second from the first play on, also while paused. */
   constructor(private readonly onTick?: () => void) {}
@@ -35,16 +37,17 @@ export class PlayedTime {
 
   /**
    * Where the media stands, in seconds: told with every tick and at the end. A locked phone or a hidden tab lets the timer
-   * sleep while a meditation plays on, which is made up for here. A jump leads further than the time that has passed.
+   * sleep while a meditation plays on, which is made up for here: as far as the media has moved, and no further than the
+   * time that has passed, since a jump may be among it.
    */
   reached(position: number) {
     const passed = (now() - this.reachedAt) / 1000;
-    const moved = position - this.position;
+    const played = Math.round(Math.min(position - this.position, passed));
+    const hasSlept = this.timer && !this.hasEnded && passed > SLEEP;
+    if (hasSlept && played > this.ticked) this.seconds += played - this.ticked;
     this.position = position;
     this.reachedAt = now();
-    const hasSlept = this.timer && !this.hasEnded && passed > SLEEP;
-    // The tick that came late has counted one of them.
-    if (hasSlept && moved > 1 && moved < passed + 1) this.seconds += Math.round(moved) - 1;
+    this.ticked = 0;
   }
 
   /** True for the first caller only, who is the one to keep the log. Leaving the page ends it too. */
@@ -56,7 +59,10 @@ export class PlayedTime {
   }
 
   private tick() {
-    if (this.isPlaying) this.seconds += 1;
+    if (this.isPlaying) {
+      this.seconds += 1;
+      this.ticked += 1;
+    }
     this.onTick?.();
   }
 }
