@@ -72,6 +72,13 @@ describe('kv-date', () => {
     expect(popover.querySelector('ion-datetime')?.value).toMatch(/^2025-03-04T23:30:00(Z|[+-]\d\d:\d\d)$/);
     vi.restoreAllMocks();
   });
+
+  it('counts the years as all other dates do, also in Thai', async () => {
+    vi.spyOn(document.documentElement, 'lang', 'get').mockReturnValue('th');
+    await open('kv-date', { dateString: '2025-03-04T10:00:00', presentation: 'date' });
+    await expect.element(page.getByText('มีนาคม 2025').first()).toBeVisible();
+    vi.restoreAllMocks();
+  });
 });
 
 describe('tooltips', () => {

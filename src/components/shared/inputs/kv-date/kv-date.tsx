@@ -43,7 +43,8 @@ export class KvDate {
           size="cover"
           value={this.dateString || this.currentDateTime}
           presentation={this.presentation}
-          locale={document.documentElement.lang || undefined}
+          // Thailand counts its years from another one; no other date of ours does.
+          locale={`${document.documentElement.lang || 'en'}-u-ca-gregory`}
           onIonChange={this.pick}
         >
           <span slot="time-label">{translate('TIME')}</span>
