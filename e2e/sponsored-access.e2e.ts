@@ -340,7 +340,7 @@ describe('a partner’s sign-in', () => {
   });
 });
 
-it('a TV is linked with the sixth character, and again with a corrected one', async () => {
+it('a TV is linked with the sixth character, and again with one corrected later, or before the answer', async () => {
   const [code, member] = [String(randomInt(200_000, 999_999)), await createSubscriber()];
   await arrange({ [`tvCodes/${code}`]: {} });
   const page = await openPage({ member, path: '/apple-tv' });
@@ -349,20 +349,29 @@ it('a TV is linked with the sixth character, and again with a corrected one', as
     'request',
     (request) => request.method() === 'POST' && request.url().includes('tvos-auth') && sent.push(request.url()),
   );
-  const first = page.locator('kv-activate-apple-tv-page input').first();
+  const boxes = page.locator('kv-activate-apple-tv-page input');
   await page.route('**/tvos-auth/**', (route) => route.abort());
-  await first.click();
-  await page.keyboard.type(code);
+  await boxes.first().click();
+  await page.keyboard.type(`${code.slice(0, -1)}v`);
   await sees(page, texts.NO_CONNECTION);
   await page.unrouteAll();
-  await first.click();
-  await page.keyboard.type(`0${code.slice(1)}`);
+  await boxes.last().click();
+  await page.keyboard.type('x');
   await page.locator('input[aria-invalid=true]').first().waitFor();
   // A second tap takes the selection away.
-  await first.click();
-  await first.click();
-  await page.keyboard.type(code[0]);
+  await boxes.last().click();
+  await boxes.last().click();
+  await page.keyboard.type('y');
+  await expect.poll(() => sent.length).toBe(3);
+  await page.locator('input[aria-invalid=true]').first().waitFor();
+  // A slip that is corrected before the cover comes up.
+  await boxes.last().evaluate((box: HTMLInputElement, character) => {
+    for (const typed of ['z', character]) {
+      box.value = typed;
+      box.dispatchEvent(new Event('input', { bubbles: true }));
+    }
+  }, code.slice(-1));
   await sees(page, texts.ACCOUNT_LINKED);
-  expect(sent).toHaveLength(3);
+  expect(sent).toHaveLength(5);
   expect((await services.firestore.doc(`tvCodes/${code}`).get()).get('redeemedByUid')).toBe(member.uid);
 });

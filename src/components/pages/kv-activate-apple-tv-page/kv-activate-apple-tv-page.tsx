@@ -40,7 +40,7 @@ export class KvActivateAppleTvPage {
     this.error = '';
     const inputs = this.inputs();
     if (inputs[position].value) inputs[position + 1]?.focus();
-    if (inputs.every(({ value }) => value)) void this.send(inputs.map(({ value }) => value).join(''));
+    void this.send();
   }
 
   private keyPressed(position: number, { key }: KeyboardEvent) {
@@ -59,8 +59,15 @@ export class KvActivateAppleTvPage {
     this.typed(inputs.length - 1);
   }
 
-  private async send(code: string) {
-    if (this.isSending || !this.member) return;
+  private readCode = () =>
+    this.inputs()
+      .map(({ value }) => value)
+      .join('');
+
+  /** As soon as all boxes are full. */
+  private async send() {
+    const code = this.readCode();
+    if (this.isSending || !this.member || code.length < TV_CODE_LENGTH) return;
     this.isSending = true;
     try {
       await whileLoading(() => linkTv(code));
@@ -72,6 +79,10 @@ export class KvActivateAppleTvPage {
       this.error = isAnswered ? translate('TV_CODE_NOT_ACCEPTED') : translate('NO_CONNECTION');
     }
     this.isSending = false;
+    if (this.isLinked || this.readCode() === code) return;
+    // Corrected before the answer came, which says nothing of what the boxes hold now.
+    this.error = '';
+    await this.send();
   }
 
   private renderInput(position: number) {
