@@ -98,6 +98,14 @@ it('an administrator keeps to what is theirs to change', async () => {
   expect(await editor.canDelete(`invites/${randomUUID()}`)).toBe(true);
 });
 
+it('no member keeps the administrators out by what they write into their own document', async () => {
+  const { orgId, groupId, owner, member } = await arrangeOrganization();
+  for (const profile of ['x', null, []]) expect(await member.canWrite(`users/${member.uid}`, { profile })).toBe(false);
+  expect(await member.canWrite(`users/${member.uid}`, { profile: { firstName: ['x'] } })).toBe(true);
+  const all = ['rename', 'addToGroup', 'remove'];
+  expect((await tryAll(owner, orgId, groupId, member.uid)).allowed).toEqual(expect.arrayContaining(all));
+});
+
 it('administrators take no more seats than there are, but may always leave one', async () => {
   const { orgId, owner, member } = await arrangeOrganization();
   const store = (...editors: string[]) =>

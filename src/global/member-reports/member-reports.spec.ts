@@ -98,6 +98,11 @@ describe('figures from months', () => {
     expect(anna).toMatchObject({ activeMinutes: 0, workoutTypeCount: { other: 1 } });
     expect(Object.entries(anna.workoutSlugCount)).toEqual([['constructor', 1]]);
     expect(Object.keys(anna.workoutsByDate)).toEqual(['2024-05-01']);
+
+    // The database keeps such records, and they can't become a text.
+    const record = { toString: '' } as unknown as string;
+    const worse = { ...odd, slug: record, createdOn: record };
+    expect(fold(month('anna', { workoutLogs: byId(worse) }), month('ben')).anna.workoutCount).toBe(1);
   });
 });
 

@@ -11,7 +11,8 @@ export function tallyWorkout(stats: MemberStats, log: WorkoutLog, counter: keyof
   const day = dayOf(log);
   (stats.workoutsByDate[day] ?? beginWorkoutDay(stats, day))[counter]++;
   stats[counter]++;
-  if (log.slug) stats.workoutSlugCount[log.slug] = countable(stats.workoutSlugCount[log.slug]) + 1;
+  const { slug } = log;
+  if (isText(slug)) stats.workoutSlugCount[slug] = countable(stats.workoutSlugCount[slug]) + 1;
   tallyType(stats, log);
 }
 
@@ -43,9 +44,12 @@ export function tallyLearning(stats: MemberStats, log: LearningLibraryLog) {
   tallyType(stats, log);
 }
 
-/** The day on the member's own clock. Members write their logs, so the text is checked before it becomes a key. */
+/** Members write their logs: a record in place of a text may throw where it becomes a key, and end everybody's report. */
+const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
+
+/** The day on the member's own clock. The text is checked before it becomes a key. */
 export function dayOf({ createdOn, timestampMillis }: WorkoutLog): string {
-  const day = String(createdOn).slice(0, 10);
+  const day = isText(createdOn) ? createdOn.slice(0, 10) : '';
   return isDayKey(day) ? day : toDayKey(countable(timestampMillis));
 }
 
