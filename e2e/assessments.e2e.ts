@@ -148,6 +148,12 @@ it('says at once when the detector or the assessment is missing, and an early en
   await button(page, texts.TRY_AGAIN).click();
   await goThrough(page, ...WHOLE_SETUP);
   await showToCamera(page, [body()]);
+  await page.locator('.body-in-view').waitFor();
+  await button(page, texts.MUSIC).click();
+  await page.locator('kv-music-playlist-page').waitFor();
+  await passSeconds(page, 5);
+  expect(await page.locator('kv-rep-panel').count()).toBe(0);
+  await page.goBack();
   await countDownToRun(page);
   await passSeconds(page, LEAD_IN + 1);
   await button(page, texts.END_WORKOUT_SM).click();

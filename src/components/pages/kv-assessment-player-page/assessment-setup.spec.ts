@@ -9,7 +9,7 @@ function setupAt(step: SetupStep) {
     wasCameraGranted: vi.fn(async () => true),
     startCamera: vi.fn(async () => {}),
     playAudio: vi.fn(),
-    isSpeaking: vi.fn(() => false),
+    mustWait: vi.fn(() => false),
     changed: vi.fn(),
     begin: vi.fn(),
   };
@@ -53,12 +53,12 @@ it('gives three whole seconds, also to one who stood in the picture all along or
 });
 
 it('lets an instruction be spoken out before the run', () => {
-  const { setup, begin, isSpeaking } = setupAt('walk-into-frame');
-  isSpeaking.mockReturnValue(true);
+  const { setup, begin, mustWait } = setupAt('walk-into-frame');
+  mustWait.mockReturnValue(true);
   setup.setBodyInView(true);
   vi.advanceTimersByTime(6000);
   expect(begin).not.toHaveBeenCalled();
-  isSpeaking.mockReturnValue(false);
+  mustWait.mockReturnValue(false);
   setup.beginIfReady();
   expect(begin).toHaveBeenCalledOnce();
 });

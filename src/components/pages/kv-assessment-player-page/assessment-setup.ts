@@ -15,8 +15,8 @@ export interface SetupServices {
   /** Fails when it is refused or missing. */
   startCamera(): Promise<void>;
   playAudio(path: string): void;
-  /** An instruction is being spoken that the run would talk over. */
-  isSpeaking(): boolean;
+  /** The run would talk over an instruction, or begin under a dialog. */
+  mustWait(): boolean;
   changed(): void;
   /** Called once, when the member stands ready. */
   begin(): void;
@@ -71,10 +71,10 @@ export class AssessmentSetup {
     if (this.currentStep !== 'done') this.enter('video-error');
   }
 
-  /** To be called when an instruction has ended, too. */
+  /** To be called when there is nothing more to wait for, too. */
   beginIfReady() {
     const isReady = this.currentStep === 'ready-to-start' && this.bodyInView && this.bodyInViewCountDown === 0;
-    if (!isReady || this.isStopped || this.services.isSpeaking()) return;
+    if (!isReady || this.isStopped || this.services.mustWait()) return;
     this.enter('done');
     this.services.begin();
   }

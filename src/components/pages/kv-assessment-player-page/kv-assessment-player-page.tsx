@@ -82,6 +82,7 @@ export class KvAssessmentPlayerPage {
     onCameraLost: () => this.cameraLost(),
   });
   private isCameraLost = false;
+  private isChoosingMusic = false;
   private instructions = new Instructions(() => {
     forceUpdate(this);
     this.setup.beginIfReady();
@@ -97,7 +98,7 @@ export class KvAssessmentPlayerPage {
       wasCameraGranted: async () => (await getPreference('video-access')) === 'granted',
       startCamera: () => this.streamVideo(),
       playAudio: this.instructions.playAudio,
-      isSpeaking: () => platform === 'web' && this.instructions.isPlayingAudio,
+      mustWait: () => this.isChoosingMusic || (platform === 'web' && this.instructions.isPlayingAudio),
       changed: () => forceUpdate(this),
       begin: () => this.beginAssessment(),
     });
@@ -260,10 +261,13 @@ export class KvAssessmentPlayerPage {
     poseLibrary.resumeAssessment();
   };
 
-  private showMusicPlaylist = () => {
+  private showMusicPlaylist = async () => {
+    this.isChoosingMusic = true;
     if (this.assessmentStarted) this.pause();
     else this.instructions.stopAudio();
-    void openMusicPlaylistModal('assessments', this.assessmentSlug);
+    await openMusicPlaylistModal('assessments', this.assessmentSlug);
+    this.isChoosingMusic = false;
+    this.setup.beginIfReady();
   };
 
   private confirmEndWorkout = async () => {
