@@ -23,6 +23,7 @@ import { showOfflineToast, showUpdateAvailableToast, waitingWorker } from '../..
 import { keepPlace } from '../../global/ui/keep-place';
 import { whileLoading } from '../../global/ui/loading';
 import { closePageOverlays } from '../../global/ui/overlays';
+import { uncoverFocus } from '../../global/ui/uncover-focus';
 import { sleep } from '../../global/utils/sleep';
 import type { AuthState } from '../../reducers/auth';
 import { accessOf } from '../../reducers/subscription-rules';
@@ -111,6 +112,7 @@ export class KvApp {
       onPageLeave(closePageOverlays);
       closeDialogsByEscape();
       keepPlace();
+      uncoverFocus();
       const { isFramed } = started;
       if (!isFramed) this.getAuth();
       this.initKvWorkout();
