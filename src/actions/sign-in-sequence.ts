@@ -23,7 +23,6 @@ import { configurePurchases } from '../global/purchases/app-stores';
 import { bootSupportChat } from '../global/support-chat/support-chat';
 import { startCustomerSurvey } from '../global/surveys/customer-survey';
 import { isSupportedLanguage } from '../global/translations/languages';
-import { redrawPage } from '../global/ui/redraw-page';
 import { markFeatureAnnouncementsSeen } from '../global/user-doc/feature-announcements';
 import { fillMissingNames } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
@@ -78,7 +77,6 @@ const followAccountLanguage = (): Thunk => (_dispatch, getState) => {
   if (getState().user.account.locale) return;
   whenMemberKnown(({ account: { locale } }) => {
     if (!locale || locale === kvApi.language || !isSupportedLanguage(locale)) return;
-    window.addEventListener('kvApiDataRefresh', redrawPage, { once: true });
     void loadLanguage(locale);
   });
 };

@@ -4,10 +4,12 @@ import { startFakeContentServer } from '../../packages/kv-api/testing/fake-conte
 import { serviceAddresses } from '../deployment/deployment';
 import { formatDate } from '../translations/dates';
 import { translate } from '../translations/translate';
+import { redrawPage } from '../ui/redraw-page';
 import { kvApi } from './content-client';
 import { initKvApi } from './kv-api';
 
 vi.mock('./content-documents', () => ({ contentDocuments: () => undefined }));
+vi.mock('../ui/redraw-page', () => ({ redrawPage: vi.fn() }));
 vi.mock('./console-functions', () => {
   throw new Error('not built');
 });
@@ -30,8 +32,12 @@ it('starts with texts and dates in place, console functions or not, and tells th
   expect(shown()).toEqual(['play de', 'März', 'de']);
   expect(window).toMatchObject({ kvApi });
   await firstRefresh;
+  void kvApi.updateData();
+  await nextRefresh();
+  expect(redrawPage).not.toHaveBeenCalled();
 
   void kvApi.changeLanguage('fr');
   await nextRefresh();
   expect(shown()).toEqual(['play fr', 'mars', 'fr']);
+  expect(redrawPage).toHaveBeenCalledOnce();
 });

@@ -13,6 +13,7 @@ import {
 import { initSessionRecorder } from '../environment/session-recorder';
 import { loadDateLocale } from '../translations/date-locales';
 import { loadTranslations } from '../translations/translate';
+import { redrawPage } from '../ui/redraw-page';
 import { kvApi, setKvApi } from './content-client';
 
 /** A content client on the deployment's services. Staff screens have one for each environment. */
@@ -60,11 +61,18 @@ export async function initKvApi(state?: AccountState | null, ignoreFirebase = fa
   await dateLocale;
 }
 
+/** What the pages were drawn with. */
+let drawnTexts: readonly { translation: string }[] = [];
+
 /** The texts come first and without a wait: the start goes on right after this call. */
 async function refreshTexts() {
   void loadTranslations();
   setHtmlLang(kvApi.language);
   await loadDateLocale(kvApi.language);
+  // Another language may arrive long after the pages stand.
+  const texts = kvApi.uiTranslations?.data ?? [];
+  if (drawnTexts.some(({ translation }, position) => translation !== texts[position]?.translation)) redrawPage();
+  drawnTexts = texts;
   window.dispatchEvent(new CustomEvent('kvApiDataRefresh'));
 }
 

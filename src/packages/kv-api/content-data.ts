@@ -22,6 +22,8 @@ export interface ContentDataRequest extends ContentBuild {
   cloudFunctions: string;
   /** The documents of Cloud Firestore; nothing while it hasn't been started. */
   getDocuments?: () => Promise<ContentDocuments | undefined>;
+  /** Told when other items stand in for those of this build, with what ends once it is worth asking again. */
+  onStandIn?: (until: Promise<unknown>) => void;
   signal?: AbortSignal;
 }
 
@@ -34,15 +36,20 @@ export async function loadContentDataType(
   stored: StoredContent,
 ): Promise<unknown[] | undefined> {
   const latest = latestVersion(request);
-  // Another language is better than an application that can't start: a member may have changed it without a network.
-  const fromDevice = async () => stored.items ?? readOtherLanguage(request);
-  if (latest === undefined || latest <= stored.version) return fromDevice();
+  if (latest === undefined || latest <= stored.version) return stored.items ?? standIn(request);
 
-  // A slow download is waited out only where nothing can take its place. Otherwise it serves the next start.
+  // A slow download is waited out only where nothing can take its place. Otherwise it serves the next load.
   const downloading = downloadAndStore(request, latest);
-  const inTime = (await within(PATIENCE.download, downloading)) ?? (await fromDevice());
+  const inTime = (await within(PATIENCE.download, downloading)) ?? (await standIn(request, stored.items, downloading));
   // Without workouts there is nothing to do here: a connection that broke off gets a second chance.
   return inTime ?? (await downloading) ?? downloadAndStore(request, latest);
+}
+
+/** Another language is better than an application that can't start: a member may have changed it without a network. */
+async function standIn(request: ContentDataRequest, older?: unknown[], until: Promise<unknown> = Promise.resolve()) {
+  const items = older ?? (await readOtherLanguage(request));
+  if (items) request.onStandIn?.(until);
+  return items;
 }
 
 function latestVersion({ customDataKey, env, versions, customerDataVersions }: ContentDataRequest): number | undefined {

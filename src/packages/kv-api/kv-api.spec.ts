@@ -19,7 +19,7 @@ afterAll(() => server.stop());
 beforeEach(async () => {
   for (const level of ['debug', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
   await ContentCacheStore.clear();
-  Object.assign(server, { isDown: false, hold: () => undefined, goals, goalsVersion: 1, records: {} });
+  Object.assign(server, { isDown: false, refused: '', hold: () => undefined, goals, goalsVersion: 1, records: {} });
   server.versions = Object.fromEntries(CONTENT_DATA_TYPES.map((type) => [type, 1]));
   server.requests.length = 0;
   server.builds = {
@@ -255,12 +255,16 @@ describe('where the content comes from', () => {
   });
 });
 
+function askAgainSoon() {
+  const { missingContent } = PATIENCE;
+  PATIENCE.missingContent = 50;
+  onTestFinished(() => void Object.assign(PATIENCE, { missingContent }));
+}
+
 it.each(['workouts', 'meditations', 'learningLibrary'] as const)(
   'asks again for %s that nobody could deliver at the first start',
   async (dataType) => {
-    const { missingContent } = PATIENCE;
-    PATIENCE.missingContent = 50;
-    onTestFinished(() => void Object.assign(PATIENCE, { missingContent }));
+    askAgainSoon();
     server.builds[dataType] = () => 'no list';
     const client = await start({ libraryFollows: true });
     expect(client[dataType]?.data).toEqual([]);
@@ -268,6 +272,38 @@ it.each(['workouts', 'meditations', 'learningLibrary'] as const)(
     await expect.poll(() => client[dataType]?.data.length).toBe(1);
   },
 );
+
+describe('goes on with what the device has, and asks again', () => {
+  beforeEach(async () => {
+    await start();
+    askAgainSoon();
+  });
+
+  const newExercises = () => [{ slug: 'lunge', name: 'lunge' }];
+
+  it.each([
+    ['their build', () => Object.assign(server.builds, { exercises: () => 'no list' })],
+    ['their version', () => Object.assign(server, { refused: '/exercisesDataVersions.json' })],
+  ])('when new workouts come and %s of the exercises does not', async (_what, breakOff) => {
+    server.builds.workouts = () => [{ slug: 'legs', name: 'Legs', exercises: ['lunge'] }];
+    server.builds.exercises = newExercises;
+    server.versions.workouts = server.versions.exercises = 2;
+    breakOff();
+    const client = await start({ libraryFollows: true });
+    expect(client.workouts?.get('legs')?.exercises).toEqual([]);
+    server.builds.exercises = newExercises;
+    server.refused = '';
+    await expect.poll(() => client.workouts?.get('legs')?.exercises.length).toBe(1);
+  });
+
+  it('when the language can not be had', async () => {
+    server.isDown = true;
+    const client = await start({ libraryFollows: true, language: 'de' });
+    expect(exerciseNames(client)).toEqual(['plank en', 'squat en']);
+    server.isDown = false;
+    await expect.poll(() => exerciseNames(client)).toEqual(['plank de', 'squat de']);
+  });
+});
 
 describe('a learning library that follows', () => {
   const lesson = (name: string) => ({ slug: 'sleep', name });

@@ -298,7 +298,7 @@ export class KvApi extends ContentFields {
   /** Each time later, and at once when the network is back; another load takes its place. */
   private askAgainLater(signal: AbortSignal) {
     // Several types may be missing.
-    if (this.vainLoad === signal) return;
+    if (signal.aborted || this.vainLoad === signal) return;
     this.vainLoad = signal;
     const askAgain = () => void (signal.aborted || this.updateData());
     setTimeout(askAgain, PATIENCE.missingContent * 2 ** this.vainLoads++);
@@ -359,7 +359,15 @@ export class KvApi extends ContentFields {
   private loadContent(stored: StoredContent[], signal: AbortSignal): Promise<unknown[] | undefined>[] {
     const { env, language, customDataKey, customerDataVersions, ignoreFirebase } = this;
     const { getDocuments, addresses } = this.options;
-    const source = { ignoreFirebase, cloudFunctions: addresses.cloudFunctions, getDocuments, signal };
+    // Builds refer to each other: new workouts name exercises that only the new exercises hold.
+    const onStandIn = async (until?: Promise<unknown>) => {
+      await Promise.all([until, this.latestInstallation]);
+      if (this.options.libraryFollows) this.askAgainLater(signal);
+    };
+    const versions = CONTENT_DATA_TYPES.map((dataType) => this[`${dataType}Versions`]);
+    if (versions.some(Boolean) && versions.includes(undefined)) void onStandIn();
+
+    const source = { ignoreFirebase, cloudFunctions: addresses.cloudFunctions, getDocuments, onStandIn, signal };
     return CONTENT_DATA_TYPES.map((dataType, position) => {
       const versions = this[`${dataType}Versions`];
       const build = { dataType, versions, customerDataVersions, env, language, customDataKey };

@@ -17,6 +17,8 @@ export async function startFakeContentServer() {
     records: {} as Record<string, unknown>,
     /** Answers every request with a failure, like a network that is down. */
     isDown: false,
+    /** The path of the only requests that fail. */
+    refused: '',
     /** Holds a request back until the promise settles. */
     hold: (_url: URL): Promise<void> | undefined => undefined,
     requests: [] as URL[],
@@ -44,7 +46,7 @@ export async function startFakeContentServer() {
     const url = new URL(request.url ?? '', `http://${request.headers.host}`);
     state.requests.push(url);
     await state.hold(url);
-    const body = state.isDown ? undefined : answer(url);
+    const body = state.isDown || url.pathname === state.refused ? undefined : answer(url);
     response.writeHead(body === undefined ? 503 : 200).end(body);
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
