@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { configurePurchases } from '../global/purchases/app-stores';
 import { restorePurchases } from '../global/purchases/restore-purchases';
 import { startTestStore } from '../stores/testing/test-store';
-import { getPaymentPlans, selectPaymentPlan } from './purchase';
+import { getPaymentPlans, selectPaymentPlan, setPaymentPlans } from './purchase';
 import { offerCoupon } from './purchase-stripe';
 import { checkActiveSubscription } from './subscription';
 
@@ -83,6 +83,14 @@ describe('on a phone', () => {
       { title: 'Kavora', description: '', period: 1, price: '59,99 €' },
     ]);
     expect((await openPaywall([])).getState().purchase.paymentPlanLoadingError).toBe('UNABLE_TO_LOAD_PRODUCTS');
+  });
+
+  it("leaves a promo's plans on offer when the store answers after that was opened", async () => {
+    const { dispatch, getState, plans } = await openPaywall();
+    const answered = dispatch(getPaymentPlans());
+    dispatch(setPaymentPlans([plans[0]]));
+    await answered;
+    expect(getState().purchase.paymentPlans).toEqual([plans[0]]);
   });
 
   it('buys once for a double tap, and gives access before the backend knows', async () => {

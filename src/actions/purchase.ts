@@ -21,12 +21,15 @@ export const setPaymentPlans = (paymentPlans: PaymentPlan[]): Action => ({
 });
 
 /** Offers the regular plans of this platform, in place of whatever a promo or a coupon left behind. */
-export const getPaymentPlans = (): Thunk<Promise<void>> => async (dispatch) => {
+export const getPaymentPlans = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   if (!Capacitor.isNativePlatform()) return void dispatch(setPaymentPlans(webPlans()));
-  dispatch(setPaymentPlans([]));
+  const none: PaymentPlan[] = [];
+  dispatch(setPaymentPlans(none));
   dispatch({ type: ActionType.SET_PAYMENT_PLAN_LOADING_ERROR, message: null });
   try {
     const { current } = await getStoreOfferings();
+    // Other plans are another page's by now: that of a promo.
+    if (getState().purchase.paymentPlans !== none) return;
     dispatch(setPaymentPlans(current.availablePackages.map(planOfStorePackage)));
   } catch (error) {
     console.error('plans not loaded', error);
@@ -97,10 +100,20 @@ const purchaseStorePlan =
     return true;
   };
 
-/** For a member who comes back from the payment page. The backend's record of the purchase may take its time. */
+/**
+ * For a member who comes back from the payment page. The backend's record of the purchase may take its time. Resolves to
+ * false where it refuses the session: somebody else's, or none at all.
+ */
 export const completeCheckout =
-  (sessionId?: string): Thunk<Promise<void>> =>
+  (sessionId?: string): Thunk<Promise<boolean>> =>
   async (dispatch) => {
-    const isPaid = await attempt('purchase', () => recordCheckoutSessionPurchase(sessionId));
+    let isTheirs = true;
+    const isPaid = await attempt('purchase', () =>
+      recordCheckoutSessionPurchase(sessionId).catch((error: { code?: string }) => {
+        isTheirs = error.code !== 'functions/not-found';
+        throw error;
+      }),
+    );
     if (isPaid) dispatch({ type: ActionType.SET_PAYMENT_SUCCESS });
+    return isTheirs;
   };

@@ -10,6 +10,7 @@ import { isSameOffer, type Promo, promoHasEnded } from '../../../global/promos/p
 import { getPromo, getPromoForStep } from '../../../global/promos/promo-documents';
 import { planOfPromo } from '../../../global/purchases/offered-plans';
 import type { PaymentPlan } from '../../../global/purchases/payment-plan';
+import { isPageShown } from '../../../global/routing/shown-page';
 import { translate } from '../../../global/translations/translate';
 import { whileStaying } from '../../../global/ui/while-staying';
 import { appStore, type Dispatched } from '../../../stores/app-store';
@@ -77,8 +78,9 @@ export class KvPromoPage {
     this.stopWatchingAccess?.();
   }
 
-  /** The page that covered this one may have put its own plans on offer. */
+  /** The page that covered this one may have put its own plans on offer; or another language has come. */
   @Listen('ionViewWillEnter')
+  @Listen('kvApiDataRefresh', { target: 'window' })
   offerAgain() {
     if (this.promo) this.offer(this.promo);
   }
@@ -86,19 +88,22 @@ export class KvPromoPage {
   private offer(promo?: Promo) {
     this.promo = promo;
     this.isLookedUp = true;
-    if (whyNotSold(promo) || !promo?.paymentPlans) return;
+    // While it waits under another page, that one's plans are on offer.
+    if (whyNotSold(promo) || !promo?.paymentPlans || !isPageShown(this.el)) return;
     this.setPaymentPlans(promo.paymentPlans.map(planOfPromo));
     this.chooseCoupon = this.offerCoupon(promo.couponId);
   }
 
   private buy = async ({ detail: plan }: CustomEvent<PaymentPlan>) => {
+    // A second tap has seen the same offer as the first, which may have brought a new one by now.
+    const seen = this.promo;
     const answer = await whileStaying(async () => ({
-      promo: await getPromoForStep(this.promoId).catch(() => this.promo),
+      promo: await getPromoForStep(this.promoId).catch(() => seen),
     }));
     if (!answer) return;
     const { promo } = answer;
-    // Staff have ended it or changed its prices since it was opened: it is shown as it is now, and nothing is bought.
-    if (!isSameOffer(promo, this.promo)) return this.offer(promo);
+    // It has ended or has other prices since it was opened: it is shown as it is now, and nothing is bought.
+    if (whyNotSold(promo) || !isSameOffer(promo, seen)) return this.offer(promo);
     const choose = () => this.selectPaymentPlan(plan, this.chooseCoupon, this.promoId);
     await (this.preview ? choose() : leadOnAfter(this.el, choose));
   };

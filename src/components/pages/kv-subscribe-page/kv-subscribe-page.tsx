@@ -6,6 +6,7 @@ import { kvApi } from '../../../global/content/content-client';
 import { getPaywallAd, type PaywallAd } from '../../../global/paywall/paywall-ad';
 import type { PaymentPlan } from '../../../global/purchases/payment-plan';
 import { pushPage } from '../../../global/routing/go-to';
+import { isPageShown } from '../../../global/routing/shown-page';
 import { getRewardfulCouponId } from '../../../global/stripe/referral';
 import { trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
@@ -93,6 +94,14 @@ export class KvSubscribePage {
   @Listen('ionViewWillEnter')
   offerAgain() {
     if (this.wasCovered) void this.offerPlans();
+  }
+
+  /** Another language may have come. */
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  offerTranslated() {
+    if (!isPageShown(this.el)) return;
+    this.activeAd = getPaywallAd(this.kavoraAd, this.gender, kvApi.language);
+    void this.offerPlans();
   }
 
   private async offerPlans() {
