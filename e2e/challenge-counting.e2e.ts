@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { expect, it } from 'vitest';
-import { countChallengeMember, keepChallengeTotals } from '../local-cloud/effects/count-challenges';
+import { countChallengeMember, keepChallengeTotals, recountChallenge } from '../local-cloud/effects/count-challenges';
 import { logStamp } from '../local-cloud/members/sample-logs';
 import { arrange } from './support/access';
 import { createChallenge, dayIn } from './support/challenges';
@@ -103,6 +103,60 @@ it('shows former colleagues nothing more of who has left the organisation', asyn
   });
   await countChallengeMember.update(services, uid);
   expect(await stored(`challenges/${id}/challengeMembers/${uid}`)()).toMatchObject({ totalMinutes: 10 });
+});
+
+it('leaves out what somebody did while they were away from the organisation, also when its days are changed', async () => {
+  const orgId = randomUUID();
+  const member = await createMember({ userDoc: { account: { orgId } } });
+  const account = services.firestore.doc(`users/${member.uid}`);
+  const { id } = await createChallenge({ orgId }, { members: [{ uid: member.uid }] });
+  const log = (daysAgo: number, minutesCompleted: number, at: string | null) => ({
+    [`users/${member.uid}/workoutLogs/${randomUUID()}`]: {
+      ...logStamp(daysAgo),
+      minutesCompleted,
+      challengeIds: [id],
+      orgId: at,
+    },
+  });
+  const minutes = async () => (await stored(`challenges/${id}/challengeMembers/${member.uid}`)())?.totalMinutes;
+  await arrange({ ...log(5, 10, orgId), ...log(3, 20, orgId) });
+  await countChallengeMember.update(services, member.uid);
+  await account.update({ 'account.orgId': null });
+  await arrange(log(2, 100, null));
+  await countChallengeMember.update(services, member.uid);
+  expect(await minutes()).toBe(30);
+
+  await services.firestore.doc(`challenges/${id}`).update({ challengeEndDate: dayIn(-4) });
+  await recountChallenge.update(services, id);
+  expect(await minutes()).toBe(10);
+
+  await services.firestore.doc(`challenges/${id}`).update({ challengeEndDate: dayIn(4) });
+  await account.update({ 'account.orgId': orgId });
+  await countChallengeMember.update(services, member.uid);
+  expect(await minutes()).toBe(30);
+});
+
+it('counts an over challenge by its new days also for who has unpinned it', async () => {
+  const { uid } = await createMember();
+  const { id } = await createChallenge({ challengeEndDate: dayIn(-4) }, { members: [{ uid }] });
+  const log = (daysAgo: number) => ({
+    [`users/${uid}/workoutLogs/${randomUUID()}`]: { ...logStamp(daysAgo), minutesCompleted: 10, challengeIds: [id] },
+  });
+  const steps = (day: string) => ({ [`users/${uid}/stepLogs/${day}`]: { stepDay: day, stepCount: 900 } });
+  await arrange({ ...log(6), ...log(4), ...steps(dayIn(-4)), ...steps(dayIn(-1)) });
+  const challenge = services.firestore.doc(`challenges/${id}`);
+  await challenge.update({ challengeFormat: 'steps' });
+  await recountChallenge.update(services, id);
+  await services.firestore.doc(`users/${uid}`).update({ challenges: {} });
+  const member = stored(`challenges/${id}/challengeMembers/${uid}`);
+  for (const [lastDay, totalMinutes, totalSteps] of [
+    [dayIn(3), 20, 900],
+    [dayIn(-5), 10, 0],
+  ] as const) {
+    await challenge.update({ challengeEndDate: lastDay });
+    await recountChallenge.update(services, id);
+    expect(await member()).toMatchObject({ totalMinutes, totalSteps });
+  }
 });
 
 it('takes whoever has moved on in a public challenge out of the figures of the former organisation', async () => {

@@ -7,6 +7,7 @@ import {
 } from '../../src/global/challenges/challenge-participants';
 import { dayOf } from '../../src/global/member-reports/tally';
 import { countable, sumOf } from '../../src/global/utils/numbers';
+import { isRecord } from '../../src/global/utils/records';
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import type { MemberLogs } from './member-totals';
 
@@ -49,6 +50,18 @@ export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'work
       .sort((a, b) => b - a)
       .slice(0, RECENT),
   };
+}
+
+/** What new days or workouts leave of the figures of somebody who takes part no more: they can lose, and gain nothing. */
+export function withoutGains<Figures>(figures: Figures, before: unknown): Figures {
+  const least = (value: unknown, earlier: unknown): unknown => {
+    if (typeof value === 'number') return Math.min(value, countable(earlier));
+    if (Array.isArray(value)) return value.filter((item) => Array.isArray(earlier) && earlier.includes(item));
+    if (!isRecord(value)) return value;
+    const parts = isRecord(earlier) ? earlier : {};
+    return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, least(part, parts[name])]));
+  };
+  return least(figures, before) as Figures;
 }
 
 function countEach(keys: string[]): Record<string, number> {

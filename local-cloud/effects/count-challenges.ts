@@ -2,10 +2,12 @@ import { isDeepStrictEqual } from 'node:util';
 import { type DocumentSnapshot, FieldValue, type Firestore } from 'firebase-admin/firestore';
 import type { Challenge } from '../../src/global/challenges/challenge';
 import { isRecord } from '../../src/global/utils/records';
-import { type CountedMember, groupFigures, memberFigures } from './challenge-figures';
+import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
+import { type CountedMember, groupFigures, memberFigures, withoutGains } from './challenge-figures';
 import { readCreditedLogs } from './credited-logs';
 import { type DocumentChange, type Effect, parentOf } from './effect';
 import { organizationOf } from './member-row';
+import type { MemberLogs } from './member-totals';
 
 /** What decides which logs count for a challenge. */
 const COUNTING_RULES = [
@@ -16,6 +18,9 @@ const COUNTING_RULES = [
   'workoutSlugs',
   'countOnlyFeaturedWorkouts',
 ];
+
+const whenMoved = ({ ref, before, after }: DocumentChange): string[] =>
+  after && organizationOf(before) !== organizationOf(after) ? [ref.id] : [];
 
 const whenChanged =
   (...fields: string[]) =>
@@ -39,12 +44,16 @@ const LAST_DAY_MS = (36 + 24) * HOUR_MS;
 const isCounting = ({ state, challengeEndDate }: Challenge) =>
   state === 'published' && (!challengeEndDate || Date.now() < Date.parse(challengeEndDate) + LAST_DAY_MS);
 
-/** Steps that were counted while an administrator tried them out are gone again. */
-const countedFigures = (...counted: Parameters<typeof memberFigures>) => ({
-  totalSteps: undefined,
-  totalDistanceMeters: undefined,
-  ...memberFigures(...counted),
-});
+function countedFigures(challenge: Challenge, { workoutLogs, stepLogs }: Pick<MemberLogs, 'workoutLogs' | 'stepLogs'>) {
+  // What a member did while they were elsewhere is nothing for colleagues, also once they are back.
+  const isForColleagues = ({ orgId }: WorkoutLog) => challenge.public || (orgId ?? null) === (challenge.orgId ?? null);
+  return {
+    // Steps that were counted while an administrator tried them out are gone again.
+    totalSteps: undefined,
+    totalDistanceMeters: undefined,
+    ...memberFigures(challenge, { workoutLogs: workoutLogs.filter(isForColleagues), stepLogs }),
+  };
+}
 
 /**
  * An administrator can write anybody into a challenge, but pins it only for the organisation's members: so nothing of
@@ -84,7 +93,7 @@ export const countChallengeMember: Effect = {
   watches: {
     workoutLogs: parentOf,
     stepLogs: parentOf,
-    users: whenChanged('challenges'),
+    users: (change) => [...whenChanged('challenges')(change), ...whenMoved(change)],
     challengeMembers: whenChanged('deleted'),
   },
   update: ({ firestore }, uid) => countMember(firestore, uid),
@@ -92,8 +101,8 @@ export const countChallengeMember: Effect = {
 
 /**
  * Counts everybody anew when a challenge is published, or its days or workouts change, also when it is over by its new
- * days: what was done after them counts no more. By the challenge and the pins as they are at the start: it may end, and
- * lose its pins, while the members are counted.
+ * days: what was done after them counts no more, not even for those who have unpinned it since or left the organisation.
+ * By the challenge and the pins as they are at the start: it may end, and lose its pins, while the members are counted.
  */
 export const recountChallenge: Effect = {
   watches: { challenges: whenChanged(...COUNTING_RULES) },
@@ -107,17 +116,25 @@ export const recountChallenge: Effect = {
     const challenge = { ...stored.data(), id } as Challenge;
     if (challenge.state !== 'published' || members.empty) return;
     const accounts = await firestore.getAll(...members.docs.map((member) => firestore.doc(`users/${member.id}`)));
-    const count = async (member: DocumentSnapshot) =>
-      store(member, countedFigures(challenge, await readCreditedLogs(firestore, member.id)));
+    const count = async (member: DocumentSnapshot, account: DocumentSnapshot) => {
+      // A deleted account has taken its logs along.
+      if (!account.exists) return;
+      const logs = await readCreditedLogs(
+        firestore,
+        member.id,
+        challenge.public ? undefined : (challenge.orgId ?? null),
+      );
+      const figures = countedFigures(challenge, logs);
+      const takesPart = id in pinsOf(account) && mayShow(account, challenge);
+      await store(member, takesPart ? figures : withoutGains(figures, member.data()));
+    };
     await Promise.all(
-      members.docs
-        .filter((_, index) => id in pinsOf(accounts[index]) && mayShow(accounts[index], challenge))
-        .map((member) =>
-          count(member)
-            // As in `updateInTurn`; and one member's failure is no reason to leave the others uncounted.
-            .catch(() => count(member))
-            .catch((error) => console.error(`${member.ref.path} is not counted:`, error)),
-        ),
+      members.docs.map((member, index) =>
+        count(member, accounts[index])
+          // As in `updateInTurn`; and one member's failure is no reason to leave the others uncounted.
+          .catch(() => count(member, accounts[index]))
+          .catch((error) => console.error(`${member.ref.path} is not counted:`, error)),
+      ),
     );
   },
 };

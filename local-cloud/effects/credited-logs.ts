@@ -14,22 +14,25 @@ export interface Memberships {
 
 /**
  * The member's logs as they count. A log says itself whom it is for, and its member may write there what they like:
- * whatever counts for an organisation, a group, an assignment or a challenge reads the logs here.
+ * whatever counts for an organisation, a group, an assignment or a challenge reads the logs here. `formerOrgId` credits
+ * them to an organisation to which the member may belong no more.
  */
 export async function readCreditedLogs(
   firestore: Firestore,
   uid: string,
+  formerOrgId?: string | null,
 ): Promise<MemberLogs & { memberships: Memberships }> {
   const read = async <Log>(name: keyof MemberLogs) =>
     (await firestore.collection(`users/${uid}/${name}`).get()).docs.map(
       (doc) => ({ ...doc.data(), id: doc.id }) as Log,
     );
-  const [memberships, workoutLogs, learningLibraryLogs, stepLogs] = await Promise.all([
+  const [present, workoutLogs, learningLibraryLogs, stepLogs] = await Promise.all([
     readMemberships(firestore, uid),
     read<WorkoutLog>('workoutLogs'),
     read<WorkoutLog>('learningLibraryLogs'),
     read<StepLogDoc>('stepLogs'),
   ]);
+  const memberships = formerOrgId === undefined ? present : { ...present, orgId: formerOrgId };
   return {
     memberships,
     workoutLogs: creditedTo(memberships, workoutLogs),
