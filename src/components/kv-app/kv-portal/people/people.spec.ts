@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest';
+import { afterEach, describe, expect, it, vi } from 'vitest';
 import { hasSeatsForExternalAdmins, hasSeatsForMembers } from '../../../../global/organizations/admin-seats';
 import { DEFAULT_NAME_SORT } from '../../../../global/organizations/member-lists';
 import { toOrganization } from '../../../../global/organizations/organization';
@@ -83,9 +83,30 @@ it('picks by uid, and leaves those alone who are not shown', () => {
   expect(uidsOf(withPicked<{ uid: string }>([cy, ann], [{ ...ann }, bo], false))).toEqual(['cy']);
 });
 
-it('shows what was just changed until the rows do, and not a moment longer: a colleague may change it back', () => {
+describe('what was just changed', () => {
+  afterEach(() => void vi.useRealTimers());
   const joined = { ann: [{ path: ['groups'], added: ['office'], removed: [] }], cy: null };
-  const early = foresee([ann, bo, cy], {}, joined);
-  expect(asForeseen([ann, bo, cy], early)).toEqual([{ ...ann, groups: ['dock', 'office'] }, bo]);
-  expect(foresee([{ ...ann, groups: ['dock', 'office'] }, bo], {}, joined)).toEqual({});
+  const renamed = (field: string, value: string) => ({ ann: [{ path: [field], value }] });
+
+  it('is shown until the rows do, and not a moment longer: a colleague may change it back', () => {
+    const early = foresee([ann, bo, cy], {}, joined);
+    expect(asForeseen([ann, bo, cy], early)).toEqual([{ ...ann, groups: ['dock', 'office'] }, bo]);
+    expect(foresee([{ ...ann, groups: ['dock', 'office'] }, bo], {}, joined)).toEqual({});
+  });
+
+  it('adds up, and gives way to a row that shows something newer', () => {
+    const both = foresee([ann], foresee([ann], {}, renamed('lastName', 'Reed')), renamed('firstName', 'Anna'));
+    expect(asForeseen([{ ...ann, email: 'new' }], both)).toEqual([
+      { ...ann, email: 'new', firstName: 'Anna', lastName: 'Reed' },
+    ]);
+    const newer = { ...ann, lastName: 'Reeds' };
+    expect(asForeseen([newer], both)).toEqual([newer]);
+  });
+
+  it('is forgotten when no row ever shows it, as after a late refusal', () => {
+    vi.useFakeTimers();
+    const foreseen = foresee([ann, cy], {}, { ...renamed('lastName', 'Reed'), cy: null });
+    vi.advanceTimersByTime(61_000);
+    expect(asForeseen([ann, cy], foreseen)).toEqual([ann, cy]);
+  });
 });

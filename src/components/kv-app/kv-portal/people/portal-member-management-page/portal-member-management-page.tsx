@@ -20,7 +20,7 @@ import { showToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { renderAddButton } from '../../portal-page/add-button';
 import { PortalPage } from '../../portal-page/portal-page';
-import { asForeseen, type Foreseen, foresee, stillForeseen } from '../foreseen';
+import { asForeseen, type Changed, type Foreseen, foresee, stillForeseen } from '../foreseen';
 import { openSortByNamePopover, sortPeople } from '../kv-sort-name-popover/name-sort';
 import { renderMemberSearch, renderNobody } from '../people-parts';
 import { withTicks } from '../ticks';
@@ -156,7 +156,7 @@ export class PortalMemberManagementPage {
     if (names) this.foresee({ [member.uid]: changesSince(member, { ...member, ...names }) });
   }
 
-  private foresee(changed: Foreseen) {
+  private foresee(changed: Changed) {
     this.foreseen = foresee(this.members, this.foreseen, changed);
   }
 
