@@ -17,7 +17,7 @@ async function signInInModal(page: Page, { email, password }: TestMember) {
   await page.locator('ion-modal form > ion-button').click();
 }
 
-it('a member meets the paywall, pays and plays; coming back to the success page is no second purchase', async () => {
+it('a member meets the paywall, pays and plays; the success page is no second purchase, and no gift for others', async () => {
   const member = await createMember({ userDoc: { account: { onboardingChoice: 'build-muscle' } } });
   const workout = '/collections/mornings/runners-stretch';
   const page = await openPage({ member, path: workout });
@@ -33,6 +33,7 @@ it('a member meets the paywall, pays and plays; coming back to the success page 
   const recorded = page.waitForResponse('**/stripeGetCheckoutSession');
   await button(page, 'Pay $59.99').click();
   await recorded;
+  const successAddress = page.url();
   await button(page, texts.EXPLORE_KAVORA).click();
   await page.locator('kv-home-page').waitFor();
   await page.goBack();
@@ -46,6 +47,9 @@ it('a member meets the paywall, pays and plays; coming back to the success page 
   await page.locator('#workout-play-button:not([disabled])').click();
   await page.waitForFunction(() => globalThis.kv?.isPlaying);
   expect(sessionReads).toBe(1);
+
+  const other = await openPage({ member: await createMember(), path: successAddress });
+  await shown(other, texts.NO_SUBSCRIPTION).waitFor();
 });
 
 it('a member pays with a coupon, once, and later cancels', async () => {

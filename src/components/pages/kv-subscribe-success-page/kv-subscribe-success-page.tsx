@@ -32,6 +32,8 @@ export class KvSubscribeSuccessPage {
   @State() subscription!: SubscriptionState;
   @State() isKnown = false;
   @State() displayAccessCodeInput = false;
+  /** The checkout is none of this member's. */
+  @State() isRefused = false;
 
   private releaseStore?: () => void;
 
@@ -47,12 +49,16 @@ export class KvSubscribeSuccessPage {
   }
 
   componentDidLoad() {
-    void appStore.getStore()?.dispatch(completeCheckout(this.stripeSessionId));
+    void this.completeCheckout();
     trackSupportEvent('subscribe_successful');
   }
 
   disconnectedCallback() {
     this.releaseStore?.();
+  }
+
+  private async completeCheckout() {
+    this.isRefused = !(await appStore.getStore()?.dispatch(completeCheckout(this.stripeSessionId)));
   }
 
   private async leaveFor(path: string) {
@@ -136,7 +142,8 @@ export class KvSubscribeSuccessPage {
   render() {
     const { status } = this;
     // What was just paid may take a moment to arrive.
-    if (this.isKnown && accessOf(this) === 'none' && !this.stripeSessionId) return this.renderNothingGained();
+    const mayHavePaid = this.stripeSessionId && !this.isRefused;
+    if (this.isKnown && accessOf(this) === 'none' && !mayHavePaid) return this.renderNothingGained();
     return (
       <BackdropPage>
         <h1>{translate('CONGRATULATIONS')}</h1>
