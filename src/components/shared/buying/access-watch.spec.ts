@@ -34,12 +34,16 @@ it.each([
 });
 
 it.each([
-  ['has access already and buys', 'expiring', true, 1],
-  ['has access already and cancels', 'active', false, 0],
-  ['gets access by it, as the watch hears', 'none', true, 0],
-])('somebody who %s', async (_name, status, isBought, times) => {
+  ['turns out to have access while buying', withStatus('expiring'), true, 1],
+  ['has access already and cancels', withStatus('active'), false, 0],
+  ['gets access by it, as the watch hears', justPaid, true, 0],
+])('somebody who %s', async (_name, outcome, isBought, times) => {
   vi.mocked(pushPage).mockClear();
-  appStore.setStore(createStore(() => withStatus(status)) as never);
-  await leadOnAfter({ closest: () => null } as unknown as Element, async () => isBought);
+  let state: object = visitor;
+  appStore.setStore({ getState: () => state } as never);
+  await leadOnAfter({ closest: () => null } as unknown as Element, async () => {
+    state = outcome;
+    return isBought;
+  });
   expect(pushPage).toHaveBeenCalledTimes(times);
 });

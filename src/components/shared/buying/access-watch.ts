@@ -14,11 +14,12 @@ export async function showSuccessPage(page: Element): Promise<void> {
   if ((await stack.getActive())?.element === page) await stack.setRoot(SUCCESS_PAGE, null, { animated: true });
 }
 
-/** Leads on whoever bought a plan though they had access: for them nothing changes that `onAccessGained` would hear. */
+/**
+ * Leads on whoever bought a plan though they had access: for them nothing changes that `onAccessGained` would hear. Only
+ * afterwards that is certain, since their record may come while the store asks for the money.
+ */
 export async function leadOnAfter(page: Element, buy: () => Promise<boolean>): Promise<void> {
-  const state = appStore.getState();
-  const hadAccess = state && accessOf(state) === 'has';
-  if ((await buy()) && hadAccess) await showSuccessPage(page);
+  if ((await buy()) && !appStore.getState()?.subscription.isJustPaid) await showSuccessPage(page);
 }
 
 /**
