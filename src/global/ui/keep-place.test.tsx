@@ -43,3 +43,14 @@ it('a button that is switched off while it works gets the focus back', async () 
   used.disabled = false;
   await expect.poll(focused).toBe('Walk');
 });
+
+it('a dialog gets the focus back where it was, when another one over it has closed', async () => {
+  await usePage('Walk');
+  document.body.insertAdjacentHTML('beforeend', '<ion-modal><button>Add</button></ion-modal>');
+  document.querySelector<HTMLElement>('ion-modal button')?.focus();
+  document.body.insertAdjacentHTML('beforeend', '<ion-alert><button>Save</button></ion-alert>');
+  document.querySelector<HTMLElement>('ion-alert button')?.focus();
+  await userEvent.keyboard('{Shift}');
+  document.querySelector('ion-alert')?.remove();
+  await expect.poll(focused).toBe('Add');
+});

@@ -38,14 +38,18 @@ export function keepPlace(): void {
 
 const hasLostFocus = () => document.activeElement === document.body;
 
-const stage = () => [...document.querySelectorAll<HTMLElement>(OPEN_OVERLAYS)].at(-1) ?? shownPage();
+/** The page and what lies over it, the topmost last. */
+const stages = () => [shownPage(), ...document.querySelectorAll<HTMLElement>(OPEN_OVERLAYS)];
+
+const stage = () => stages().at(-1);
 
 function notePlace() {
   const around = stage();
   const control = document.activeElement as HTMLElement;
-  const page = shownPage();
-  const covered = page && page !== around && places.get(page);
-  if (covered) covered.isInterrupted = true;
+  for (const covered of stages()) {
+    const place = covered && covered !== around && places.get(covered);
+    if (place) place.isInterrupted = true;
+  }
   if (!around?.contains(control) || control === around) return;
   const holders: HTMLElement[] = [];
   for (let holder = control.parentElement; holder && holder !== around; holder = holder.parentElement)
