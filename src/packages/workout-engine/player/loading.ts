@@ -44,6 +44,7 @@ export async function loadWorkout(
     player.estimatedTotalTime = player.estimateTotalTime();
     player.onReady(player, loaded.workoutLength);
     player.registerStateChange();
+    if (player.beginsOnceLoaded && !player.preloadError) player.play();
   } catch (error) {
     console.error('get workout error', error);
     if (!isOvertaken()) player.onLoadError(typeof workout === 'string' ? workout : workout.slug);

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { ContentWorkout } from '../../kv-api/records';
 import type { WorkoutRecord } from '../records';
 import { exercise, exercises } from '../testing/sample-workout';
-import { Diary, sampleRecord } from './testing/diary';
+import { Diary, sampleContent, sampleRecord } from './testing/diary';
 
 /** The opening transition is shown and not counted. */
 const OPENING = 8;
@@ -166,6 +166,22 @@ describe('the workout player', () => {
     diary.wait(5);
     expect(diary.secondsShown).toBe(205);
   });
+
+  it.each([false, true])(
+    'begins after all when play was pressed during a reload (cancelled: %s)',
+    async (isCancelled) => {
+      const { player } = new Diary();
+      await player.loadWorkout(sampleRecord());
+      player.api = { ...sampleContent, getKavoraWorkout: async () => sampleRecord() };
+      const reload = player.loadWorkout('sample');
+      player.play();
+      if (isCancelled) void player.cancel();
+      await reload;
+      expect(player.isPlaying).toBe(!isCancelled);
+      await player.loadWorkout('sample');
+      expect(player.isPlaying).toBe(false);
+    },
+  );
 
   it.each<[string, (diary: Diary) => void, string]>([
     ['plays on', () => {}, 'WARMUP-1 WARMUP-2 SQUATS'],

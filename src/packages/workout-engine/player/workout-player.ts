@@ -79,6 +79,8 @@ export class WorkoutPlayer extends PlayerCallbacks {
   chosenLength?: number;
   /** The load that is under way. */
   currentLoad?: symbol;
+  /** The member has pressed play while the workout was being loaded anew. */
+  beginsOnceLoaded = false;
 
   private settings: WorkoutSettings = { ...DEFAULT_WORKOUT_SETTINGS };
   private isOnBreak = false;
@@ -261,6 +263,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
   // Controls
 
   play(): void {
+    this.beginsOnceLoaded = !this.playable && this.currentLoad !== undefined;
     if (!this.playable) return;
     if (this.hasPlayedBefore) {
       this.resumeAudio();
@@ -335,6 +338,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
     callback: 'onWorkoutCancel' | 'onWorkoutEnd' = 'onWorkoutCancel',
   ): Promise<EngineWorkoutLog> {
     const { log, assets, workoutSettings } = this.workout!;
+    this.beginsOnceLoaded = false;
     this.stopPlaying();
     if (!completed) this.stopAudio();
     this.currentExercise().onComplete();
