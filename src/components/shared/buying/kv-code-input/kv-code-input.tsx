@@ -43,7 +43,8 @@ export class KvCodeInput {
   render() {
     if (this.successText) {
       return (
-        <ion-chip color="secondary" role="status">
+        // A status that comes with its text is heard by few screen readers.
+        <ion-chip color="secondary" role="alert">
           <ion-icon name="checkmark" aria-hidden="true" />
           <ion-label>{this.successText}</ion-label>
         </ion-chip>

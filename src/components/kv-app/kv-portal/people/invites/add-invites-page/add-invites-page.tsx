@@ -155,7 +155,8 @@ export class AddInvitesPage {
           <ion-toolbar>
             <div class="kv-people-footer">
               <FormError text={this.complaint} />
-              {incompleteHint && <p role="status">{incompleteHint}</p>}
+              {/* Always there: screen readers speak what changes in it. */}
+              <p role="status">{incompleteHint}</p>
               <p class="kv-quiet">{translate('EMAIL_DELIVERABILITY')}</p>
               <ion-button expand="block" disabled={!isTableComplete(invites)} onClick={this.send}>
                 {translate('SEND_INVITE', 2)}
