@@ -77,6 +77,18 @@ describe('kv-audio', () => {
     expect(heard).toEqual(['begin']);
   });
 
+  it('goes on with the next request when the rest of a sound does not arrive', async () => {
+    void player.playAudio(longSound());
+    await expect.poll(() => heard).toEqual(['long']);
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    audio.playbackRate = 0;
+    audio.dispatchEvent(new Event('waiting'));
+    vi.advanceTimersByTime(5000);
+    vi.useRealTimers();
+    await player.playAudio(sound('begin'));
+    expect(heard).toEqual(['long', 'begin']);
+  });
+
   it('holds the queue while paused', async () => {
     void player.playAudio(longSound());
     const waiting = player.playAudio(sound('begin'));

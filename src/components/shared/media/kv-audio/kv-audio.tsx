@@ -4,7 +4,7 @@ import { duckMusic } from '../../../../global/music/ducking';
 import { KavoraMobile } from '../../../../global/native/kavora-mobile';
 import { appStore } from '../../../../stores/app-store';
 
-/** Milliseconds that a sound may take to begin. Later it would speak of what is over, and hold up all that follow. */
+/** Milliseconds that a sound may take to begin, or to go on where its line hangs. Later it would speak of what is over, and hold up all that follow. */
 const PATIENCE = 5000;
 
 /**
@@ -125,6 +125,16 @@ export class KvAudio {
       .finally(() => clearTimeout(patience));
   }
 
+  /** The rest of a sound that has begun may never arrive. */
+  private waits = () => {
+    const { audio, fail } = this;
+    const position = audio?.currentTime;
+    setTimeout(() => {
+      const hangs = !this.isHeld && audio?.currentTime === position;
+      if (hangs && fail === this.fail) fail?.(new Error('the sound does not go on'));
+    }, PATIENCE);
+  };
+
   /** A phone call or a lost headset pauses the sound too, and nobody would let it go on. */
   private paused = () => {
     duckMusic(false);
@@ -143,6 +153,7 @@ export class KvAudio {
         ref={(audio) => (this.audio = audio)}
         onPlay={this.lowerMusic}
         onPause={this.paused}
+        onWaiting={this.waits}
         onEmptied={this.raiseMusic}
       >
         <source type="audio/mp3" />
