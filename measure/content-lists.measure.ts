@@ -25,9 +25,9 @@ measure("Staff's list of exercises, with 2,000 documents", async () => {
       path: 'about:blank',
       viewport: { width: 1280, height: 800 },
     });
-    // Every content client asks this once for each load.
-    let loads = 0;
-    page.on('request', (request) => (loads += Number(request.url().endsWith('/dataVersions.json'))));
+    // Both pages ask which builds are current, for the application and for three environments.
+    const builds: string[] = [];
+    page.on('request', (request) => request.url().includes('/serveData?') && builds.push(request.url()));
     await page.goto('/data-admin');
     await page.locator('a[href="/exercise-admin"]').click();
     await page.locator(`${ROWS} .deployed`).first().waitFor();
@@ -49,7 +49,7 @@ measure("Staff's list of exercises, with 2,000 documents", async () => {
     return [
       { name: 'the result is shown after, slowest term', value: Math.max(...(await times())), unit: 'ms', limit: 100 },
       { name: 'a row is drawn, far down the list', value: await page.locator(ROWS).count(), unit: 'times', limit: 25 },
-      { name: "content is loaded: three environments and the application's", value: loads, unit: 'times', limit: 4 },
+      { name: 'a build is downloaded again', value: builds.length - new Set(builds).size, unit: 'times', limit: 0 },
     ];
   } finally {
     // While a page listens, the emulator takes minutes over this.
