@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright';
 import { expect, it, onTestFinished } from 'vitest';
 import { TRANSLATION_KEY_INDEX_PATH } from '../src/global/ui-texts/translation-key-index';
+import { sleep } from '../src/global/utils/sleep';
 import type { KvApi } from '../src/packages/kv-api';
 import { openPage } from './support/browser';
 import { createMember, services } from './support/members';
@@ -105,6 +106,26 @@ it('stores a text only under a proper key, and of a stored one only what changed
   await page.getByRole('button', { name: 'Delete this Firestore entry' }).click();
   await page.waitForURL('/ui-translation-admin');
   await expect.poll(() => storedText(key)).toBeUndefined();
+});
+
+it('takes what is typed while a key is looked up along to that key, and of two keys the last one', async () => {
+  const [former, mistyped, key] = [newKey(), newKey(), newKey()];
+  onTestFinished(async () => void (await Promise.all([former, mistyped, key].map((id) => texts.doc(id).delete()))));
+  await Promise.all([former, mistyped].map((id) => texts.doc(id).set({ id, translation: id })));
+  const page = await openAsStaff(`/ui-translation-admin/${former}`);
+  await page.getByRole('textbox', { name: 'English Translation' }).waitFor();
+  await page.route(/google\.firestore/, async (route) => {
+    await sleep(500);
+    await route.continue();
+  });
+  await enter(page, 'Translation Key', mistyped);
+  await enter(page, 'Translation Key', key);
+  await enter(page, 'English Translation', 'New');
+  await page.waitForURL(`/ui-translation-admin/${key}`);
+  await expect.poll(() => storedText(key)).toMatchObject({ translation: 'New' });
+  expect(await page.locator('ion-alert').count()).toBe(0);
+  expect(await storedText(former)).toEqual({ id: former, translation: former });
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
 it('tries the recommenders, the ad and the billboard, and shows the device and the colours', async () => {

@@ -107,10 +107,13 @@ async function deleteUnpublished<Doc extends ContentDocBase>(editor: ContentEdit
 }
 
 /** Clearing the boxes is not enough to delete a published document: that has to be saved first. */
-export function renderDeleteUnpublishedSection<Doc extends ContentDocBase>(editor: ContentEditor<Doc>) {
+export function renderDeleteUnpublishedSection<Doc extends ContentDocBase>(
+  editor: ContentEditor<Doc>,
+  isWaiting = false,
+) {
   const { doc, stored, dataType } = editor;
   const labels: Partial<Record<string, string>> = CONTENT_TYPE_LABELS;
-  const isOff = !doc || isPublished(doc) || isPublished(stored ?? {});
+  const isOff = isWaiting || !doc || isPublished(doc) || isPublished(stored ?? {});
   return (
     <section key="delete" class="kv-form-section">
       <h2>Deletes only unpublished {labels[dataType]}</h2>

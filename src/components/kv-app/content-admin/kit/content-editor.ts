@@ -100,6 +100,7 @@ export class ContentEditor<Doc extends object> {
   /** Every attempt to make the document aims at the same one. */
   private reservedId?: string;
   private isDeleted = false;
+  private isDiscarded = false;
   /** The last write found a list that somebody else had changed just before. */
   private isOvertaken = false;
   private openedSlug?: string;
@@ -189,6 +190,9 @@ export class ContentEditor<Doc extends object> {
     return saving;
   };
 
+  /** Whether changes still count, once the earlier saves have ended and a question about leaving is answered. */
+  areChangesWanted = (): Promise<boolean> => this.lastSave.then(() => !this.isDiscarded);
+
   /** Stays open when the write is refused. A double tap saves once. */
   saveAndClose = submitting(async () => {
     this.showSaving(true);
@@ -250,7 +254,8 @@ export class ContentEditor<Doc extends object> {
       const { shown = (given) => given } = this.options;
       this.edit = new RecordEdit(shown(structuredClone(record)), { isNew, sets: SETS, changed: this.changed });
       this.openedSlug = slugOf(this.stored);
-      this.follow();
+      // One that has nothing but its id yet may be begun by somebody else meanwhile.
+      this.follow(Object.keys(record).length === 1 ? this.idOf(record) : this.id);
     }
     this.changed();
   }
@@ -261,8 +266,15 @@ export class ContentEditor<Doc extends object> {
     const stack = el.closest('ion-nav');
     if (stack && stack.querySelector('.ion-page') !== el) return;
     press.preventDefault();
-    if (!(this.isBeingTyped || this.edit?.hasUnsaved) || (await mayDiscard())) await this.close();
+    if (!(this.isBeingTyped || this.edit?.hasUnsaved) || (await this.mayDiscardAll())) await this.close();
   };
+
+  /** The question takes the focus, with which a field reports what was typed: its save waits for the answer. */
+  private mayDiscardAll(): Promise<boolean> {
+    const answer = mayDiscard().then((isDiscarded) => (this.isDiscarded = isDiscarded));
+    this.lastSave = Promise.allSettled([this.lastSave, answer]);
+    return answer;
+  }
 
   private showSaving(isSaving: boolean) {
     this.isSaving = isSaving;
@@ -270,8 +282,8 @@ export class ContentEditor<Doc extends object> {
   }
 
   /** Where the document is deleted or can't be read, the page goes on with what it has. */
-  private follow() {
-    const { dataType, id } = this;
+  private follow(id = this.id) {
+    const { dataType } = this;
     const document = id && firestoreDb && doc(firestoreDb, dataType, id);
     if (!document) return;
     this.reads.live<object | undefined>(
@@ -282,9 +294,9 @@ export class ContentEditor<Doc extends object> {
   }
 
   private take(fields: object) {
-    const { dataType, id, idField, edit } = this;
+    const { dataType, idField, edit } = this;
     const { shown = (stored) => stored } = this.options;
-    edit?.follow(shown({ dataType, ...fields, [idField]: id } as unknown as Doc));
+    edit?.follow(shown({ dataType, ...fields, [idField]: this.idOf(this.doc) } as unknown as Doc));
   }
 
   private followAddress = () => {
@@ -300,6 +312,7 @@ export class ContentEditor<Doc extends object> {
   };
 
   private async saveRequested(edit: RecordEdit<Doc>, isCovered: boolean): Promise<boolean> {
+    if (this.isDiscarded) return false;
     const write = () => this.write(edit);
     let isSaved = false;
     do {

@@ -25,15 +25,21 @@ export interface TextRowProps extends RowProps<string> {
   rows?: number;
   /** The editor may refuse or reshape the text, so the field goes back to what the document holds. */
   isChecked?: boolean;
+  /** Why a finished text can't be taken. The field says so, and doesn't report it. */
+  objectTo?: (text: string) => string | undefined;
 }
 
 /** Its children stand at the row's end. */
-export const TextRow: FunctionalComponent<TextRowProps> = ({ onChange, rows, isChecked, value, ...input }, end) => {
+export const TextRow: FunctionalComponent<TextRowProps> = (
+  { onChange, rows, isChecked, objectTo, value, ...input },
+  end,
+) => {
+  const report = (text: string) => objectTo?.(text) ?? void onChange?.(text);
   const field = {
     ...input,
     labelPlacement: 'stacked',
     readonly: !onChange,
-    ...typing({ text: value ?? '', isChecked, onFinish: (text) => void onChange?.(text) }),
+    ...typing({ text: value ?? '', isChecked, onFinish: report }),
   } as const;
   return (
     <ion-item key={input.label} class="kv-field">

@@ -1,4 +1,4 @@
-import { Component, Element, forceUpdate, h, Prop } from '@stencil/core';
+import { Component, Element, h, Prop, State } from '@stencil/core';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { confirmAction } from '../../../../global/ui/alert';
 import {
@@ -6,26 +6,25 @@ import {
   isStorableKey,
   type UiTranslationDoc,
 } from '../../../../global/ui-texts/ui-translation-doc';
+import { finishTyping } from '../../../shared/inputs/form/finish-typing';
 import { submitting } from '../../../shared/inputs/form/form';
 import { CustomerSection, EnvironmentSection, renderDeleteUnpublishedSection } from '../../content-admin/kit/base-form';
 import { ContentEditor } from '../../content-admin/kit/content-editor';
 import { renderEditor } from '../../content-admin/kit/editor-page';
 import { FormSection, TextRow } from '../../content-admin/kit/fields';
+import { followSlug } from '../../content-admin/kit/open-editor';
 
 const KEY_NEEDED = 'Please enter a key without "/", not saving';
 
-/** Whether the key is free, or staff want this text in place of the one that it has. Whoever has cancelled isn't asked. */
-async function mayReplace(key: string, editor: ContentEditor<UiTranslationDoc>): Promise<boolean> {
-  const { translation } = (await getUiTranslationDoc(key)) ?? {};
-  if (translation === undefined) return true;
-  if (editor.isClosed) return false;
-  return confirmAction({
-    header: `${key} has a text already`,
+const objectToKey = (typed: string) => (isStorableKey(typed.trim()) ? undefined : KEY_NEEDED);
+
+const mayReplace = ({ id, translation }: UiTranslationDoc): Promise<boolean> =>
+  confirmAction({
+    header: `${id} has a text already`,
     message: `Replace "${translation}" with the text of this editor, with its environments and customers?`,
     confirm: 'Replace',
     isDestructive: true,
   });
-}
 
 /** One UI text. Its key and text are saved as soon as they are entered, the boxes with the next save. */
 @Component({ tag: 'kv-edit-ui-translation', styleUrl: '../../content-admin/kit/editor.css' })
@@ -40,7 +39,10 @@ export class KvEditUiTranslation {
 
   private editor = new ContentEditor<UiTranslationDoc>(this, 'uiTranslations');
 
-  /** Resolves to whether the text has the key that was typed. */
+  /** The key that was typed last, as long as it is looked up. */
+  @State() typedKey?: string;
+
+  /** Resolves to whether the text has that key now. */
   private keyChange?: Promise<boolean>;
 
   componentWillLoad() {
@@ -59,42 +61,46 @@ export class KvEditUiTranslation {
   };
 
   private changeKey = (typed: string) => {
-    const change = this.moveTo(typed.trim());
-    this.keyChange = change;
-    void change.finally(() => {
-      if (this.keyChange === change) this.keyChange = undefined;
+    const id = typed.trim();
+    const change: Promise<boolean> = this.moveTo(id, () => this.keyChange === change).finally(() => {
+      if (this.keyChange === change) this.keyChange = this.typedKey = undefined;
     });
+    this.keyChange = change;
+    this.typedKey = id;
   };
 
   /** Another key is another document, which begins as a copy. The former one stays as it is stored. */
-  private async moveTo(id: string): Promise<boolean> {
-    if (id === this.editor.doc?.id) return true;
-    if (!isStorableKey(id)) {
-      void showErrorToast(KEY_NEEDED);
-      return false;
-    }
-    const mayBegin = await mayReplace(id, this.editor).catch(() =>
-      showErrorToast('Could not check whether this key has a text'),
+  private async moveTo(id: string, isTypedLast: () => boolean): Promise<boolean> {
+    const { editor } = this;
+    const copied = editor.doc;
+    if (id === copied?.id) return editor.save();
+    const found = await getUiTranslationDoc(id).catch(
+      () => void showErrorToast('Could not check whether this key has a text'),
     );
-    const { doc } = this.editor;
-    if (!mayBegin) {
-      // The field shows the former key again.
-      forceUpdate(this);
+    if (!found || !(await editor.areChangesWanted()) || !isTypedLast()) return false;
+    // Whoever has cancelled isn't asked, and replaces nothing.
+    if (found.translation !== undefined && (editor.isClosed || !(await mayReplace(found)))) {
+      // The question gives the focus back to the field, which would go on showing the key that wasn't taken.
+      setTimeout(finishTyping);
       return false;
     }
-    this.editor.end();
+    editor.end();
     this.editor = new ContentEditor(this, 'uiTranslations');
-    this.editor.open({ record: { ...doc, id }, isNew: true });
-    return this.editor.save();
+    this.editor.open({ record: { ...copied, id }, isNew: true });
+    const isSaved = this.editor.save();
+    // What was changed while the key was looked up waits for its own save.
+    this.editor.set({ ...editor.doc, id }, { ...copied, id });
+    followSlug('uiTranslations', copied?.id, id);
+    return isSaved.finally(() => this.el.isConnected || this.editor.end());
   }
 
-  /** Without a key the text waits for one. */
-  private changeText = (typed: string) => {
-    const { commit, doc, set } = this.editor;
-    (doc?.id ? commit : set)({ translation: typed.trim() });
+  /** Without a key the text waits for one. What was typed for a key that isn't taken is not stored under the former one. */
+  private changeText = async (typed: string) => {
+    this.editor.set({ translation: typed.trim() });
+    if (this.keyChange && !(await this.keyChange)) return;
+    if (this.editor.doc?.id) await this.editor.save();
   };
 
-  /** A key that was typed last is still being looked up. */
   private saveAndClose = submitting(async () => {
     if (this.keyChange && !(await this.keyChange)) return;
     await (this.editor.doc?.id ? this.editor.saveAndClose() : showErrorToast(KEY_NEEDED));
@@ -103,15 +109,16 @@ export class KvEditUiTranslation {
   private tick = (fields: UiTranslationDoc) => this.editor.set(fields);
 
   render() {
+    const key = this.typedKey ?? this.editor.doc?.id;
     return renderEditor(this.editor, { title: 'Translation Details', onSave: this.saveAndClose }, (doc) => [
       <FormSection>
-        {doc.id && <translate-edit-item dataType="uiTranslations" docId={doc.id} />}
-        <TextRow label="Translation Key" isChecked value={doc.id} onChange={this.changeKey} />
+        {doc.id && <translate-edit-item dataType="uiTranslations" docId={key} />}
+        <TextRow label="Translation Key" isChecked value={key} objectTo={objectToKey} onChange={this.changeKey} />
         <TextRow label="English Translation" isChecked value={doc.translation} onChange={this.changeText} />
       </FormSection>,
       <EnvironmentSection doc={doc} onChange={this.tick} />,
       <CustomerSection doc={doc} onChange={this.tick} />,
-      renderDeleteUnpublishedSection(this.editor),
+      renderDeleteUnpublishedSection(this.editor, Boolean(this.typedKey)),
     ]);
   }
 }
