@@ -14,23 +14,32 @@ it('Escape closes the date picker, which a tap beside it leaves open', async () 
   await vi.waitFor(() => expect(dismiss).toHaveBeenCalledOnce());
 });
 
-it('Escape asks before it closes a dialog in which something was typed, unless its page keeps that', async () => {
-  vi.mocked(confirmAction).mockResolvedValue(false);
-  document.body.innerHTML = '<ion-modal><div class="ion-page"><input></div></ion-modal>';
-  const field = document.querySelector('input')!;
-  const dismiss = vi.fn();
-  Object.assign(document.querySelector('ion-modal')!, { dismiss });
-  closeDialogsByEscape();
-  const press = () => field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+const PRESSES: Record<string, (field: Element) => void> = {
+  Escape: (field) => field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true })),
+  'A tap beside': (field) => field.closest('ion-modal')!.dispatchEvent(new Event('ionBackdropTap', { bubbles: true })),
+};
 
-  field.dispatchEvent(new InputEvent('beforeinput', { bubbles: true, composed: true }));
-  field.value = 'Spring';
-  press();
-  await vi.waitFor(() => expect(confirmAction).toHaveBeenCalledOnce());
-  expect(dismiss).not.toHaveBeenCalled();
+it.each(Object.keys(PRESSES))(
+  '%s asks before it closes a dialog in which something was typed, unless its page keeps that',
+  async (way) => {
+    vi.mocked(confirmAction).mockReset();
+    vi.mocked(confirmAction).mockResolvedValue(false);
+    document.body.innerHTML = '<ion-modal><div class="ion-page"><input></div></ion-modal>';
+    const field = document.querySelector('input')!;
+    const dismiss = vi.fn();
+    Object.assign(document.querySelector('ion-modal')!, { dismiss });
+    closeDialogsByEscape();
+    const press = () => PRESSES[way](field);
 
-  keepTyping(document.querySelector('.ion-page')!);
-  press();
-  await vi.waitFor(() => expect(dismiss).toHaveBeenCalledOnce());
-  expect(confirmAction).toHaveBeenCalledOnce();
-});
+    field.dispatchEvent(new InputEvent('beforeinput', { bubbles: true, composed: true }));
+    field.value = 'Spring';
+    press();
+    await vi.waitFor(() => expect(confirmAction).toHaveBeenCalledOnce());
+    expect(dismiss).not.toHaveBeenCalled();
+
+    keepTyping(document.querySelector('.ion-page')!);
+    press();
+    await vi.waitFor(() => expect(dismiss).toHaveBeenCalledOnce());
+    expect(confirmAction).toHaveBeenCalledOnce();
+  },
+);

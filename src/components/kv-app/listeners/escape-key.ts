@@ -21,12 +21,13 @@ const holdsTyping = (dialog: Element) =>
 
 /**
  * Lets the Escape key close every dialog, also those that a tap beside them leaves open. What would be lost is asked for
- * first: by the dialog's own page (`askBeforeDiscarding`), else wherever something was typed.
+ * first, with such a tap too: by the dialog's own page (`askBeforeDiscarding`), else wherever something was typed.
  */
 export function closeDialogsByEscape(): void {
   document.addEventListener('beforeinput', noteTyping, { capture: true });
   // Ahead of the UI kit, which closes some dialogs at once, and of pages that have keys of their own.
   window.addEventListener('keydown', pressEscape, { capture: true });
+  window.addEventListener('ionBackdropTap', tapBeside, { capture: true });
 }
 
 type Dialog = HTMLIonModalElement | HTMLIonPopoverElement;
@@ -41,6 +42,14 @@ function pressEscape(press: KeyboardEvent) {
   press.stopImmediatePropagation();
   press.preventDefault();
   if (!press.repeat) void closeDialog(overlay);
+}
+
+/** The kit would close the dialog at once. It sends this only where a tap beside closes it. */
+function tapBeside(tap: Event) {
+  const dialog = tap.target as HTMLElement;
+  if (!dialog.matches('ion-modal')) return;
+  tap.stopImmediatePropagation();
+  void closeDialog(dialog as HTMLIonModalElement);
 }
 
 async function closeDialog(dialog: Dialog) {
