@@ -213,7 +213,8 @@ export class AssignmentModal {
   }
 
   private renderStudent = (student: Student) => {
-    const name = memberName(student);
+    // The entry keeps the name from the day of assigning; of who has left the school it is the only one.
+    const name = memberName(this.orgMembers?.find(({ uid }) => uid === student.uid) ?? student);
     const color = progressColor(this.editAssignment, student);
     return (
       <ion-item key={student.uid}>
