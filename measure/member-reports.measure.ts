@@ -85,7 +85,7 @@ measure('The report on 2,000 members', async () => {
     await act();
     return (await page.waitForFunction(() => performance.getEntriesByName('answer')[0]?.duration)).jsonValue();
   }
-  const steps = page.locator('thead button', { hasText: texts.STEPS });
+  const steps = page.locator('thead button', { hasText: texts.STEPS.split(' |||| ')[1] });
   // In their first order the rows stand by steps already.
   await steps.click();
   const sorts = await repeat(5, () => timeOf(() => steps.click()));

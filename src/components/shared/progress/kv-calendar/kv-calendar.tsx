@@ -24,14 +24,13 @@ export class KvCalendar {
 
   @State() today = today();
   @State() viewDate = this.today;
-  @State() selectedDate?: Date;
+  /** The name of the selected day. After a flight to the west, its first moment lies in the day before. */
+  @State() selectedDay?: string;
   @State() withholdsMarks = true;
 
   /** Another range is shown; the first is announced too. */
   @Event() calendarChange!: EventEmitter<CalendarChangeDetail>;
 
-  /** The selected day's name. After a flight to the west, its first moment lies in the day before. */
-  private selectedDay?: string;
   private marksTimer?: ReturnType<typeof setTimeout>;
   private swipe?: Promise<Gesture>;
   private stopWaitingForMidnight?: () => void;
@@ -49,12 +48,16 @@ export class KvCalendar {
     void this.swipe?.then((swipe) => swipe.destroy());
   }
 
+  private get selectedDate() {
+    return parseDayStart(this.selectedDay) ?? undefined;
+  }
+
   /** Whoever looks at another month or at one day is left there. */
   private beginNewDay = () => {
-    const showedToday = !this.selectedDate && isSameMonth(this.viewDate, this.today);
+    const showedToday = !this.selectedDay && isSameMonth(this.viewDate, this.today);
     this.today = today();
     if (showedToday) this.showMonth(this.today);
-    else if (this.selectedDay) this.select(parseDayStart(this.selectedDay) as Date);
+    else if (this.selectedDay) this.select(this.selectedDate);
   };
 
   private showMonth(viewDate: Date) {
@@ -66,7 +69,6 @@ export class KvCalendar {
   }
 
   private select(day?: Date) {
-    this.selectedDate = day;
     this.selectedDay = day && toDayKey(day);
     this.calendarChange.emit(calendarRange(this.viewDate, day));
   }
