@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { FieldValue } from 'firebase-admin/firestore';
 import type { Page } from 'playwright';
 import { expect, it, onTestFinished } from 'vitest';
 import { accessibilityFaults } from './support/accessibility';
@@ -60,6 +61,14 @@ it('a promo is refused a taken id, gets one of its own, and is edited and viewed
   await chooseFor(page, 'Expires on May 1, 2999', 'View Promo');
   await page.getByRole('heading', { name: 'Spring is here' }).waitFor();
   await page.locator('kv-promo-page').getByText('$9.99').first().waitFor();
+
+  // Without plans it sells nothing. The editor shows the usual ones, so they are what a save stores.
+  await ref.update({ paymentPlans: FieldValue.delete() });
+  await page.goBack();
+  await chooseFor(page, id, 'Edit Promo');
+  await button(page, 'Remove plan 2').waitFor();
+  await saveAndLeave(page, 'kv-edit-promo-page');
+  await expect.poll(stored).toMatchObject({ paymentPlans: [{ period: 12 }, { period: 1 }] });
 });
 
 it('a banner keeps its texts by language, and is previewed as members see it', async () => {

@@ -12,6 +12,11 @@ import { ContentEditor } from '../kit/content-editor';
 import { renderEditor } from '../kit/editor-page';
 import { DateField, FormSection, LinkRow, RowGroup, SelectField, TextRow } from '../kit/fields';
 
+const { paymentPlans: USUAL_PLANS = [], ...DEFAULTS } = getPromoDefaults();
+
+/** A promo that was stored without plans is offered the usual ones, which the next save stores. */
+const plansOf = ({ paymentPlans }: Partial<Promo> = {}) => paymentPlans ?? USUAL_PLANS;
+
 const PERIODS: [months: number, label: string][] = [
   [1, 'Monthly'],
   [12, 'Yearly'],
@@ -27,7 +32,7 @@ export class KvEditPromoPage {
 
   private editor = new ContentEditor<Promo>(this, 'promos', {
     idField: 'promoId',
-    shown: (promo) => ({ ...getPromoDefaults(), ...promo }),
+    shown: (promo) => ({ ...DEFAULTS, ...promo }),
     create: (promo) => whileLoading(() => savePromo(promo, false)),
   });
 
@@ -47,8 +52,13 @@ export class KvEditPromoPage {
     });
 
   private changePlans(change: (plans: PromoPlan[]) => PromoPlan[]) {
-    this.editor.set({ paymentPlans: change(this.editor.doc?.paymentPlans ?? []) });
+    this.editor.set({ paymentPlans: change(plansOf(this.editor.doc)) });
   }
+
+  private save = () => {
+    this.changePlans((plans) => plans);
+    return this.editor.saveAndClose();
+  };
 
   private renderPlan = (plan: PromoPlan, index: number) => {
     const change = (fields: Partial<PromoPlan>) => this.changePlans((plans) => withItemChanged(plans, index, fields));
@@ -88,7 +98,7 @@ export class KvEditPromoPage {
   render() {
     const { clear, set } = this.editor;
     const setId = this.promo?.promoId ? undefined : (typed: string) => set({ promoId: typed.trim() });
-    return renderEditor(this.editor, { title: 'Edit Promo' }, (promo) => [
+    return renderEditor(this.editor, { title: 'Edit Promo', onSave: this.save }, (promo) => [
       <FormSection>
         <TextRow label="Promo Id" placeholder="Leave blank to auto-assign" value={promo.promoId} onChange={setId} />
         <LinkRow label="Custom HTML" note="(optional)" icon="code-slash" onClick={this.editHtml} />
@@ -113,7 +123,7 @@ export class KvEditPromoPage {
         )}
       </FormSection>,
       <FormSection title="Payment Plans">
-        {promo.paymentPlans?.map(this.renderPlan)}
+        {plansOf(promo).map(this.renderPlan)}
         <AddRow label="Add Payment Plan" onClick={() => this.changePlans((plans) => [...plans, NEW_PROMO_PLAN])} />
       </FormSection>,
     ]);
