@@ -11,6 +11,7 @@ import { getPromo, getPromoForStep } from '../../../global/promos/promo-document
 import { planOfPromo } from '../../../global/purchases/offered-plans';
 import type { PaymentPlan } from '../../../global/purchases/payment-plan';
 import { isPageShown } from '../../../global/routing/shown-page';
+import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { whileStaying } from '../../../global/ui/while-staying';
 import { appStore, type Dispatched } from '../../../stores/app-store';
@@ -103,7 +104,14 @@ export class KvPromoPage {
     if (!answer) return;
     const { promo } = answer;
     // It has ended or has other prices since it was opened: it is shown as it is now, and nothing is bought.
-    if (whyNotSold(promo) || !isSameOffer(promo, seen)) return this.offer(promo);
+    const isEnded = Boolean(whyNotSold(promo));
+    if (isEnded || !isSameOffer(promo, seen)) {
+      const isNews = this.promo === seen;
+      this.offer(promo);
+      // A row that only changes its price is easily missed.
+      if (isNews && !isEnded) await showToast({ message: translate('PROMO_CHANGED'), color: 'dark', duration: 5000 });
+      return;
+    }
     const choose = () => this.selectPaymentPlan(plan, this.chooseCoupon, this.promoId);
     await (this.preview ? choose() : leadOnAfter(this.el, choose));
   };
