@@ -45,8 +45,14 @@ it('leads a visitor from the welcome page through every question to a first work
   const injuries = await step(page, 'injuries');
   await injuries.tap(texts.KNEE_GROUP);
   await injuries.tap(texts.NEXT);
-  await step(page, 'pain');
+  const { root: areas } = await step(page, 'pain');
+  // Corrected on another device.
+  await services.firestore.doc(`users/${uid}`).update({ 'profile.injuryArea': ['hip'] });
+  await areas.getByText(`${texts.HIP_GROUP}:`).waitFor();
   await page.goBack();
+  await expect.poll(() => injuries.selected()).toEqual([texts.HIP_GROUP]);
+  await injuries.tap(texts.HIP_GROUP);
+  await injuries.tap(texts.KNEE_GROUP);
   await injuries.tap(texts.NEXT);
   const pain = await step(page, 'pain');
   await pain.tap(texts.MODERATE);

@@ -1,5 +1,6 @@
 import { arrayRemove, arrayUnion } from 'firebase/firestore';
-import { whenMemberKnown } from '../../stores/member';
+import { appStore } from '../../stores/app-store';
+import { memberOf, whenMemberKnown } from '../../stores/member';
 import { QUIETLY, type WriteOptions } from '../cloud/settle-write';
 import type { Switched } from '../profile/answers';
 import { showToast } from '../toast/toast';
@@ -46,6 +47,15 @@ export function saveSwitched(question: string, field: 'workoutInterest' | 'injur
     arrayUnion(...turned(true)),
     tellRefusedAnswer(question, () => saveSwitched(question, field, switched)),
   );
+}
+
+/**
+ * For a page that waits under the next question. What was tapped there is stored by then, and may change on another
+ * device: going back shows the record. Until that has come, the taps are all there is to show.
+ */
+export async function forgetOnceCovered(move: Promise<void>, forgetTaps: () => void): Promise<void> {
+  await move;
+  if (memberOf(appStore.getState())) forgetTaps();
 }
 
 /**

@@ -1,6 +1,6 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { goToFlowStep, reportAnswer, stepAfterAge } from '../../../global/onboarding/flow';
-import { saveAnswer, saveUntouched } from '../../../global/onboarding/save-answer';
+import { forgetOnceCovered, saveAnswer, saveUntouched } from '../../../global/onboarding/save-answer';
 import { getBirthYearOptions } from '../../../global/profile/profile';
 import { translate } from '../../../global/translations/translate';
 import { DEFAULT_BIRTH_YEAR, type UserProfile } from '../../../global/user-doc/user-doc';
@@ -36,7 +36,8 @@ export class KvRecommendationAgePage {
     const answer = { birthYear: this.birthYear };
     if (this.chosenYear) saveAnswer(translate('WHAT_YEAR_BORN'), answer);
     else saveUntouched(translate('WHAT_YEAR_BORN'), 'birthYear', answer);
-    void goToFlowStep(this.onboardingFlow, stepAfterAge(this.profile));
+    const move = goToFlowStep(this.onboardingFlow, stepAfterAge(this.profile));
+    void forgetOnceCovered(move, () => (this.chosenYear = undefined));
     reportAnswer(this.onboardingFlow, 'birth_year', answer);
   };
 

@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToFlowStep, reportAnswer, stepAfterInjuries } from '../../../global/onboarding/flow';
-import { saveSwitched, saveUntouched } from '../../../global/onboarding/save-answer';
+import { forgetOnceCovered, saveSwitched, saveUntouched } from '../../../global/onboarding/save-answer';
 import { injuryChoice, type Switched, shownAnswers, switchAnswer } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
 import type { UserState } from '../../../reducers/user';
@@ -45,7 +45,8 @@ export class KvRecommendationInjuriesPage {
     const offersDevices = Capacitor.isNativePlatform() && !this.user.account.stepSource;
     if (switched) saveSwitched(question, 'injuryArea', switched);
     else saveUntouched(question, 'injuryArea', { injuryArea });
-    void goToFlowStep(onboardingFlow, stepAfterInjuries(onboardingFlow, injuryArea, offersDevices));
+    const move = goToFlowStep(onboardingFlow, stepAfterInjuries(onboardingFlow, injuryArea, offersDevices));
+    void forgetOnceCovered(move, () => (this.switched = undefined));
     reportAnswer(onboardingFlow, 'injuries', { injuryArea });
   };
 

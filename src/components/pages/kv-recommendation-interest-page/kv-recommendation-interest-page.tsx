@@ -1,6 +1,6 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToInjuriesStep, reportAnswer } from '../../../global/onboarding/flow';
-import { saveSwitched } from '../../../global/onboarding/save-answer';
+import { forgetOnceCovered, saveSwitched } from '../../../global/onboarding/save-answer';
 import { interestChoice, type Switched, shownAnswers, switchAnswer } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
 import type { UserProfile } from '../../../global/user-doc/user-doc';
@@ -39,7 +39,7 @@ export class KvRecommendationInterestPage {
   private next = () => {
     const { switched, selected, profile } = this;
     if (switched) saveSwitched(translate('WORKOUT_INTEREST_QUESTION'), 'workoutInterest', switched);
-    void goToInjuriesStep(this.onboardingFlow);
+    void forgetOnceCovered(goToInjuriesStep(this.onboardingFlow), () => (this.switched = undefined));
     reportAnswer(this.onboardingFlow, 'interest', { workoutInterest: switched ? selected : profile.workoutInterest });
   };
 

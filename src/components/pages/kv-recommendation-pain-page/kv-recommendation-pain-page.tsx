@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToFlowStep, reportAnswer, stepAfterPain } from '../../../global/onboarding/flow';
-import { saveAnswer } from '../../../global/onboarding/save-answer';
+import { forgetOnceCovered, saveAnswer } from '../../../global/onboarding/save-answer';
 import { painfulAreas } from '../../../global/profile/answers';
 import { getPainScaleOptions } from '../../../global/profile/profile-options';
 import { translate } from '../../../global/translations/translate';
@@ -45,7 +45,8 @@ export class KvRecommendationPainPage {
     const offersDevices = Capacitor.isNativePlatform() && healthIntegrationsStore.availableIntegrations.length > 0;
     // The levels of other areas stay as they are stored. An empty map would replace them.
     if (Object.keys(this.rated).length) saveAnswer(translate('PAIN_QUESTION'), { painScale: this.rated });
-    void goToFlowStep(onboardingFlow, stepAfterPain(onboardingFlow, profile, offersDevices));
+    const move = goToFlowStep(onboardingFlow, stepAfterPain(onboardingFlow, profile, offersDevices));
+    void forgetOnceCovered(move, () => (this.rated = {}));
     reportAnswer(onboardingFlow, 'pain', { injuryArea: profile.injuryArea ?? [], painScale });
   };
 

@@ -1,6 +1,6 @@
 import { Component, h, Prop, State } from '@stencil/core';
 import { flowPath, goToRecommendedPlan, reportAnswer } from '../../../global/onboarding/flow';
-import { saveAnswer, saveUntouched } from '../../../global/onboarding/save-answer';
+import { forgetOnceCovered, saveAnswer, saveUntouched } from '../../../global/onboarding/save-answer';
 import { translate } from '../../../global/translations/translate';
 import { DEFAULT_USER_DOC, type UserProfile } from '../../../global/user-doc/user-doc';
 import { appStore } from '../../../stores/app-store';
@@ -51,7 +51,7 @@ export class KvRecommendationWeightPage {
     if (entered.displayWeight !== undefined || (entered.weightType && memberOf(appStore.getState()))) {
       whenMemberKnown(({ profile }) => saveAnswer(question, weightOf(profile, entered)));
     } else saveUntouched(question, 'displayWeight', this.weight);
-    void goToRecommendedPlan(this.onboardingFlow);
+    void forgetOnceCovered(goToRecommendedPlan(this.onboardingFlow), () => (this.entered = {}));
     reportAnswer(this.onboardingFlow, 'weight', this.weight);
   };
 
