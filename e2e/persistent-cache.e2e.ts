@@ -176,6 +176,25 @@ it('a full storage is "saved" only when the backup got through', async () => {
   expect(await stored(member, 'workoutLogs')).toHaveLength(1);
 });
 
+it('without room on the device a member signs in, stays signed in, and saves', async () => {
+  const member = await createMember();
+  const page = await openPage({ baseURL, path: 'about:blank' });
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Storage.overrideQuotaForOrigin', { origin: baseURL, quotaSize: 1000 });
+  await page.goto('/account');
+  // The page has found out, and begun anew.
+  await page.waitForFunction(() => localStorage.getItem('kv:device-full'));
+  await page.locator('input[name=email]').fill(member.email);
+  await page.locator('input[name=password]').fill(member.password);
+  await page.keyboard.press('Enter');
+  await memberArrived(page);
+
+  await page.goto('/account');
+  await page.locator('kv-account-page').getByText(member.email).waitFor();
+  await leaveUnsent(page, member);
+  await eventually(member, 'customWorkouts').toMatchObject([{ name: 'Late' }]);
+});
+
 it('the progress hub never sums up the part of a member’s months that the device has', async () => {
   const lastWeek = Date.now() - 7 * 86_400_000;
   const member = await createMember({

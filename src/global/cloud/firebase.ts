@@ -24,7 +24,8 @@ import {
 import type { Functions } from 'firebase/functions';
 import type { RemoteConfig } from 'firebase/remote-config';
 import type { FirebaseStorage } from 'firebase/storage';
-import { deployment, hasPersistentCache, isEmulatorPage } from '../deployment/deployment';
+import { deployment, hasPersistentCache, isEmulatorPage, keepsDocuments } from '../deployment/deployment';
+import { isDeviceFull, lookForRoom } from '../deployment/full-device';
 import { isInIframe } from './is-in-iframe';
 
 /** A service that few pages need: the first call loads its code. */
@@ -54,9 +55,12 @@ export function initFirebase(): FirebaseApp | undefined {
   const app = initializeApp(deployment.firebase);
   const emulated = isEmulatorPage();
 
+  const lasting = [indexedDBLocalPersistence, browserLocalPersistence];
   firebaseAuth = initializeAuth(app, {
-    persistence: [indexedDBLocalPersistence, browserLocalPersistence, browserSessionPersistence],
+    // The first one keeps the sign-in, and takes it over from where another start has left it.
+    persistence: [...(isDeviceFull() ? lasting.reverse() : lasting), browserSessionPersistence],
   });
+  if (keepsDocuments()) void lookForRoom();
   firestoreDb = initializeFirestore(app, firestoreSettings());
 
   cloudFunctions = once(async () => {

@@ -9,7 +9,7 @@ vi.mock('firebase/firestore', () => ({
   // Nothing gets through.
   waitForPendingWrites: () => new Promise(() => {}),
 }));
-vi.mock('../deployment/deployment', () => ({ hasPersistentCache: () => true }));
+vi.mock('../deployment/deployment', () => ({ hasPersistentCache: () => true, keepsDocuments: () => true }));
 vi.mock('../utils/sleep', () => ({ sleep: async () => {} }));
 vi.mock('./current-uid', () => ({ getCurrentUid: () => 'ada' }));
 vi.mock('./firebase', () => ({ firestoreDb: {} }));

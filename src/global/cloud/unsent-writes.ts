@@ -1,5 +1,5 @@
 import { clearIndexedDbPersistence, terminate, waitForPendingWrites } from 'firebase/firestore';
-import { hasPersistentCache } from '../deployment/deployment';
+import { hasPersistentCache, keepsDocuments } from '../deployment/deployment';
 import { sleep } from '../utils/sleep';
 import { getCurrentUid } from './current-uid';
 import { firestoreDb } from './firebase';
@@ -36,7 +36,7 @@ async function isStillUnsent(): Promise<boolean> {
  * earlier count too. It may wait for other tabs, and the page must be loaded anew afterwards.
  */
 export async function clearDeviceCopy(): Promise<void> {
-  if (!firestoreDb || !hasPersistentCache()) return;
+  if (!firestoreDb || !keepsDocuments()) return;
   await terminate(firestoreDb);
   if (!(await holdsUnsentWrites())) await clearIndexedDbPersistence(firestoreDb);
 }

@@ -1,4 +1,5 @@
 import settings from './deployment-settings.json';
+import { isDeviceFull } from './full-device';
 
 /**
  * Addresses, ids and public keys of the deployment. A build for another deployment takes its own file: set
@@ -14,11 +15,14 @@ export function isEmulatorPage(): boolean {
 }
 
 /**
- * Whether documents and unsent writes outlast the page. The local cloud forgets its data at every start, so there they
- * do only under the host name that the settings give for it.
+ * Whether the device is to keep documents and unsent writes. The local cloud forgets its data at every start, so there it
+ * does only under the host name that the settings give for it.
  */
-export const hasPersistentCache = (): boolean =>
+export const keepsDocuments = (): boolean =>
   !isEmulatorPage() || location.hostname === deployment.emulators.persistentCacheHost;
+
+/** Whether documents and unsent writes outlast the page. */
+export const hasPersistentCache = (): boolean => keepsDocuments() && !isDeviceFull();
 
 /** Where the services answer: at their own addresses, or on this machine. */
 export const serviceAddresses = isEmulatorPage()

@@ -44,7 +44,7 @@ export function tallyLearning(stats: MemberStats, log: LearningLibraryLog) {
   tallyType(stats, log);
 }
 
-/** Members write their logs: a record in place of a text may throw where it becomes a key, and end everybody's report. */
+/** Members write their logs. A record in place of a text may throw where it becomes a key, and end everybody's report. */
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
 /** The day on the member's own clock. The text is checked before it becomes a key. */
