@@ -32,8 +32,8 @@ export const openCallable =
   (call: Call<Caller | null>): CloudFunction =>
   async (request, cloud) => {
     const caller = await identifyCaller(cloud.auth, request.headers.authorization?.replace(/^Bearer /i, ''));
-    const { data } = JSON.parse((await request.readBody()).toString('utf8'));
-    return json({ result: (await call(data ?? {}, caller, cloud)) ?? null });
+    const body = JSON.parse((await request.readBody()).toString('utf8'));
+    return json({ result: (await call(body?.data ?? {}, caller, cloud)) ?? null });
   };
 
 /** A function that the application calls by name, for members only. */

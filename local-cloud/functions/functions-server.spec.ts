@@ -26,14 +26,15 @@ it.each([
   ['forAll', 'forged', 'visitor'],
   ['checkout/pay', undefined, 'page'],
   ['toString', 'anas', 'NOT_FOUND'],
-])('%s with the token %s answers %s', async (name, token, expected) => {
-  const { body } = await handle({
+  ['forAll', 'anas', 'ana', 'null'],
+])('%s with the token %s answers %s', async (name, token, expected, body = '{"data":null}') => {
+  const answer = await handle({
     method: 'POST',
     path: `${functionsPath}/${name}`,
     query: new URLSearchParams(),
     headers: { authorization: token && `Bearer ${token}` },
-    readBody: async () => Buffer.from('{"data":null}'),
+    readBody: async () => Buffer.from(body),
   });
-  const { result, error } = JSON.parse(body as string);
+  const { result, error } = JSON.parse(answer.body as string);
   expect(result ?? error.status).toBe(expected);
 });

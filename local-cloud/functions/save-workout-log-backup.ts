@@ -1,4 +1,5 @@
 import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
+import { isDocumentId } from '../read-by-id';
 import { callable, Refusal } from './cloud-function';
 
 /** Saves a finished workout that hasn't reached the member's logs; one that has stays as it is. */
@@ -17,6 +18,5 @@ export const saveWorkoutLogBackup = callable(async ({ log }, { uid }, { firestor
 function isWorkoutLog(value: unknown): value is WorkoutLog {
   if (typeof value !== 'object' || value === null) return false;
   const { id, minutesCompleted, timestampMillis } = value as WorkoutLog;
-  const isDocumentId = !id || (typeof id === 'string' && !id.includes('/'));
-  return isDocumentId && typeof minutesCompleted === 'number' && typeof timestampMillis === 'number';
+  return (!id || isDocumentId(id)) && typeof minutesCompleted === 'number' && typeof timestampMillis === 'number';
 }
