@@ -83,6 +83,8 @@ export class KvAssessmentPlayerPage {
   });
   private isCameraLost = false;
   private isChoosingMusic = false;
+  /** A camera that comes late resumes nothing that was paused again meanwhile. */
+  private pauses = 0;
   private instructions = new Instructions(() => {
     forceUpdate(this);
     this.setup.beginIfReady();
@@ -212,7 +214,7 @@ export class KvAssessmentPlayerPage {
   /** A page in the background gets no pictures, while its seconds would run on. */
   @Listen('visibilitychange', { target: 'document' })
   pauseUnseen() {
-    if (document.hidden && this.assessmentStarted && this.isPlaying) this.pause();
+    if (document.hidden && this.assessmentStarted) this.pause();
   }
 
   private showExercise = ({ listener, slug }: AssessmentEvents['exercise-initialized']) => {
@@ -232,6 +234,7 @@ export class KvAssessmentPlayerPage {
   };
 
   private pause = () => {
+    this.pauses++;
     this.isPlaying = false;
     poseLibrary.pauseAssessment();
     void dismissCoachingToasts();
@@ -248,6 +251,7 @@ export class KvAssessmentPlayerPage {
 
   private play = async () => {
     if (this.isCameraLost) {
+      const { pauses } = this;
       try {
         await this.streamVideo();
       } catch (error) {
@@ -256,6 +260,7 @@ export class KvAssessmentPlayerPage {
       }
       if (!this.el.isConnected) return;
       this.isCameraLost = false;
+      if (pauses !== this.pauses) return;
     }
     this.isPlaying = true;
     poseLibrary.resumeAssessment();
