@@ -16,11 +16,16 @@ vi.mock('@capacitor/status-bar', () => ({
 
 it.each([
   ['/welcome', 'dark dark'],
-  ['/login', 'light light'],
+  ['/login', 'light dark'],
+  ['/help', 'light dark'],
+  ['/my-kavora', 'dark dark'],
+  ['/my-kavora/stats', 'light dark'],
+  ['/subscribe/success', 'dark dark'],
   ['/goals', 'light dark'],
   ['/goals/leaner', 'dark dark'],
   ['/collections/yoga/sun/player/20', 'light dark'],
   ['/collections/yoga/sun/studio-player', 'dark dark'],
+  ['/studio-workouts/yoga/sun/player', 'dark dark'],
 ])('the status bar over %s, in the light and in the dark scheme: %s', (path, expected) => {
   const styler = StatusBarStyler.getInstance();
   const styles = [false, true].map((prefersDark) => {

@@ -2,29 +2,43 @@ import { Capacitor } from '@capacitor/core';
 import { StatusBar, Style } from '@capacitor/status-bar';
 import { uiPreferencesStore } from '../../stores/ui-preferences';
 
-/** Pages that are dark in every colour scheme, by the beginnings of their paths. */
+/** Pages that begin with a picture or are dark in every colour scheme, by the beginnings of their paths. */
 const DARK_BACKGROUND_PATHS = [
   '/welcome',
-  '/challenges',
+  '/onboarding',
+  '/recommendation',
   '/collections',
+  '/discover',
+  '/studio-workouts',
+  '/assessments',
   '/custom',
-  '/help',
   '/favorites',
   '/plans',
+  '/goals/',
   '/my-kavora',
-  '/onboarding',
-  '/view-challenge-banners',
-  '/view-promos',
+  '/challenges',
+  '/choose-challenge',
+  '/team',
+  '/share',
+  '/group-workout',
+  '/subscribe',
+  '/coupon',
+  '/promo',
+  '/redeem',
 ];
 
-export const isLoginPath = (path: string): boolean => path.startsWith('/login');
+/** Pages below one of those that follow the colour scheme. A class plays on black. */
+const FOLLOWS_SCHEME = /^\/my-kavora\/|^(?!\/studio-workouts).*\/(time-select|music-select|player)/;
+
+/** A page that waits for the way back is hidden, and says nothing of the one over it. */
+const isInSight = (tag: string) => document.querySelector(`${tag}:not(.ion-page-hidden)`) !== null;
 
 /** Whether a page is dark whatever the device's colour scheme. */
 export function hasDarkBackground(path: string): boolean {
-  // It stays in sight while the next page comes. Then it may wait hidden for the way back, and says nothing any more.
-  if (document.querySelector('kv-end-workout-page:not(.ion-page-hidden)')) return true;
-  if (['/time-select', '/music-select', '/player'].some((part) => path.includes(part))) return false;
-  if (path.includes('/end-workout') || path.includes('/goals/')) return true;
+  // It stays in sight while the next page comes.
+  if (isInSight('kv-end-workout-page')) return true;
+  // It also stands under the address of the page that somebody has to sign in for.
+  if (isInSight('kv-login-page') || FOLLOWS_SCHEME.test(path)) return false;
   return DARK_BACKGROUND_PATHS.some((beginning) => path.startsWith(beginning));
 }
 
@@ -44,7 +58,7 @@ export class StatusBarStyler {
   }
 
   async updateStatusBar(path: string): Promise<void> {
-    const isDark = hasDarkBackground(path) || (!isLoginPath(path) && this.prefersDark);
+    const isDark = hasDarkBackground(path) || this.prefersDark;
     try {
       // The styles are named after the background.
       await StatusBar.setStyle({ style: isDark ? Style.Dark : Style.Light });
