@@ -1,15 +1,18 @@
 import { fetchAhead } from '../routing/component-code';
 import { translate } from '../translations/translate';
 import { confirmAction } from './alert';
+import { asDiscardQuestion } from './discard-question';
 import { closeModal } from './modals';
 
-export const mayDiscard = (): Promise<boolean> =>
-  confirmAction({
+export function mayDiscard(): Promise<boolean> {
+  const answer = confirmAction({
     header: translate('DISCARD_CHANGES'),
     message: translate('DISCARD_CHANGES_DESC'),
     confirm: translate('DISCARD'),
     isDestructive: true,
   });
+  return asDiscardQuestion(answer);
+}
 
 const KEPT = 'data-keeps-typing';
 

@@ -3,7 +3,6 @@ import { documents, refusal, resetFirestore } from '../../../../global/cloud/tes
 import type { WorkoutDoc } from '../../../../global/content-administration/workout-doc';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { confirmAction } from '../../../../global/ui/alert';
-import { mayDiscard } from '../../../../global/ui/ask-before-discarding';
 import { closeModal } from '../../../../global/ui/modals';
 import { ContentEditor } from './content-editor';
 
@@ -11,7 +10,7 @@ vi.mock('firebase/firestore', () => import('../../../../global/cloud/testing/fak
 vi.mock('../../../../global/cloud/firebase', () => ({ firestoreDb: {} }));
 vi.mock('../../../../global/toast/toast', () => ({ showErrorToast: vi.fn(), showToast: vi.fn() }));
 vi.mock('../../../../global/ui/alert', () => ({ confirmAction: vi.fn() }));
-vi.mock('../../../../global/ui/ask-before-discarding', () => ({ mayDiscard: vi.fn() }));
+vi.mock('../../../../global/ui/ask-before-discarding', () => ({}));
 vi.mock('../../../../global/ui/loading', () => ({ whileLoading: (work: () => unknown) => work() }));
 vi.mock('../../../../global/ui/modals', () => ({ closeModal: vi.fn() }));
 vi.mock('../../../../global/routing/go-to', () => ({ goTo: vi.fn() }));
@@ -20,9 +19,8 @@ vi.mock('@stencil/core', () => ({ forceUpdate: () => {}, h: () => {} }));
 
 const ROW: WorkoutDoc = Object.freeze({ id: 'legs', name: 'Legs', description: 'Old', isAlpha: true });
 
-function opened(source: Parameters<ContentEditor<WorkoutDoc>['open']>[0], page = new EventTarget()) {
-  const closest = (tag: string) => (tag === 'ion-modal' ? {} : null);
-  const inModal = Object.assign(page, { closest }) as unknown as HTMLElement;
+function opened(source: Parameters<ContentEditor<WorkoutDoc>['open']>[0]) {
+  const inModal = { closest: () => ({}), addEventListener: () => {} } as unknown as HTMLElement;
   const editor = new ContentEditor<WorkoutDoc>({ el: inModal }, 'workouts');
   editor.open(source);
   return editor;
@@ -73,23 +71,6 @@ it.each([
   expect(stored()).toMatchObject({ exercises: row.exercises, description: 'New' });
   expect(stored()?.equipmentTypes).toEqual(row.isWanted ? ['mat'] : undefined);
 });
-
-it.each([true, false])(
-  'stores what a field reports under the question about leaving only if somebody stays',
-  async (leaves) => {
-    const page = new EventTarget();
-    const editor = opened({ record: ROW }, page);
-    editor.setBeingTyped(true);
-    vi.mocked(mayDiscard).mockReturnValue(new Promise((answer) => setTimeout(() => answer(leaves), 1000)));
-    page.dispatchEvent(new Event('kvBack', { cancelable: true }));
-    editor.commit({ name: 'Half' });
-    await vi.advanceTimersByTimeAsync(900);
-    expect(stored()).toEqual(ROW);
-    await vi.advanceTimersByTimeAsync(200);
-    expect(stored()?.name).toBe(leaves ? 'Legs' : 'Half');
-    expect(closeModal).toHaveBeenCalledTimes(leaves ? 1 : 0);
-  },
-);
 
 it('two people who begin the same document both find their customers in it', async () => {
   const [first, second] = [1, 2].map(() => opened({ record: { id: 'arms' }, isNew: true }));

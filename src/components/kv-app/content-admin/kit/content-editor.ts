@@ -100,7 +100,6 @@ export class ContentEditor<Doc extends object> {
   /** Every attempt to make the document aims at the same one. */
   private reservedId?: string;
   private isDeleted = false;
-  private isDiscarded = false;
   /** The last write found a list that somebody else had changed just before. */
   private isOvertaken = false;
   private openedSlug?: string;
@@ -190,9 +189,6 @@ export class ContentEditor<Doc extends object> {
     return saving;
   };
 
-  /** Whether changes still count, once the earlier saves have ended and a question about leaving is answered. */
-  areChangesWanted = (): Promise<boolean> => this.lastSave.then(() => !this.isDiscarded);
-
   /** Stays open when the write is refused. A double tap saves once. */
   saveAndClose = submitting(async () => {
     this.showSaving(true);
@@ -266,15 +262,8 @@ export class ContentEditor<Doc extends object> {
     const stack = el.closest('ion-nav');
     if (stack && stack.querySelector('.ion-page') !== el) return;
     press.preventDefault();
-    if (!(this.isBeingTyped || this.edit?.hasUnsaved) || (await this.mayDiscardAll())) await this.close();
+    if (!(this.isBeingTyped || this.edit?.hasUnsaved) || (await mayDiscard())) await this.close();
   };
-
-  /** The question takes the focus, with which a field reports what was typed: its save waits for the answer. */
-  private mayDiscardAll(): Promise<boolean> {
-    const answer = mayDiscard().then((isDiscarded) => (this.isDiscarded = isDiscarded));
-    this.lastSave = Promise.allSettled([this.lastSave, answer]);
-    return answer;
-  }
 
   private showSaving(isSaving: boolean) {
     this.isSaving = isSaving;
@@ -312,7 +301,6 @@ export class ContentEditor<Doc extends object> {
   };
 
   private async saveRequested(edit: RecordEdit<Doc>, isCovered: boolean): Promise<boolean> {
-    if (this.isDiscarded) return false;
     const write = () => this.write(edit);
     let isSaved = false;
     do {

@@ -77,7 +77,7 @@ export class KvEditUiTranslation {
     const found = await getUiTranslationDoc(id).catch(
       () => void showErrorToast('Could not check whether this key has a text'),
     );
-    if (!found || !(await editor.areChangesWanted()) || !isTypedLast()) return false;
+    if (!found || !isTypedLast()) return false;
     // Whoever has cancelled isn't asked, and replaces nothing.
     if (found.translation !== undefined && (editor.isClosed || !(await mayReplace(found)))) {
       // The question gives the focus back to the field, which would go on showing the key that wasn't taken.

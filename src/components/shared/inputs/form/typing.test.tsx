@@ -2,6 +2,7 @@ import { defineCustomElement } from '@ionic/core/components/ion-input.js';
 import { Component, Prop } from '@stencil/core';
 import { beforeAll, expect, h, it, render } from '@stencil/vitest';
 import { userEvent } from 'vitest/browser';
+import { asDiscardQuestion } from '../../../../global/ui/discard-question';
 import { NumberRow, TextRow } from '../../../kv-app/content-admin/kit/fields';
 import { NumberField, TextField } from './form';
 
@@ -123,3 +124,19 @@ it('goes back to the record when an edit was refused', async () => {
   }
   expect(reports).toEqual([{ slug: 'taken' }, { slug: 'taken' }]);
 });
+
+it.each([true, false])(
+  'reports what the question about discarding took the focus from only to who stays (%s)',
+  async (isDiscarded) => {
+    const { reports, type, leave, shown } = await open({ slug: 'legs' });
+    await type('slug', 'arms');
+    let answer = (_isDiscarded: boolean) => {};
+    const question = asDiscardQuestion(new Promise((resolve) => (answer = resolve)));
+    await leave();
+    expect(reports).toEqual([]);
+    answer(isDiscarded);
+    await question;
+    await expect.poll(() => shown('slug')).toBe(isDiscarded ? 'legs' : 'arms');
+    expect(reports).toEqual(isDiscarded ? [] : [{ slug: 'arms' }]);
+  },
+);

@@ -4,6 +4,7 @@
  */
 import { notANumber } from '../../../../global/translations/not-a-number';
 import { numberToEdit, readNumber } from '../../../../global/translations/numbers';
+import { discardQuestion } from '../../../../global/ui/discard-question';
 
 type Field = HTMLIonInputElement | HTMLIonTextareaElement;
 
@@ -42,7 +43,19 @@ export const typing = ({ text, onType, onFinish, isChecked }: Typing) => ({
     complain(field, undefined);
     onType?.(textOf(field));
   },
-  onIonChange: ({ target }: Event) => onFinish && finish(target as Field, onFinish),
+  onIonChange: ({ target }: Event) => {
+    const field = target as Field;
+    if (!onFinish) return;
+    const question = discardQuestion();
+    if (!question) return finish(field, onFinish);
+    // It has taken the focus out of the field, and gives it back. Only who stays has finished the text.
+    const text = textOf(field);
+    void question.then((isDiscarded) => {
+      if (isDiscarded) return;
+      field.value = text;
+      finish(field, onFinish);
+    });
+  },
   onIonBlur: ({ target }: Event) => {
     const field = target as Field;
     const state = states.get(field);
