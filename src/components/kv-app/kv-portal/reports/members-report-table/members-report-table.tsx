@@ -9,7 +9,7 @@ import { translate } from '../../../../../global/translations/translate';
 import type { SortDirection } from '../../../../../global/utils/sort-direction';
 import { renderTable, type TableColumn } from '../../../../shared/tables/data-table';
 import type { TableSort } from '../../../../shared/tables/table-sort';
-import { openSortByNamePopover } from '../../people/kv-sort-name-popover/name-sort';
+import { openSortByNamePopover, sortPeople } from '../../people/kv-sort-name-popover/name-sort';
 import { showSelectReportDetailsModal } from '../export/member-export';
 import { dayStripColumn } from './day-strip';
 import { figureColumns } from './figure-columns';
@@ -76,6 +76,12 @@ export class MembersReportTable {
     if (org && dateRange) void showSelectReportDetailsModal(org, dateRange, members, searchFilter);
   };
 
+  /** Equal rows keep their order, so those of one last name come by their first names. */
+  private get rows() {
+    const key = NAME_ORDERS.find((order) => order === this.sortMembersByKey);
+    return key ? sortPeople(this.members, { key, order: this.sortMembersDirection }) : this.members;
+  }
+
   private nameColumn(hasTotals: boolean): TableColumn<ReportMember> {
     const sortedBy = NAME_ORDERS.find((key) => key === this.sortMembersByKey);
     const headers: Record<string, string> = { firstName: translate('FIRST_NAME'), lastName: translate('LAST_NAME') };
@@ -84,7 +90,7 @@ export class MembersReportTable {
       key,
       header: headers[this.sortMembersByKey] ?? translate('NAME'),
       namesRow: true,
-      sortValue: (member) => member[key],
+      sortValue: (member) => (key === 'lastSeenInApp' ? member[key] : member[key]?.trim()),
       onHeaderPress: this.chooseNameSort,
       cell: (member) => (
         <span class="member">
@@ -108,7 +114,7 @@ export class MembersReportTable {
             ...(this.showWorkoutDaysColumn && dateRange ? [dayStripColumn(dateRange, totalsOf)] : []),
             ...figureColumns(this.distanceUnit, totalsOf),
           ],
-          rows: members,
+          rows: this.rows,
           limit: this.limit,
           sort: { key: this.sortMembersByKey, direction: this.sortMembersDirection },
           onSort: this.sortBy,
