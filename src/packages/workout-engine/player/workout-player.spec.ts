@@ -172,7 +172,7 @@ describe('the workout player', () => {
     async (isCancelled) => {
       const { player } = new Diary();
       await player.loadWorkout(sampleRecord());
-      player.api = { ...sampleContent, getKavoraWorkout: async () => sampleRecord() };
+      player.api = { ...sampleContent, getKavoraWorkout: async () => sampleRecord() as ContentWorkout };
       const reload = player.loadWorkout('sample');
       player.play();
       if (isCancelled) void player.cancel();
