@@ -29,17 +29,41 @@ export async function getChallengeNow(id: string): Promise<StoredChallenge | nul
   }
 }
 
-/** A challenge that doesn't exist and one that the viewer may not see both answer null with an error, never `failed`. */
+/** Calls back once when the member has joined or left an organisation. */
+function whenOrganizationChanges(then: () => void): Unsubscribe | undefined {
+  const present = () => appStore.getState()?.user.account.orgId ?? null;
+  const before = present();
+  const stop = appStore.getStore()?.subscribe(() => {
+    if (present() === before) return;
+    stop?.();
+    then();
+  });
+  return stop;
+}
+
+/**
+ * A challenge that doesn't exist and one that the viewer may not see both answer null with an error, never `failed`. Who
+ * comes to its organisation after that sees it at once.
+ */
 export function listenChallenge(
   id: string,
   callback: Answered<StoredChallenge | null>,
   failed: Failed = answerFailureWith(null, callback),
-): Unsubscribe | undefined {
-  return listenTo<Challenge>(
-    challengeDoc(id),
-    (fields) => (fields ? callback({ ...fields, id }) : callback(null, new Error('Challenge not found'))),
-    (error) => (isRefusal(error) ? callback(null, error) : failed(error)),
-  );
+): Unsubscribe {
+  let stop: Unsubscribe | undefined;
+  const follow = () => {
+    stop = listenTo<Challenge>(
+      challengeDoc(id),
+      (fields) => (fields ? callback({ ...fields, id }) : callback(null, new Error('Challenge not found'))),
+      (error) => {
+        if (!isRefusal(error)) return failed(error);
+        stop = whenOrganizationChanges(follow);
+        callback(null, error);
+      },
+    );
+  };
+  follow();
+  return () => stop?.();
 }
 
 /** Follows a challenge as members see it. A draft, a deleted one and one that isn't for this member answer null. */
@@ -49,12 +73,15 @@ export function listenVisibleChallenge(
   failed?: Failed,
 ): Unsubscribe {
   let stop: Unsubscribe | undefined;
+  let stopAwaiting: Unsubscribe | undefined;
 
   function follow() {
     stop?.();
     stop = listenChallenge(
       id,
       (challenge, error) => {
+        stopAwaiting?.();
+        stopAwaiting = undefined;
         if (isRefusal(error)) awaitPublishing();
         callback(isChallengeVisible(challenge) ? challenge : null);
       },
@@ -71,7 +98,7 @@ export function listenVisibleChallenge(
       where('state', '==', 'published'),
       where('id', '==', id),
     );
-    stop = listenToList(
+    stopAwaiting = listenToList(
       published,
       (found) => found.length > 0 && follow(),
       () => {},
@@ -79,5 +106,8 @@ export function listenVisibleChallenge(
   }
 
   follow();
-  return () => stop?.();
+  return () => {
+    stop?.();
+    stopAwaiting?.();
+  };
 }
