@@ -1,4 +1,4 @@
-import { Component, h, State } from '@stencil/core';
+import { Component, forceUpdate, h, Listen, State } from '@stencil/core';
 import { ASSESSMENTS_IMAGE } from '../../../../global/assessments/assessment-content';
 import {
   type AssessmentLog,
@@ -49,6 +49,12 @@ export class KvHubAssessments {
 
   disconnectedCallback() {
     this.reads.end();
+  }
+
+  /** It names the exercises. */
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  contentArrived() {
+    forceUpdate(this);
   }
 
   private renderLogs() {
