@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { arrayUnion, limit, where } from 'firebase/firestore/lite';
 import { expect, it } from 'vitest';
+import { keepTeamLinks } from '../../local-cloud/effects/keep-team-links';
 import type { Challenge } from '../../src/global/challenges/challenge';
 import { arrange, asMember, asVisitor } from '../support/access';
 import { createChallenge, dayIn } from '../support/challenges';
+import { services } from '../support/members';
 
 const [orgId, otherOrgId] = [randomUUID(), randomUUID()];
 const [administrator, otherAdministrator, colleague, stranger, staff] = await Promise.all([
@@ -56,6 +58,21 @@ it('members join as themselves, without figures or e-mail address, and a team on
   expect(await colleague.canWrite(`challenges/${id}/challengeMembers/${administrator.uid}`, { deleted: true })).toBe(
     false,
   );
+});
+
+it('a team’s link goes on leading to it when somebody founds another one under its id', async () => {
+  const id = randomUUID();
+  const [{ id: first }, { id: second }] = [
+    await createChallenge({ orgId }, { teams: { [id]: 'Herons' } }),
+    await createChallenge({ orgId, allowParticipantsToCreateTeams: true }),
+  ];
+  const [herons, trap] = [first, second].map((challengeId) => `challenges/${challengeId}/challengeGroups/${id}`);
+  const team = { id, name: 'Trap', deleted: false, createdByUid: colleague.uid };
+  expect(await colleague.canWrite(trap, team)).toBe(true);
+  await keepTeamLinks.update(services, id);
+  const stored = await services.firestore.getAll(...[herons, trap].map((path) => services.firestore.doc(path)));
+  expect(stored.map((found) => found.get('deleted'))).toEqual([false, true]);
+  expect(await colleague.canWrite(trap, team)).toBe(false);
 });
 
 it("administrators write their organisation's challenges, but neither figures nor what is staff's", async () => {

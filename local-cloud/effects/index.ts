@@ -11,4 +11,5 @@ export { keepEnglishTexts } from './keep-english-texts';
 export { keepMemberRows } from './keep-member-rows';
 export { keepMemberTotals } from './keep-member-totals';
 export { keepRewardKeys } from './keep-reward-keys';
+export { keepTeamLinks } from './keep-team-links';
 export { sendInviteEmails } from './send-invite-emails';
