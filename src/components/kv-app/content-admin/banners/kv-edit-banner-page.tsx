@@ -31,7 +31,8 @@ export class KvEditBannerPage {
   @Prop() editChallengeBanner?: ChallengeBanner;
 
   private editor = new ContentEditor<ChallengeBanner>(this, 'challenge-banners', {
-    shown: (banner) => ({ ...getBannerDefaults(), ...banner }),
+    // Members see a stored one without environments nowhere.
+    shown: (banner) => ({ ...getBannerDefaults(), active: [], ...banner }),
     create: (banner) => whileLoading(() => saveChallengeBanner(banner)),
   });
 
