@@ -100,30 +100,27 @@ export const renderBaseObjectInput = (doc: SectionProps['doc'], onChange: Sectio
 ];
 
 /** Somebody else may have published it since the editor opened. Where it can't be read, the editor's copy decides. */
-async function deleteUnpublished<Doc extends ContentDocBase>(editor: ContentEditor<Doc>) {
+export async function deleteUnpublished<Doc extends ContentDocBase>(editor: ContentEditor<Doc>) {
   const current = await getFirestoreDoc(editor.dataType, editor.id).catch(console.warn);
   if (current && isPublished(current)) await showErrorToast('This has been published meanwhile, not deleting');
   else await editor.deleteAndClose();
 }
 
-/** Clearing the boxes is not enough to delete a published document: that has to be saved first. */
+/**
+ * Clearing the boxes is not enough to delete a published document: that has to be saved first. `remove` is for an editor
+ * that has something to finish before.
+ */
 export function renderDeleteUnpublishedSection<Doc extends ContentDocBase>(
   editor: ContentEditor<Doc>,
-  isWaiting = false,
+  remove = () => deleteUnpublished(editor),
 ) {
   const { doc, stored, dataType } = editor;
   const labels: Partial<Record<string, string>> = CONTENT_TYPE_LABELS;
-  const isOff = isWaiting || !doc || isPublished(doc) || isPublished(stored ?? {});
+  const isOff = !doc || isPublished(doc) || isPublished(stored ?? {});
   return (
     <section key="delete" class="kv-form-section">
       <h2>Deletes only unpublished {labels[dataType]}</h2>
-      <ion-button
-        expand="block"
-        fill="outline"
-        color="danger"
-        disabled={isOff}
-        onClick={() => deleteUnpublished(editor)}
-      >
+      <ion-button expand="block" fill="outline" color="danger" disabled={isOff} onClick={remove}>
         Delete this Firestore entry
       </ion-button>
     </section>

@@ -8,7 +8,12 @@ import {
 } from '../../../../global/ui-texts/ui-translation-doc';
 import { finishTyping } from '../../../shared/inputs/form/finish-typing';
 import { submitting } from '../../../shared/inputs/form/form';
-import { CustomerSection, EnvironmentSection, renderDeleteUnpublishedSection } from '../../content-admin/kit/base-form';
+import {
+  CustomerSection,
+  deleteUnpublished,
+  EnvironmentSection,
+  renderDeleteUnpublishedSection,
+} from '../../content-admin/kit/base-form';
 import { ContentEditor } from '../../content-admin/kit/content-editor';
 import { renderEditor } from '../../content-admin/kit/editor-page';
 import { FormSection, TextRow } from '../../content-admin/kit/fields';
@@ -106,6 +111,12 @@ export class KvEditUiTranslation {
     await (this.editor.doc?.id ? this.editor.saveAndClose() : showErrorToast(KEY_NEEDED));
   });
 
+  /** The text of the key that stands in the form, not of the former one. */
+  private remove = async () => {
+    if (this.keyChange && !(await this.keyChange)) return;
+    await deleteUnpublished(this.editor);
+  };
+
   private tick = (fields: UiTranslationDoc) => this.editor.set(fields);
 
   render() {
@@ -118,7 +129,7 @@ export class KvEditUiTranslation {
       </FormSection>,
       <EnvironmentSection doc={doc} onChange={this.tick} />,
       <CustomerSection doc={doc} onChange={this.tick} />,
-      renderDeleteUnpublishedSection(this.editor, Boolean(this.typedKey)),
+      renderDeleteUnpublishedSection(this.editor, this.remove),
     ]);
   }
 }
