@@ -10,6 +10,7 @@ import {
 } from '../../../../../global/organizations/organizations';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { translate } from '../../../../../global/translations/translate';
+import { askBeforeDiscarding } from '../../../../../global/ui/ask-before-discarding';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
 import { THEME_COLOR_NAMES } from '../../../../../global/ui/theme-colors';
@@ -35,6 +36,10 @@ export class AddOrgAdminsPage {
 
   private reads = new PageReads(this);
   private releaseStore?: () => void;
+
+  componentWillLoad() {
+    askBeforeDiscarding(this.el, () => this.chosenUids.length > 0);
+  }
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, ({ portal }) => ({

@@ -8,7 +8,9 @@ import {
 import { getOrgMembers, type OrgMember } from '../../../../../global/organizations/org-members';
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { translate } from '../../../../../global/translations/translate';
+import { askBeforeDiscarding } from '../../../../../global/ui/ask-before-discarding';
 import { closeModal } from '../../../../../global/ui/modals';
+import { deepEqual } from '../../../../../global/utils/records';
 import { SelectField } from '../../../../shared/inputs/form/form';
 import { openSortByNamePopover, sortPeople } from '../kv-sort-name-popover/name-sort';
 import { renderCancelToolbar, renderMemberSearch, renderNobody, renderPickRow } from '../people-parts';
@@ -49,6 +51,11 @@ export class KvSelectMembersPage {
   @State() searchValue = '';
 
   private reads = new PageReads(this);
+
+  componentWillLoad() {
+    const before = this.selectedMembers;
+    askBeforeDiscarding(this.el, () => !deepEqual(this.selectedMembers, before));
+  }
 
   connectedCallback() {
     const { orgId, orgMembers } = this;
