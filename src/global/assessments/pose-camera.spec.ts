@@ -43,6 +43,16 @@ it('switches a camera off that is allowed after the screen has left, and asks fo
   expect(track.stop).toHaveBeenCalledOnce();
 });
 
+it('lets no camera that is allowed late take the place of what came after it', async () => {
+  const camera = new PoseCamera();
+  const starting = camera.startCamera();
+  camera.clear();
+  await starting;
+  expect(track.stop).toHaveBeenCalledOnce();
+  await camera.startCamera();
+  expect(track.stop).toHaveBeenCalledOnce();
+});
+
 it('takes an empty room and a hidden foot for out of view, but not a slow detector', async () => {
   const views: boolean[] = [];
   const camera = new PoseCamera({ onBodyInView: (isInView) => views.push(isInView) });

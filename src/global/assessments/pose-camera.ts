@@ -31,6 +31,8 @@ export class PoseCamera {
 
   private stream?: MediaStream;
   private isStopped = false;
+  /** How often a camera was asked for or given up: one that is allowed late may no longer be wanted. */
+  private requests = 0;
   private nextFrame?: number;
   /** Drawn over every picture until the next comes: the detector is slower than the screen. */
   private latest?: { frame: FrameResult; at: number };
@@ -48,18 +50,22 @@ export class PoseCamera {
   /** Resolves to whether the screen is still there. Fails when the camera is refused or missing. */
   async startCamera(): Promise<boolean> {
     if (this.isStopped) return false;
+    const request = ++this.requests;
     const stream = await navigator.mediaDevices.getUserMedia({ video: true, audio: false });
+    if (request !== this.requests) {
+      for (const track of stream.getTracks()) track.stop();
+      return !this.isStopped;
+    }
     this.releaseCamera();
     this.stream = stream;
-    if (this.isStopped) this.releaseCamera();
-    else this.play({ srcObject: stream });
+    this.play({ srcObject: stream });
     for (const track of stream.getTracks()) {
       // It keeps silent when it is ended from here.
       track.onended = () => this.loseCamera();
       // Its last picture stays, and with it whoever stood there.
       track.onmute = () => setTimeout(() => track.muted && this.stream === stream && this.loseCamera(), SILENCE_MS);
     }
-    return !this.isStopped;
+    return true;
   }
 
   /** Shows an exercise's demonstration in the camera's place. */
@@ -80,6 +86,7 @@ export class PoseCamera {
 
   /** Ends the camera or the clip; another can follow. */
   clear() {
+    this.requests++;
     this.releaseCamera();
     this.video?.pause();
     this.latest = undefined;
@@ -94,10 +101,12 @@ export class PoseCamera {
 
   /** Whoever stood there is no longer seen, though the last picture stays. */
   private loseCamera() {
-    this.releaseCamera();
     this.latest = undefined;
     this.setInView(false);
-    this.listeners.onCameraLost?.();
+    // Where nobody starts it again, it may still come back by itself.
+    if (!this.listeners.onCameraLost) return;
+    this.releaseCamera();
+    this.listeners.onCameraLost();
   }
 
   private releaseCamera() {
