@@ -40,6 +40,8 @@ export class KvDate {
     return (
       <Host>
         <ion-datetime
+          // By it the kit finds where the focus can go on after the last button.
+          class="ion-focusable"
           size="cover"
           value={this.dateString || this.currentDateTime}
           presentation={this.presentation}
