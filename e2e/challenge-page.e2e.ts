@@ -117,6 +117,12 @@ it('what is over can only be unpinned, and what is not the member’s is private
   }
   await button(page, texts.TO_THE_START).click();
   await page.locator('kv-home-page').waitFor();
+
+  // Until the member comes to its organisation.
+  await page.goto(`/challenges/${others[1].id}`);
+  await page.getByText(texts.PRIVATE_CHALLENGE_DESC).waitFor();
+  await services.firestore.doc(`users/${member.uid}`).update({ 'account.orgId': others[1].orgId });
+  await button(page, texts.JOIN_CHALLENGE).waitFor();
 });
 
 it('a member chooses, founds and changes teams, and a team’s link joins only once', async () => {
