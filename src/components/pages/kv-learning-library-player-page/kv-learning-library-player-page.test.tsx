@@ -66,8 +66,9 @@ it.each([
   expect(showEndLearningLibrary).toHaveBeenCalledExactlyOnceWith('kitchen', 'soups', 'Soups');
 });
 
-it('leaves no log below a minute', async () => {
+it('logs a lesson however short, to the nearest half minute', async () => {
   const lesson = { slug: 'soups', name: 'Soups', mediaType: 'video' } as const;
-  for (const seconds of [44, 45]) await logLesson(lesson, { collectionSlug: 'kitchen', seconds, isLoggedToday: false });
-  expect(logs.saveLearningLibraryLog.mock.calls.map(([log]) => log.minutesCompleted)).toEqual([1]);
+  for (const seconds of [14, 15, 100])
+    await logLesson(lesson, { collectionSlug: 'kitchen', seconds, isLoggedToday: false });
+  expect(logs.saveLearningLibraryLog.mock.calls.map(([log]) => log.minutesCompleted)).toEqual([0, 0.5, 1.5]);
 });

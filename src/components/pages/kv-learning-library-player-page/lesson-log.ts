@@ -3,7 +3,7 @@ import { trackEvent } from '../../../global/analytics/analytics';
 import { today } from '../../../global/clock/clock';
 import { getEmbeddingPageUrl } from '../../../global/routing/address';
 import { buildLearningLibraryLog } from '../../../global/workout-logs/log-builders';
-import { MINUTES_THAT_COUNT, MINUTES_TO_SAVE } from '../../../global/workout-logs/workout-log';
+import { MINUTES_THAT_COUNT } from '../../../global/workout-logs/workout-log';
 import { getLatestLogForSlug, saveLearningLibraryLog } from '../../../global/workout-logs/workout-log-store';
 import { secondsToHalfMinutes } from '../../../global/workouts/calories';
 import type { LearningLibraryItem } from '../../../packages/kv-api';
@@ -21,10 +21,9 @@ interface Viewing {
   isLoggedToday: boolean;
 }
 
-/** Like a workout, a lesson that was left within its first minute leaves no log. */
+/** The log says that the lesson was seen, not that somebody trained: it has no least length. */
 export async function logLesson(lesson: LearningLibraryItem, { collectionSlug, seconds, isLoggedToday }: Viewing) {
   const minutes = secondsToHalfMinutes(seconds);
-  if (minutes < MINUTES_TO_SAVE) return;
   const log = await buildLearningLibraryLog(lesson, collectionSlug, today(), minutes);
   if (!isLoggedToday) void saveLearningLibraryLog(log, appStore.getState()?.user);
   if (minutes < MINUTES_THAT_COUNT) return;
