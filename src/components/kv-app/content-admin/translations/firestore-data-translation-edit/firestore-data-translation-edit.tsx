@@ -20,6 +20,7 @@ import { PageReads } from '../../../../../global/pages/page-reads';
 import { goTo } from '../../../../../global/routing/go-to';
 import { showErrorToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
+import { askBeforeDiscarding, keepTyping } from '../../../../../global/ui/ask-before-discarding';
 import { dismissLoading, whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
 import { finishTyping } from '../../../../shared/inputs/form/finish-typing';
@@ -62,6 +63,14 @@ export class FirestoreDataTranslationEdit {
   @State() unsaved: readonly TypedText[] = [];
 
   private reads = new PageReads(this);
+  /** A field holds a text that it reports when it is left. */
+  private isBeingTyped = false;
+
+  componentWillLoad() {
+    // What was typed before is stored by now: there is nothing to discard.
+    keepTyping(this.el);
+    askBeforeDiscarding(this.el, () => this.isBeingTyped || this.unsaved.length > 0);
+  }
 
   connectedCallback() {
     const { dataType, docId, slug } = this;
@@ -190,7 +199,12 @@ export class FirestoreDataTranslationEdit {
       this.unsaved.find((typed) => typed.language === language && typed.field === field)?.text;
     return (
       // With the key, nothing that was typed for one field stays in the rows of the next.
-      <div key={field} class="kv-form kv-editor">
+      <div
+        key={field}
+        class="kv-form kv-editor"
+        onInput={() => (this.isBeingTyped = true)}
+        onFocusout={() => (this.isBeingTyped = false)}
+      >
         <FormSection>
           {languagesOf(translations).map((language) => (
             <TextRow
