@@ -73,11 +73,14 @@ export const signInUser =
   };
 
 /** Whoever signs in on a new device reads on in the language of the account, which at later starts the device knows. */
-const followAccountLanguage = (): Thunk => (_dispatch, getState) => {
+const followAccountLanguage = (): Thunk => (dispatch, getState) => {
   if (getState().user.account.locale) return;
   whenMemberKnown(({ account: { locale } }) => {
     if (!locale || locale === kvApi.language || !isSupportedLanguage(locale)) return;
-    void loadLanguage(locale);
+    void loadLanguage(locale).then(() => {
+      // The store holds what the subscription is called.
+      dispatch({ type: ActionType.SET_SUBSCRIPTION, subscription: getState().user.currentAccountStatus });
+    });
   });
 };
 
