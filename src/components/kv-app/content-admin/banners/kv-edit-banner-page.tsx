@@ -32,7 +32,7 @@ export class KvEditBannerPage {
 
   private editor = new ContentEditor<ChallengeBanner>(this, 'challenge-banners', {
     // Members see a stored one without environments nowhere.
-    shown: (banner) => ({ ...getBannerDefaults(), active: [], ...banner }),
+    shown: (banner) => ({ ...getBannerDefaults(), ...banner, active: banner.active ?? [] }),
     create: (banner) => whileLoading(() => saveChallengeBanner(banner)),
   });
 
