@@ -127,7 +127,7 @@ const ROWS: Record<string, Row> = {
       await button(page, texts.OK).click();
       await editor.tap(texts.SAVE);
     },
-    changes: { profile: { injuryArea: ['knee', 'neck', 'hip'] } },
+    changes: { profile: { injuryArea: ['knee', 'hip', 'neck'] } },
   },
   'the weekly goal that is shown is agreed to': {
     path: '/plans/stronger-beginner',

@@ -342,6 +342,32 @@ const RECORDS: Record<string, SharedRecord> = {
     },
     both: { profile: { firstName: 'Theirs', lastName: 'Ours' } },
   },
+  'member’s own answers, on two devices': {
+    open: async () => {
+      const member = await createMember({
+        userDoc: {
+          profile: { workoutInterest: ['yoga'], injuryArea: ['knee', 'hip'], painScale: { knee: 1, hip: 1 } },
+        },
+      });
+      const page = await openPage({ member, path: '/account/profile' });
+      const editor = page.locator('kv-edit-profile-page');
+      await editor.locator('details').first().waitFor();
+      return { editor, document: services.firestore.doc(`users/${member.uid}`) };
+    },
+    theirs: { 'profile.workoutInterest': ['yoga', 'hiit'], 'profile.painScale.hip': 4 },
+    change: async (editor) => {
+      for (const [fold, button] of [
+        [texts.WORKOUT_INTEREST, 'Running'],
+        [texts.PAIN_SCALE, texts.MODERATE],
+      ]) {
+        const answers = editor.locator('details', { has: editor.page().getByText(fold, { exact: true }) });
+        await answers.locator('summary').click();
+        await answers.getByRole('button', { name: button }).first().click();
+      }
+      await save(editor);
+    },
+    both: { profile: { workoutInterest: ['yoga', 'hiit', 'running'], painScale: { knee: 2, hip: 4 } } },
+  },
   assignment: {
     open: async () => {
       const { orgId, path, admin, groupIds } = await createOrganization({

@@ -1,12 +1,12 @@
-import { arrayRemove, arrayUnion } from 'firebase/firestore';
 import { appStore } from '../../stores/app-store';
 import { memberOf, whenMemberKnown } from '../../stores/member';
-import { QUIETLY, type WriteOptions } from '../cloud/settle-write';
+import type { WriteOptions } from '../cloud/settle-write';
 import type { Switched } from '../profile/answers';
+import { writeSwitched } from '../profile/profile-edits';
 import { showToast } from '../toast/toast';
 import { translate } from '../translations/translate';
 import { DEFAULT_USER_DOC, type UserProfile } from '../user-doc/user-doc';
-import { mergeIntoUserDoc, updateUserProfile } from '../user-doc/user-doc-writes';
+import { updateUserProfile } from '../user-doc/user-doc-writes';
 
 const TIME_TO_READ_MS = 10_000;
 
@@ -38,13 +38,9 @@ export function saveAnswer(question: string, answer: Partial<UserProfile>): void
 
 /** Saves a tap on one of several answers. Those that weren't tapped stay as they are stored, known here or not. */
 export function saveSwitched(question: string, field: 'workoutInterest' | 'injuryArea', switched: Switched): void {
-  const turned = (on: boolean) => Object.keys(switched).filter((answer) => switched[answer] === on);
-  const save = (change: unknown, options: WriteOptions) =>
-    void mergeIntoUserDoc('profile', { [field]: change }, options);
-  // One write can't both take from a list and add to it.
-  save(arrayRemove(...turned(false)), QUIETLY);
-  save(
-    arrayUnion(...turned(true)),
+  void writeSwitched(
+    field,
+    switched,
     tellRefusedAnswer(question, () => saveSwitched(question, field, switched)),
   );
 }

@@ -16,6 +16,11 @@ export class FormDraft<Fields extends object> {
     return this.current;
   }
 
+  /** What `changes` are changes of: the fields as the store had them, or as they were saved since. */
+  get opened(): Partial<Fields> {
+    return this.filled ?? {};
+  }
+
   /** Takes the stored fields the first time they are known. */
   fillOnce(stored: Fields | undefined) {
     if (this.current || !stored) return;

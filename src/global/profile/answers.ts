@@ -51,6 +51,19 @@ export function toggleAnswer(choice: MultipleChoice, answers: string[], tapped: 
   return after.sort((a, b) => order.indexOf(a) - order.indexOf(b));
 }
 
+/** What was switched between two lists, so that an answer which stands alone does so also beside later ones. */
+export function switchedSince(
+  { options, exclusive }: MultipleChoice,
+  before: string[] | null = [],
+  after: string[],
+): Switched {
+  const isAlone = after.some((answer) => exclusive.includes(answer));
+  const others = isAlone ? options.map(([answer]) => answer) : exclusive;
+  const off = [...others, ...(before ?? [])].filter((answer) => !after.includes(answer));
+  const on = after.filter((answer) => !before?.includes(answer));
+  return Object.fromEntries([...off.map((answer) => [answer, false]), ...on.map((answer) => [answer, true])]);
+}
+
 /** The answers after a list reported all of them at once: what is new in it counts as tapped. */
 export function changeAnswers(choice: MultipleChoice, before: string[], after: string[]): string[] {
   const kept = before.filter((answer) => after.includes(answer));

@@ -7,6 +7,7 @@ import {
   painfulAreas,
   shownAnswers,
   switchAnswer,
+  switchedSince,
   toggleAnswer,
 } from './answers';
 import { getBirthYearOptions } from './profile';
@@ -42,6 +43,16 @@ it.each([
   [['knee', 'hip'], ['hip'], ['hip']],
 ])('from %j, a list that reports %j leaves %j', (before, reported, expected) => {
   expect(changeAnswers(injuryChoice(), before, reported)).toEqual(expected);
+});
+
+it.each([
+  [['yoga'], ['yoga', 'running'], ['yoga', 'hiit'], ['yoga', 'hiit', 'running']],
+  [['yoga', 'hiit'], ['hiit'], ['yoga', 'hiit', 'running'], ['hiit', 'running']],
+  [['yoga'], ['undecided'], ['yoga', 'hiit'], ['undecided']],
+  [null, ['yoga'], ['undecided'], ['yoga']],
+])('a form that turned %j into %j makes of %j, stored meanwhile, %j', (opened, edited, stored, expected) => {
+  const switched = switchedSince(interestChoice(), opened, edited);
+  expect(shownAnswers(interestChoice(), stored, switched)).toEqual(expected);
 });
 
 it('pain is asked of the known areas, unless the member names none', () => {

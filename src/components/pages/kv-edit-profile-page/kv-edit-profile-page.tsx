@@ -6,8 +6,8 @@ import { getSignInProvider } from '../../../global/cloud/device-services';
 import { showMinutesGoalPrompt } from '../../../global/goals/minutes-goal';
 import { FormDraft } from '../../../global/pages/form-draft';
 import { leavePage } from '../../../global/pages/leave-page';
+import { saveProfileEdits } from '../../../global/profile/profile-edits';
 import { translate } from '../../../global/translations/translate';
-import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { memberOf } from '../../../stores/member';
@@ -64,12 +64,13 @@ export class KvEditProfilePage {
 
   private async save() {
     const changes = this.draft.changes();
+    const { opened } = this.draft;
     const { profile, account } = toRecords(changes, this.member.profile);
     const before = fillProfileForm(this.member.profile, this.member.account);
     // Ahead of the answer: a tap that takes this one back must count as a change.
     this.draft.settle(changes);
     const outcomes = await Promise.all([
-      updateUserProfile(profile),
+      saveProfileEdits(opened, profile),
       Object.keys(account).length > 0 && this.updateUserAccount(account),
     ]);
     if (!outcomes.includes('failed')) return;

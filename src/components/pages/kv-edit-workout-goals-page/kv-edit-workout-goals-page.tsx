@@ -4,10 +4,10 @@ import { getPrimaryGoalLabels, getSecondaryLabels } from '../../../global/onboar
 import { FormDraft } from '../../../global/pages/form-draft';
 import { leavePage } from '../../../global/pages/leave-page';
 import { changeAnswers, injuryChoice, interestChoice, type MultipleChoice } from '../../../global/profile/answers';
+import { saveProfileEdits } from '../../../global/profile/profile-edits';
 import { getLevelDescriptions, getWorkoutInterestLabels } from '../../../global/profile/profile-options';
 import { translate } from '../../../global/translations/translate';
 import type { UserAccount, UserProfile } from '../../../global/user-doc/user-doc';
-import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { whenMemberKnown } from '../../../stores/member';
 import { ChoicesRow, FormSection } from '../../shared/inputs/form/form';
@@ -47,7 +47,7 @@ export class KvEditWorkoutGoalsPage {
   private save = async () => {
     const { activityLevel, workoutInterest, injuryArea, ...choices } = this.draft.changes();
     const outcomes = await Promise.all([
-      updateUserProfile({ activityLevel, workoutInterest, injuryArea }),
+      saveProfileEdits(this.draft.opened, { activityLevel, workoutInterest, injuryArea }),
       this.updateUserAccount(choices),
     ]);
     if (!outcomes.includes('failed')) await leavePage(this.el, '/account');
