@@ -4,7 +4,7 @@ import { describe, expect, it } from 'vitest';
 import { pageUrl } from '../local-cloud/addresses';
 import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
-import { createMember } from './support/members';
+import { createMember, createSubscriber } from './support/members';
 
 /** An address of our host at which the application doesn't start: there a test prepares the start. */
 const BEFORE_THE_START = { path: '/manifest.json' };
@@ -47,6 +47,26 @@ describe('the frame of the application', () => {
     await expect.poll(() => page.locator('kv-gym nav [aria-current=page]').allInnerTexts()).toEqual(['My Kavora']);
     await page.goBack();
     await arrive(page, '/', 'Workouts');
+  });
+
+  it('keeps the icons of a phone’s status bar as light or dark as the text below them', async () => {
+    const page = await openPage({ member: await createSubscriber(), colorScheme: 'light', ...BEFORE_THE_START });
+    await page.addInitScript(() => {
+      const methods = [{ name: 'setStyle', rtype: 'promise' }];
+      // The style is named after the ground.
+      const nativePromise = async (...call: [string, string, { style: string }]) =>
+        document.documentElement.setAttribute('data-icons', call[2].style === 'DARK' ? 'light' : 'dark');
+      Object.assign(window, {
+        CapacitorCustomPlatform: { name: 'ios', plugins: {} },
+        Capacitor: { PluginHeaders: [{ name: 'StatusBar', methods }], nativePromise },
+      });
+    });
+    for (const path of ['/my-kavora', '/my-kavora/stats', '/help', '/subscribe', '/studio-workouts', '/settings']) {
+      await page.goto(path);
+      const button = page.locator(':is(ion-back-button, ion-menu-button):visible').first();
+      const [red] = await button.evaluate((element) => getComputedStyle(element).color.match(/\d+/g)!.map(Number));
+      await page.locator(`html[data-icons=${red > 127 ? 'light' : 'dark'}]`).waitFor({ timeout: 20_000 });
+    }
   });
 
   it('asks who opens a member’s page without being signed in', async () => {
