@@ -43,11 +43,13 @@ export function earlyRequestScript(settings: ServiceAddresses): string {
     const [device, region] = navigator.language.toLowerCase().split(/[-_]/);
     const own = device === 'es' && region && region !== 'es' ? 'esla' : device;
     const language = ${JSON.stringify(SUPPORTED_LANGUAGES)}.includes(own) ? own : 'en';
+    // Beside the start's code they would delay it on a slow line; behind it, they travel while it runs.
+    const scripts = [...document.scripts].filter(({ defer }) => defer);
+    const travelled = new Promise((resolve) => scripts.at(-2).addEventListener('load', resolve));
     for (const [dataType, answer] of versions) {
       if (!${JSON.stringify(downloads)}.includes(dataType)) continue;
-      answer
-        .then((response) => response.clone().json())
-        .then((byEnvironment) => {
+      Promise.all([answer.then((response) => response.clone().json()), travelled])
+        .then(([byEnvironment]) => {
           const version = byEnvironment ? byEnvironment[env] : 0;
           const query = new URLSearchParams({ customer: 'kavora', dataType, env, version, language });
           if (version !== undefined) begin(functions + '/serveData?' + query);
