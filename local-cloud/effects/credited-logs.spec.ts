@@ -16,8 +16,11 @@ it('credits a log where its member belongs, and none that no day could count', (
   const logs = [
     { id: 'never', timestampMillis: 1e300 },
     { id: 'today', timestampMillis: Date.now(), ...claims },
+    // Compared with a date, this record throws.
+    { id: 'odd', timestampMillis: { valueOf: 'x', toString: 'x' } as never },
   ];
   expect(creditedTo(memberships, logs)).toMatchObject([
     { id: 'today', orgId: 'works', groups: ['dock'], challengeIds: ['walk'] },
+    { id: 'odd', orgId: null },
   ]);
 });

@@ -1,6 +1,7 @@
 import { isValid } from 'date-fns';
 import type { Firestore } from 'firebase-admin/firestore';
 import type { StepLogDoc } from '../../src/global/steps/step-log';
+import { soundLog } from '../../src/global/workout-logs/sound-log';
 import { creditedMinutes, type WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import type { MemberLogs } from './member-totals';
 
@@ -66,6 +67,7 @@ export function creditedTo(
 ): WorkoutLog[] {
   const among = (own: string[], claimed: unknown) => own.filter((id) => Array.isArray(claimed) && claimed.includes(id));
   return logs
+    .map(soundLog)
     .filter(({ timestampMillis }) => isValid(new Date(timestampMillis ?? 0)))
     .map((log) => ({
       ...log,

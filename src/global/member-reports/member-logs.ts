@@ -1,8 +1,10 @@
-import { collection, orderBy, query, type Unsubscribe, where } from 'firebase/firestore';
+import { collection, orderBy, type QueryDocumentSnapshot, query, type Unsubscribe, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenToAll } from '../cloud/listen-to';
+import type { WithId } from '../cloud/firestore-documents';
+import { type Failed, listenToAll, withId } from '../cloud/listen-to';
 import { listenTogether } from '../cloud/listen-together';
 import type { ReportDateRange } from '../date-range/date-range';
+import { soundLog } from '../workout-logs/sound-log';
 import type { LearningLibraryLog, WorkoutLog } from '../workout-logs/workout-log';
 
 /** What a member did in a period, newest first. */
@@ -19,13 +21,15 @@ export function listenMemberLogs(
   failed?: Failed,
 ): Unsubscribe {
   const listenIn =
-    <Log>(name: string) =>
+    <Log extends WorkoutLog>(name: string) =>
     (answered: (logs: Log[]) => void, failed?: Failed) => {
       if (!firestoreDb) return undefined;
       const logs = collection(firestoreDb, 'users', uid, name);
       const inPeriod = [where('timestampMillis', '>=', +startDate), where('timestampMillis', '<=', +endDate)];
       const newestFirst = query(logs, ...inPeriod, orderBy('timestampMillis', 'desc'));
-      return listenToAll<Log>([logs.path, +startDate, +endDate].join('/'), newestFirst, answered, failed);
+      const period = [logs.path, +startDate, +endDate].join('/');
+      const toItem = (found: QueryDocumentSnapshot) => soundLog(withId(found) as WithId<Log>);
+      return listenToAll<Log>(period, newestFirst, answered, failed, { toItem });
     };
   const questions = {
     workouts: listenIn<WorkoutLog>('workoutLogs'),

@@ -32,6 +32,7 @@ import { QUIETLY, settleWrite, type WriteOptions, type WriteOutcome } from '../c
 import type { UserDoc, UserIntegrations } from '../user-doc/user-doc';
 import { deepEqual, removeUndefinedDeep } from '../utils/records';
 import { setActivityAssignmentIds, setLogAssignmentIds } from './assignment-credit';
+import { soundLog } from './sound-log';
 import { INTEGRATION_LOG_TYPES, type LearningLibraryLog, MINUTES_TO_SAVE, type WorkoutLog } from './workout-log';
 
 type Member = Partial<Pick<UserDoc, 'account' | 'challenges'>>;
@@ -239,7 +240,7 @@ export async function findWorkoutLogById(logId: string): Promise<WorkoutLog | un
   while (found && !(found.id === logId && found.ref.path.startsWith('users/') && !found.get('isCopy'))) {
     found = await first(query(matches, startAfter(found)));
   }
-  return found?.data() as WorkoutLog | undefined;
+  return found && soundLog(found.data() as WorkoutLog);
 }
 
 /** The member's last log of one piece of content: one or none. Rejects where that is unknown. */
