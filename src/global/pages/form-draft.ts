@@ -1,3 +1,4 @@
+import type { WriteOutcome } from '../cloud/settle-write';
 import { deepEqual } from '../utils/records';
 
 /**
@@ -5,8 +6,12 @@ import { deepEqual } from '../utils/records';
  * action assigns the stored fields to the page anew.
  */
 export class FormDraft<Fields extends object> {
+  /** What `changes` are changes of: the fields as the store had them, or as they were saved since. */
   private filled?: Fields;
   private current?: Fields;
+  private runningSaves = 0;
+  /** What the fields of the running saves held before the first of them. */
+  private unsaved: Partial<Fields> = {};
 
   /** `onChange` draws the page again. */
   constructor(private readonly onChange: () => void) {}
@@ -14,11 +19,6 @@ export class FormDraft<Fields extends object> {
   /** The fields as they stand in the form, or nothing before the store knew them. */
   get fields(): Readonly<Fields> | undefined {
     return this.current;
-  }
-
-  /** What `changes` are changes of: the fields as the store had them, or as they were saved since. */
-  get opened(): Partial<Fields> {
-    return this.filled ?? {};
   }
 
   /** Takes the stored fields the first time they are known. */
@@ -39,14 +39,36 @@ export class FormDraft<Fields extends object> {
   changes(): Partial<Fields> {
     const { filled, current } = this;
     if (!filled || !current) return {};
-    const changed = (Object.keys(current) as (keyof Fields)[]).filter(
-      (name) => !deepEqual(current[name], filled[name]),
+    return pick(
+      current,
+      keysOf(current).filter((name) => !deepEqual(current[name], filled[name])),
     );
-    return Object.fromEntries(changed.map((name) => [name, current[name]])) as Partial<Fields>;
   }
 
-  /** These changes are stored now. What was typed while they were being saved is still a change. */
-  settle(saved: Partial<Fields>) {
-    if (this.filled) this.filled = { ...this.filled, ...saved };
+  /**
+   * Gives the changes to `write`, with the fields as they were before. They count as stored ahead of the answer: a tap
+   * that takes one back meanwhile is a change. After a refusal they are changes again.
+   */
+  async save(
+    write: (changes: Partial<Fields>, before: Partial<Fields>) => Promise<WriteOutcome>,
+  ): Promise<WriteOutcome> {
+    const changes = this.changes();
+    const before: Partial<Fields> = this.filled ?? {};
+    const names = keysOf(changes);
+    this.unsaved = { ...pick(before, names), ...this.unsaved };
+    this.filled = this.filled && { ...this.filled, ...changes };
+    this.runningSaves += 1;
+    this.onChange();
+    const outcome = await write(changes, before);
+    this.runningSaves -= 1;
+    if (outcome === 'failed') this.filled = this.filled && { ...this.filled, ...pick(this.unsaved, names) };
+    if (!this.runningSaves) this.unsaved = {};
+    this.onChange();
+    return outcome;
   }
 }
+
+const keysOf = <Fields extends object>(fields: Fields) => Object.keys(fields) as (keyof Fields)[];
+
+const pick = <Fields extends object>(fields: Partial<Fields>, names: (keyof Fields)[]) =>
+  Object.fromEntries(names.map((name) => [name, fields[name]])) as Partial<Fields>;

@@ -3,6 +3,7 @@ import { createStore } from 'redux';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { appStore } from '../../stores/app-store';
 import { readFromCloud } from '../cloud/read';
+import type { WriteOutcome } from '../cloud/settle-write';
 import { resetFirestore, setOffline } from '../cloud/testing/fake-firestore';
 import { FormDraft } from './form-draft';
 import { PageReads } from './page-reads';
@@ -21,20 +22,32 @@ describe('a form that the store fills', () => {
     form.fillOnce({ firstName: 'Ada', goals: ['walk', 'run'] });
     expect(form.fields).toEqual({ firstName: 'Ada L.', goals: ['walk'] });
     expect(form.changes()).toEqual({ firstName: 'Ada L.' });
-
-    form.settle(form.changes());
-    expect(form.changes()).toEqual({});
     expect(draw).toHaveBeenCalledTimes(2);
   });
 
-  it('still has to save what was typed during a save', () => {
-    const form = new FormDraft<{ firstName: string; lastName: string }>(vi.fn());
-    form.fillOnce({ firstName: '', lastName: '' });
-    form.change({ firstName: 'Ada' });
-    const saving = form.changes();
-    form.change({ lastName: 'Lind' });
-    form.settle(saving);
-    expect(form.changes()).toEqual({ lastName: 'Lind' });
+  it('still has to save what was typed during a save, and what was refused, however many saves ran', async () => {
+    const form = new FormDraft<{ name: string; goals: string[] }>(vi.fn());
+    form.fillOnce({ name: '', goals: ['walk'] });
+    const answers: ((outcome: 'written' | 'failed') => void)[] = [];
+    const write = vi.fn((_changes: object, _before: object) => new Promise<WriteOutcome>((end) => answers.push(end)));
+    const save = (goals: string[]) => {
+      form.change({ goals });
+      return form.save(write);
+    };
+    const saves = [save(['walk', 'run']), save(['walk', 'run', 'swim'])];
+    form.change({ name: 'Ada' });
+    expect(form.changes()).toEqual({ name: 'Ada' });
+    for (const refuse of answers) refuse('failed');
+    await Promise.all(saves);
+
+    const last = form.save(write);
+    answers[2]('written');
+    await last;
+    expect(write.mock.lastCall).toEqual([
+      { name: 'Ada', goals: ['walk', 'run', 'swim'] },
+      { name: '', goals: ['walk'] },
+    ]);
+    expect(form.changes()).toEqual({});
   });
 });
 

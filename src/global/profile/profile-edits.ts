@@ -16,6 +16,10 @@ export function writeSwitched(field: AnswerList, switched: Switched, options?: W
   return write(arrayUnion(...turned(true)), options);
 }
 
+/** How several writes ended that are one to the member. */
+export const endOf = (outcomes: (WriteOutcome | null)[]): WriteOutcome =>
+  outcomes.find((outcome) => outcome === 'failed') ?? outcomes.find((outcome) => outcome) ?? undefined;
+
 /** Some forms offer more of them than others. */
 const allInterests = () => ({ ...interestChoice(), options: Object.entries(getWorkoutInterestLabels()) });
 
@@ -28,11 +32,11 @@ export async function saveProfileEdits(
   { workoutInterest, injuryArea, painScale, ...others }: Partial<UserProfile>,
 ): Promise<WriteOutcome> {
   const levels = Object.entries(painScale ?? {}).filter(([area, level]) => opened.painScale?.[area] !== level);
-  const outcomes = await Promise.all([
+  const writes = await Promise.all([
     updateUserProfile({ ...others, ...(levels.length && { painScale: Object.fromEntries(levels) }) }),
     workoutInterest &&
       writeSwitched('workoutInterest', switchedSince(allInterests(), opened.workoutInterest, workoutInterest)),
     injuryArea && writeSwitched('injuryArea', switchedSince(injuryChoice(), opened.injuryArea, injuryArea)),
   ]);
-  return outcomes.find((outcome) => outcome === 'failed') ?? outcomes.find((outcome) => outcome) ?? undefined;
+  return endOf(writes);
 }

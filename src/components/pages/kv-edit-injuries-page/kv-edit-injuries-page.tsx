@@ -3,7 +3,7 @@ import { trackEvent } from '../../../global/analytics/analytics';
 import { injuryChoice, shownAnswers } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
 import { renderAnswerButtons } from '../../shared/account/answer-buttons';
-import { AnswerEditor } from '../../shared/account/answer-editor';
+import { type AnswerEdit, AnswerEditor } from '../../shared/account/answer-editor';
 
 /** Edits where the member is injured. */
 @Component({
@@ -13,27 +13,26 @@ import { AnswerEditor } from '../../shared/account/answer-editor';
 export class KvEditInjuriesPage {
   @Element() el!: HTMLElement;
 
-  /** Unset until the first tap. */
-  @State() injuryArea?: string[];
+  @State() edit?: AnswerEdit;
 
   componentDidLoad() {
     void trackEvent('viewed_rec_injuries_page');
   }
 
   render() {
-    const { injuryArea } = this;
+    const { edit } = this;
     const choice = injuryChoice();
     return (
       <AnswerEditor
         page={this.el}
         title={translate('EDIT_INJURIES')}
         question={translate('INJURIES_QUESTION')}
-        changes={{ injuryArea }}
+        edit={edit}
         renderAnswers={(stored) =>
           renderAnswerButtons(
             choice,
-            injuryArea ?? shownAnswers(choice, stored.injuryArea),
-            (answers) => (this.injuryArea = answers),
+            edit?.answer.injuryArea ?? shownAnswers(choice, stored.injuryArea),
+            (injuryArea) => (this.edit = { stored, answer: { injuryArea } }),
           )
         }
       />

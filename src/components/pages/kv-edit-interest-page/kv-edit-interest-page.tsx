@@ -2,7 +2,7 @@ import { Component, Element, h, State } from '@stencil/core';
 import { interestChoice, shownAnswers } from '../../../global/profile/answers';
 import { translate } from '../../../global/translations/translate';
 import { renderAnswerButtons } from '../../shared/account/answer-buttons';
-import { AnswerEditor } from '../../shared/account/answer-editor';
+import { type AnswerEdit, AnswerEditor } from '../../shared/account/answer-editor';
 
 /** Edits which workouts the member is interested in. */
 @Component({
@@ -12,23 +12,22 @@ import { AnswerEditor } from '../../shared/account/answer-editor';
 export class KvEditInterestPage {
   @Element() el!: HTMLElement;
 
-  /** Unset until the first tap. */
-  @State() workoutInterest?: string[];
+  @State() edit?: AnswerEdit;
 
   render() {
-    const { workoutInterest } = this;
+    const { edit } = this;
     const choice = interestChoice();
     return (
       <AnswerEditor
         page={this.el}
         title={translate('EDIT_WORKOUT_INTEREST')}
         question={translate('WORKOUT_INTEREST_QUESTION')}
-        changes={{ workoutInterest }}
+        edit={edit}
         renderAnswers={(stored) =>
           renderAnswerButtons(
             choice,
-            workoutInterest ?? shownAnswers(choice, stored.workoutInterest),
-            (answers) => (this.workoutInterest = answers),
+            edit?.answer.workoutInterest ?? shownAnswers(choice, stored.workoutInterest),
+            (workoutInterest) => (this.edit = { stored, answer: { workoutInterest } }),
           )
         }
       />

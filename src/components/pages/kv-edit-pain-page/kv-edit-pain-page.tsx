@@ -1,7 +1,7 @@
 import { Component, Element, h, State } from '@stencil/core';
 import { translate } from '../../../global/translations/translate';
 import { renderPainButtons } from '../../shared/account/answer-buttons';
-import { AnswerEditor } from '../../shared/account/answer-editor';
+import { type AnswerEdit, AnswerEditor } from '../../shared/account/answer-editor';
 
 /** Edits how much each of the member's injuries hurts. */
 @Component({
@@ -11,19 +11,22 @@ import { AnswerEditor } from '../../shared/account/answer-editor';
 export class KvEditPainPage {
   @Element() el!: HTMLElement;
 
-  /** Unset until the first tap. */
-  @State() painScale?: Record<string, number>;
+  @State() edit?: AnswerEdit;
 
   render() {
-    const { painScale } = this;
+    const { edit } = this;
     return (
       <AnswerEditor
         page={this.el}
         title={translate('EDIT_PAIN')}
         question={translate('PAIN_QUESTION')}
-        changes={{ painScale }}
+        edit={edit}
         renderAnswers={(stored) =>
-          renderPainButtons(stored.injuryArea, painScale ?? stored.painScale ?? {}, (pain) => (this.painScale = pain))
+          renderPainButtons(
+            stored.injuryArea,
+            edit?.answer.painScale ?? stored.painScale ?? {},
+            (painScale) => (this.edit = { stored, answer: { painScale } }),
+          )
         }
       />
     );

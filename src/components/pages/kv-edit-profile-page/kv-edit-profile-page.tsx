@@ -6,7 +6,7 @@ import { getSignInProvider } from '../../../global/cloud/device-services';
 import { showMinutesGoalPrompt } from '../../../global/goals/minutes-goal';
 import { FormDraft } from '../../../global/pages/form-draft';
 import { leavePage } from '../../../global/pages/leave-page';
-import { saveProfileEdits } from '../../../global/profile/profile-edits';
+import { endOf, saveProfileEdits } from '../../../global/profile/profile-edits';
 import { translate } from '../../../global/translations/translate';
 import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
@@ -62,21 +62,16 @@ export class KvEditProfilePage {
     if (known) this.draft.fillOnce(fillProfileForm(known.profile, known.account));
   }
 
-  private async save() {
-    const changes = this.draft.changes();
-    const { opened } = this.draft;
-    const { profile, account } = toRecords(changes, this.member.profile);
-    const before = fillProfileForm(this.member.profile, this.member.account);
-    // Ahead of the answer: a tap that takes this one back must count as a change.
-    this.draft.settle(changes);
-    const outcomes = await Promise.all([
-      saveProfileEdits(opened, profile),
-      Object.keys(account).length > 0 && this.updateUserAccount(account),
-    ]);
-    if (!outcomes.includes('failed')) return;
-    const refused = Object.entries(before).filter(([name]) => name in changes);
-    this.draft.settle(Object.fromEntries(refused));
-  }
+  private save = () =>
+    this.draft.save(async (changes, before) => {
+      const { profile, account } = toRecords(changes, before, this.member.profile);
+      return endOf(
+        await Promise.all([
+          saveProfileEdits(before, profile),
+          Object.keys(account).length ? this.updateUserAccount(account) : undefined,
+        ]),
+      );
+    });
 
   private leave = () => leavePage(this.el, '/account');
 

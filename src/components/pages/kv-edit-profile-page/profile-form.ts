@@ -38,16 +38,17 @@ export const fillProfileForm = (profile: UserProfile, account: GoalChoices): Pro
 });
 
 /** The member's changes as the two records keep them. A weight that was emptied leaves the stored one alone. */
-export function toRecords(changes: Partial<ProfileForm>, stored: UserProfile) {
+export function toRecords(changes: Partial<ProfileForm>, before: Partial<ProfileForm>, stored: UserProfile) {
   const { onboardingChoice, onboardingChoiceSecondary, displayWeight, ...others } = changes;
   const profile: Partial<UserProfile> = others;
 
   if ('dailyStepGoal' in changes) profile.dailyStepGoal ??= 0;
 
   if (displayWeight || changes.weightType) {
-    // The weight in pounds is derived from the two, so one is never written without the other.
-    profile.displayWeight = displayWeight || stored.displayWeight;
-    profile.weightType ??= stored.weightType;
+    // A figure and its unit are one answer, and the member means the two that they see: another device may have stored
+    // others meanwhile.
+    profile.displayWeight = displayWeight || before.displayWeight || stored.displayWeight;
+    profile.weightType ??= before.weightType ?? stored.weightType;
   }
 
   const account: Partial<GoalChoices> = {

@@ -4,7 +4,7 @@ import { getPrimaryGoalLabels, getSecondaryLabels } from '../../../global/onboar
 import { FormDraft } from '../../../global/pages/form-draft';
 import { leavePage } from '../../../global/pages/leave-page';
 import { changeAnswers, injuryChoice, interestChoice, type MultipleChoice } from '../../../global/profile/answers';
-import { saveProfileEdits } from '../../../global/profile/profile-edits';
+import { endOf, saveProfileEdits } from '../../../global/profile/profile-edits';
 import { getLevelDescriptions, getWorkoutInterestLabels } from '../../../global/profile/profile-options';
 import { translate } from '../../../global/translations/translate';
 import type { UserAccount, UserProfile } from '../../../global/user-doc/user-doc';
@@ -45,13 +45,20 @@ export class KvEditWorkoutGoalsPage {
   }
 
   private save = async () => {
-    const { activityLevel, workoutInterest, injuryArea, ...choices } = this.draft.changes();
-    const outcomes = await Promise.all([
-      saveProfileEdits(this.draft.opened, { activityLevel, workoutInterest, injuryArea }),
-      this.updateUserAccount(choices),
-    ]);
-    if (!outcomes.includes('failed')) await leavePage(this.el, '/account');
+    if (!this.hasChanges()) return;
+    const outcome = await this.draft.save(async ({ activityLevel, workoutInterest, injuryArea, ...choices }, before) =>
+      endOf(
+        await Promise.all([
+          saveProfileEdits(before, { activityLevel, workoutInterest, injuryArea }),
+          Object.keys(choices).length ? this.updateUserAccount(choices) : undefined,
+        ]),
+      ),
+    );
+    // Somebody may have gone on answering while the cloud was slow.
+    if (outcome !== 'failed' && !this.hasChanges()) await leavePage(this.el, '/account');
   };
+
+  private hasChanges = () => Object.keys(this.draft.changes()).length > 0;
 
   private renderChooser(answers: Answers, label: string, field: keyof Answers, options: Record<string, string>) {
     const value = answers[field];
@@ -105,7 +112,7 @@ export class KvEditWorkoutGoalsPage {
   render() {
     const answers = this.draft.fields;
     const save = (
-      <ion-button strong disabled={!Object.keys(this.draft.changes()).length} onClick={this.save}>
+      <ion-button strong disabled={!this.hasChanges()} onClick={this.save}>
         {translate('SAVE')}
       </ion-button>
     );

@@ -1,7 +1,7 @@
 import { expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
+import { saveProfileEdits } from '../../../global/profile/profile-edits';
 import { DEFAULT_USER_DOC } from '../../../global/user-doc/user-doc';
-import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import { ActionType } from '../../../reducers/action-types';
 import { startTestStore } from '../../../stores/testing/test-store';
 import '../../pages/kv-edit-injuries-page/kv-edit-injuries-page';
@@ -10,7 +10,7 @@ import '../../pages/kv-edit-pain-page/kv-edit-pain-page';
 import './kv-answers/kv-answers';
 
 vi.mock('../../../global/analytics/analytics', () => ({ AnalyticsEvent: {}, trackEvent: vi.fn() }));
-vi.mock('../../../global/user-doc/user-doc-writes');
+vi.mock('../../../global/profile/profile-edits');
 
 const profile = { ...DEFAULT_USER_DOC.profile, injuryArea: ['knee', 'hip'], painScale: { hip: 4 } };
 
@@ -34,6 +34,6 @@ it.each([
   await expect.poll(() => third.ariaPressed).toBe('true');
 
   root.querySelector<HTMLElement>('[slot="end"] ion-button')?.click();
-  expect(updateUserProfile).toHaveBeenLastCalledWith(saved);
+  expect(saveProfileEdits).toHaveBeenLastCalledWith(profile, saved);
   expect(setRoot.mock.lastCall?.[0]).toBe('kv-edit-profile-page');
 });

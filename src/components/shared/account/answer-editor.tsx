@@ -1,8 +1,14 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 import { leavePage } from '../../../global/pages/leave-page';
+import { saveProfileEdits } from '../../../global/profile/profile-edits';
 import type { UserProfile } from '../../../global/user-doc/user-doc';
-import { updateUserProfile } from '../../../global/user-doc/user-doc-writes';
 import { renderEditorHeader } from '../inputs/form/form';
+
+export interface AnswerEdit {
+  /** The profile that the member answered to. */
+  stored: UserProfile;
+  answer: Partial<UserProfile>;
+}
 
 interface AnswerEditorProps {
   page: HTMLElement;
@@ -10,8 +16,8 @@ interface AnswerEditorProps {
   question: string;
   /** Draws the buttons, once the member's record has come. */
   renderAnswers: (stored: UserProfile) => unknown;
-  /** What saving writes; a field that is unset stays as it is stored. */
-  changes: Partial<UserProfile>;
+  /** Unset until the first tap: saving then writes nothing. */
+  edit?: AnswerEdit;
 }
 
 /** The frame of a modal's page that edits one answer of the profile. Both its buttons lead to the whole profile. */
@@ -20,7 +26,7 @@ export const AnswerEditor: FunctionalComponent<AnswerEditorProps> = ({ page, ...
   const leave = () =>
     page.closest('ion-nav')?.setRoot('kv-edit-profile-page', null, { skipIfBusy: true }) ?? leavePage(page);
   const save = () => {
-    void updateUserProfile(editor.changes);
+    if (editor.edit) void saveProfileEdits(editor.edit.stored, editor.edit.answer);
     void leave();
   };
   return [
