@@ -162,8 +162,8 @@ it('gives a provider’s access to its members only, and a code’s only once an
   expect((await fetch(`${functionsUrl}/partnerSignIn?redirect_uri=https://elsewhere.example/clever`)).status).toBe(400);
 });
 
-it('puts nobody else’s account on a TV', async () => {
-  const [code, member] = [randomUUID(), await createMember()];
+it('puts nobody else’s account on a TV, and answers its member again when the answer was lost', async () => {
+  const [code, member, other] = [randomUUID(), await createMember(), await createMember()];
   await arrange({ [`tvCodes/${code}`]: {} });
   const link = async (uid: string, idToken = member.idToken) =>
     (
@@ -172,9 +172,9 @@ it('puts nobody else’s account on a TV', async () => {
         headers: { Authorization: `Bearer ${idToken}` },
       })
     ).status;
-  expect([await link(member.uid, 'none'), await link('robin'), await link(member.uid), await link(member.uid)]).toEqual(
-    [401, 403, 200, 404],
-  );
+  expect([await link(member.uid, 'none'), await link('robin')]).toEqual([401, 403]);
+  expect([await link(member.uid), await link(member.uid)]).toEqual([200, 200]);
+  expect(await link(other.uid, other.idToken)).toBe(404);
 });
 
 it('has no logo for an unknown partner', async () => {

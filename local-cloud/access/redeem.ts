@@ -13,7 +13,7 @@ export interface Redeemable {
 }
 
 /** Marks the record as the member's and answers it as it was; nothing when there is none, or somebody was first. */
-async function claim<Fields extends Redeemable>(
+export async function claim<Fields extends Redeemable>(
   firestore: Firestore,
   collection: string,
   id: unknown,

@@ -6,6 +6,9 @@ interface JsonRequest {
   params?: BodyInit | null;
 }
 
+/** A connection that hangs would otherwise hold whatever waits for it. */
+const PATIENCE_MS = 30_000;
+
 /** Why a request failed; status 0 when nobody answered. */
 export interface RequestFailure {
   status: number;
@@ -20,7 +23,8 @@ export async function requestJson<Answer = unknown>({
   params,
 }: JsonRequest): Promise<Answer | string> {
   const noAnswer = () => Promise.reject({ status: 0, statusText: '' } satisfies RequestFailure);
-  const response = await fetch(url, { method, headers, body: params }).catch(noAnswer);
+  const signal = AbortSignal.timeout(PATIENCE_MS);
+  const response = await fetch(url, { method, headers, body: params, signal }).catch(noAnswer);
   const { ok, status, statusText } = response;
   if (!ok) throw { status, statusText } satisfies RequestFailure;
   const text = await response.text().catch(noAnswer);

@@ -3,7 +3,7 @@ import type { AuthUser } from '../../../global/auth/auth-user';
 import type { RequestFailure } from '../../../global/http/request-json';
 import { linkTv, TV_CODE_LENGTH } from '../../../global/partners/tv-link';
 import { translate } from '../../../global/translations/translate';
-import { whileLoading } from '../../../global/ui/loading';
+import { whileStaying } from '../../../global/ui/while-staying';
 import { appStore } from '../../../stores/app-store';
 import { signedInAs, signedInUser } from '../../shared/buying/signed-in-as';
 import { renderBackToolbar } from '../../shared/page-frames/back-header/back-header';
@@ -70,16 +70,18 @@ export class KvActivateAppleTvPage {
     if (this.isSending || !this.member || code.length < TV_CODE_LENGTH) return;
     this.isSending = true;
     try {
-      await whileLoading(() => linkTv(code));
-      this.isLinked = true;
+      // Otherwise the member has gone back, and corrects no code.
+      this.isLinked = Boolean(await whileStaying(() => linkTv(code).then(() => true)));
+      return;
     } catch (error) {
       console.debug('TV not linked', error);
       // Only an answer can speak of the code.
       const isAnswered = Boolean((error as Partial<RequestFailure>).status);
       this.error = isAnswered ? translate('TV_CODE_NOT_ACCEPTED') : translate('NO_CONNECTION');
+    } finally {
+      this.isSending = false;
     }
-    this.isSending = false;
-    if (this.isLinked || this.readCode() === code) return;
+    if (this.readCode() === code) return;
     // Corrected before the answer came, which says nothing of what the boxes hold now.
     this.error = '';
     await this.send();
