@@ -67,7 +67,7 @@ let drawnTexts: readonly { translation: string }[] = [];
 /** The texts come first and without a wait: the start goes on right after this call. */
 async function refreshTexts() {
   void loadTranslations();
-  setHtmlLang(kvApi.language);
+  setHtmlLang(kvApi.textLanguage);
   await loadDateLocale(kvApi.language);
   // Another language may arrive long after the pages stand.
   const texts = kvApi.uiTranslations?.data ?? [];

@@ -22,8 +22,13 @@ export interface ContentDataRequest extends ContentBuild {
   cloudFunctions: string;
   /** The documents of Cloud Firestore; nothing while it hasn't been started. */
   getDocuments?: () => Promise<ContentDocuments | undefined>;
-  /** Told when other items stand in for those of this build, with what ends once it is worth asking again. */
-  onStandIn?: (until: Promise<unknown>) => void;
+  /**
+   * Told when other items stand in for those of this build, with what ends once it is worth asking again, and with
+   * their language if it is another one.
+   */
+  onStandIn?: (until: Promise<unknown>, language?: string) => void;
+  /** How long a download is waited for where something can take its place, in milliseconds. */
+  patience: number;
   signal?: AbortSignal;
 }
 
@@ -40,15 +45,15 @@ export async function loadContentDataType(
 
   // A slow download is waited out only where nothing can take its place. Otherwise it serves the next load.
   const downloading = downloadAndStore(request, latest);
-  const inTime = (await within(PATIENCE.download, downloading)) ?? (await standIn(request, stored.items, downloading));
+  const inTime = (await within(request.patience, downloading)) ?? (await standIn(request, stored.items, downloading));
   // Without workouts there is nothing to do here: a connection that broke off gets a second chance.
   return inTime ?? (await downloading) ?? downloadAndStore(request, latest);
 }
 
 /** Another language is better than an application that can't start: a member may have changed it without a network. */
 async function standIn(request: ContentDataRequest, older?: unknown[], until: Promise<unknown> = Promise.resolve()) {
-  const items = older ?? (await readOtherLanguage(request));
-  if (items) request.onStandIn?.(until);
+  const { items, language } = older ? { items: older } : await readOtherLanguage(request);
+  if (items) request.onStandIn?.(until, language);
   return items;
 }
 
@@ -73,7 +78,10 @@ async function download(request: ContentDataRequest, version: number): Promise<u
   const { dataType, env, language, customDataKey } = request;
   const isDocumentType = dataType === 'learningLibrary' && customDataKey === 'kavora' && env !== 'dev';
   const documents = isDocumentType && !request.ignoreFirebase ? await request.getDocuments?.() : undefined;
-  if (documents) return loadLearningLibraryFromFirestore(documents, ENV_FLAGS[env] ?? ENV_FLAGS.prod, language);
+  if (documents) {
+    const flag = ENV_FLAGS[env] ?? ENV_FLAGS.prod;
+    return within(PATIENCE.documents, loadLearningLibraryFromFirestore(documents, flag, language));
+  }
 
   const query = new URLSearchParams({ customer: customDataKey, dataType, env, version: String(version), language });
   return fetchCompressedJson(`${request.cloudFunctions}/serveData?${query}`, request.signal);

@@ -255,10 +255,10 @@ describe('where the content comes from', () => {
   });
 });
 
-function askAgainSoon() {
-  const { missingContent } = PATIENCE;
-  PATIENCE.missingContent = 50;
-  onTestFinished(() => void Object.assign(PATIENCE, { missingContent }));
+function askAgainSoon(others: Partial<typeof PATIENCE> = {}) {
+  const before = { ...PATIENCE };
+  Object.assign(PATIENCE, { missingContent: 50 }, others);
+  onTestFinished(() => void Object.assign(PATIENCE, before));
 }
 
 it.each(['workouts', 'meditations', 'learningLibrary'] as const)(
@@ -272,6 +272,31 @@ it.each(['workouts', 'meditations', 'learningLibrary'] as const)(
     await expect.poll(() => client[dataType]?.data.length).toBe(1);
   },
 );
+
+it.each(['workouts', 'collections', 'learningLibrary'] as const)(
+  'begins a download of %s anew when nothing comes from it any more',
+  async (dataType) => {
+    askAgainSoon({ silence: 100, dispensable: 50 });
+    server.builds[dataType] = () => [{ slug: 'late', name: 'Late' }];
+    const lost = new Set<string>();
+    server.hold = ({ searchParams }) => {
+      if (searchParams.get('dataType') !== dataType || lost.has(dataType)) return undefined;
+      lost.add(dataType);
+      return new Promise(() => {});
+    };
+    const client = await start({ libraryFollows: true });
+    await expect.poll(() => client[dataType]?.data.length).toBe(1);
+  },
+);
+
+it('brings missing exercises while the learning library stays silent', async () => {
+  askAgainSoon();
+  const { exercises } = server.builds;
+  server.builds.exercises = () => 'no list';
+  const client = await start({ libraryFollows: true, getDocuments: () => new Promise(() => {}) });
+  server.builds.exercises = exercises;
+  await expect.poll(() => exerciseNames(client)).toEqual(['plank en', 'squat en']);
+});
 
 describe('goes on with what the device has, and asks again', () => {
   beforeEach(async () => {
@@ -299,9 +324,22 @@ describe('goes on with what the device has, and asks again', () => {
   it('when the language can not be had', async () => {
     server.isDown = true;
     const client = await start({ libraryFollows: true, language: 'de' });
-    expect(exerciseNames(client)).toEqual(['plank en', 'squat en']);
+    expect([...exerciseNames(client)!, client.textLanguage]).toEqual(['plank en', 'squat en', 'en']);
     server.isDown = false;
     await expect.poll(() => exerciseNames(client)).toEqual(['plank de', 'squat de']);
+    expect(client.textLanguage).toBe('de');
+  });
+
+  it('when the network is back after a start without one', async () => {
+    const network = new EventTarget();
+    vi.stubGlobal('addEventListener', network.addEventListener.bind(network));
+    onTestFinished(() => void vi.unstubAllGlobals());
+    server.isDown = true;
+    const client = await start({ libraryFollows: true });
+    Object.assign(server, { isDown: false, versions: { ...server.versions, exercises: 2 } });
+    server.builds.exercises = newExercises;
+    network.dispatchEvent(new Event('online'));
+    await expect.poll(() => exerciseNames(client)).toEqual(['lunge']);
   });
 });
 

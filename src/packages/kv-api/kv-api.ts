@@ -53,8 +53,8 @@ export interface KvApiOptions {
   onDataRefresh?: () => unknown;
 }
 
-/** Types that only pages of their own need: at a first start, one that gets no answer keeps nobody out. */
-const DISPENSABLE: readonly ContentDataType[] = ['assessmentExercises', 'assessments', 'meditations', 'studioWorkouts'];
+/** Without these there is nothing to do here. At a first start, another type that gets no answer keeps nobody out. */
+const ESSENTIAL: readonly ContentDataType[] = ['exercises', 'workouts', 'uiTranslations'];
 
 type ContentEntries = { [Type in ContentDataType]?: ContentTypeEntry<ContentRecords[Type]> };
 
@@ -93,6 +93,8 @@ export class KvApi extends ContentFields {
   readonly ignoreFirebase: boolean;
   env: ContentEnvironment;
   language: string;
+  /** Of the interface's texts: another one than the content's while they stand in for texts that can't be had. */
+  textLanguage: string;
   onReady: KvApiOptions['onReady'];
   onDataRefresh: KvApiOptions['onDataRefresh'];
 
@@ -110,6 +112,7 @@ export class KvApi extends ContentFields {
     this.ignoreFirebase = options.ignoreFirebase ?? false;
     this.env = options.env || 'prod';
     this.language = options.language || 'en';
+    this.textLanguage = this.language;
     this.onReady = options.onReady;
     this.onDataRefresh = options.onDataRefresh;
     this.goal = this.createGoals();
@@ -248,28 +251,28 @@ export class KvApi extends ContentFields {
 
     const loads = this.loadContent(stored, signal);
     const library = CONTENT_DATA_TYPES.indexOf('learningLibrary');
-    const latecomer = this.options.libraryFollows && !this.learningLibrary ? loads[library] : undefined;
+    const { libraryFollows } = this.options;
+    const latecomer = libraryFollows && !this.learningLibrary?.data.length ? loads[library] : undefined;
     let inTime: unknown[] | undefined = stored[library].items;
     void latecomer?.then((items) => (inTime = items));
     const isDispensable = (position: number) =>
-      this.options.libraryFollows && DISPENSABLE.includes(CONTENT_DATA_TYPES[position]) && !stored[position].items;
+      libraryFollows &&
+      loads[position] !== latecomer &&
+      !ESSENTIAL.includes(CONTENT_DATA_TYPES[position]) &&
+      !stored[position].items;
     const rest = Promise.all(loads.filter((load, position) => load !== latecomer && !isDispensable(position)));
 
-    const [goals, lists] = await Promise.all([
-      this.loadGoals(signal),
+    const [lists] = await Promise.all([
       Promise.all(
         loads.map((load, position) => {
           if (load === latecomer) return undefined;
           return isDispensable(position) ? rest.then(() => within(PATIENCE.dispensable, load)) : load;
         }),
       ),
+      this.loadGoals(signal),
     ]);
     if (signal.aborted) return;
 
-    if (goals.data.length || !this.goal.data.length) {
-      this.goal = goals;
-      this.plan = new PlansApi(this.options.addresses.plans, goals.data);
-    }
     if (latecomer) lists[library] = inTime;
     for (const [position, dataType] of CONTENT_DATA_TYPES.entries()) {
       const items = lists[position];
@@ -280,7 +283,7 @@ export class KvApi extends ContentFields {
     const lacksContent = CONTENT_DATA_TYPES.some(
       (dataType, position) => isCore(position) && !lists[position] && !this[dataType]?.data.length,
     );
-    if (lacksContent && this.options.libraryFollows) this.askAgainLater(signal);
+    if (lacksContent && libraryFollows) this.askAgainLater(signal);
     this.awaitsLibrary = false;
     if (latecomer) void this.followUp(latecomer, lists[library], signal);
     for (const [position, load] of loads.entries()) {
@@ -301,8 +304,12 @@ export class KvApi extends ContentFields {
     if (signal.aborted || this.vainLoad === signal) return;
     this.vainLoad = signal;
     const askAgain = () => void (signal.aborted || this.updateData());
-    setTimeout(askAgain, PATIENCE.missingContent * 2 ** this.vainLoads++);
-    globalThis.addEventListener?.('online', askAgain, { once: true, signal });
+    setTimeout(askAgain, Math.min(PATIENCE.missingContent * 2 ** this.vainLoads++, PATIENCE.betweenLoads));
+    this.askAgainOnline(signal);
+  }
+
+  private askAgainOnline(signal: AbortSignal) {
+    globalThis.addEventListener?.('online', () => void this.updateData(), { once: true, signal });
   }
 
   private async followUp(library: Promise<unknown[] | undefined>, shown: unknown[] | undefined, signal: AbortSignal) {
@@ -346,32 +353,55 @@ export class KvApi extends ContentFields {
     });
   }
 
-  private async loadGoals(signal: AbortSignal): Promise<GoalsData> {
+  /** Plans that come late take their places then; until there are any, each is asked for by itself. */
+  private async loadGoals(signal: AbortSignal): Promise<void> {
     const { dataVersions } = this;
     const goals = this.createGoals(signal);
-    await within(
-      PATIENCE.download,
-      goals.initializeData().then(() => goals.updateData(dataVersions)),
-    );
-    return goals;
+    const take = () => {
+      if (signal.aborted || (!goals.data.length && this.goal.data.length)) return;
+      this.goal = goals;
+      this.plan = new PlansApi(this.options.addresses.plans, goals.data);
+    };
+    const loading = goals.initializeData().then(() => goals.updateData(dataVersions));
+    void loading.then(take);
+    await within(this.standInPatience, loading);
+    take();
+  }
+
+  /** Where nothing asks again, it is worth a longer wait. */
+  private get standInPatience(): number {
+    return this.options.libraryFollows ? PATIENCE.dispensable : PATIENCE.download;
   }
 
   private loadContent(stored: StoredContent[], signal: AbortSignal): Promise<unknown[] | undefined>[] {
     const { env, language, customDataKey, customerDataVersions, ignoreFirebase } = this;
-    const { getDocuments, addresses } = this.options;
+    const { getDocuments, addresses, libraryFollows } = this.options;
     // Builds refer to each other: new workouts name exercises that only the new exercises hold.
     const onStandIn = async (until?: Promise<unknown>) => {
       await Promise.all([until, this.latestInstallation]);
-      if (this.options.libraryFollows) this.askAgainLater(signal);
+      if (libraryFollows) this.askAgainLater(signal);
     };
     const versions = CONTENT_DATA_TYPES.map((dataType) => this[`${dataType}Versions`]);
     if (versions.some(Boolean) && versions.includes(undefined)) void onStandIn();
+    // What the device holds may have been left half renewed by the visit before.
+    else if (libraryFollows && versions.includes(undefined)) this.askAgainOnline(signal);
 
-    const source = { ignoreFirebase, cloudFunctions: addresses.cloudFunctions, getDocuments, onStandIn, signal };
+    this.textLanguage = language;
+    const source = {
+      ignoreFirebase,
+      cloudFunctions: addresses.cloudFunctions,
+      getDocuments,
+      patience: this.standInPatience,
+      signal,
+    };
     return CONTENT_DATA_TYPES.map((dataType, position) => {
       const versions = this[`${dataType}Versions`];
       const build = { dataType, versions, customerDataVersions, env, language, customDataKey };
-      return loadContentDataType({ ...build, ...source }, stored[position]);
+      const onItsStandIn = (until: Promise<unknown>, otherLanguage?: string) => {
+        if (dataType === 'uiTranslations' && otherLanguage && !signal.aborted) this.textLanguage = otherLanguage;
+        void onStandIn(until);
+      };
+      return loadContentDataType({ ...build, ...source, onStandIn: onItsStandIn }, stored[position]);
     });
   }
 }

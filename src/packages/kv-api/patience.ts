@@ -3,10 +3,16 @@ export const PATIENCE = {
   versionsWithContent: 4_000,
   versionsWithoutContent: 30_000,
   download: 30_000,
+  /** For the next piece of a download: a slow one may take its time, a dead one is begun anew. */
+  silence: 60_000,
+  /** For all documents of the learning library. */
+  documents: 120_000,
   /** For what an application can start without, once everything else is there. */
   dispensable: 5_000,
   /** Until workouts, exercises and the like are asked for again that nobody could deliver. */
   missingContent: 10_000,
+  /** The longest pause between two such loads. */
+  betweenLoads: 3_600_000,
   device: 5_000,
   /** Once it has let a call wait in vain. */
   silentDevice: 500,

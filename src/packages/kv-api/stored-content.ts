@@ -34,12 +34,12 @@ export async function readStoredContent(key: string): Promise<StoredContent> {
 }
 
 /** The device's copy of a build in some other language, English before the rest. */
-export async function readOtherLanguage(build: ContentBuild): Promise<unknown[] | undefined> {
+export async function readOtherLanguage(build: ContentBuild): Promise<{ items?: unknown[]; language?: string }> {
   const prefix = contentDataKey({ ...build, language: '' });
   const keys = await ContentCacheStore.keys().catch(() => []);
   const copies = keys.filter((key) => key.startsWith(prefix) && !key.endsWith(':version'));
   const key = copies.find((copy) => copy === `${prefix}en`) ?? copies[0];
-  return key ? (await readStoredContent(key)).items : undefined;
+  return key ? { items: (await readStoredContent(key)).items, language: key.slice(prefix.length) } : {};
 }
 
 /** A device without room serves what was downloaded all the same. */
