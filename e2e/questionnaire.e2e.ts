@@ -46,7 +46,8 @@ it('leads a visitor from the welcome page through every question to a first work
   await injuries.tap(texts.KNEE_GROUP);
   await injuries.tap(texts.NEXT);
   const { root: areas } = await step(page, 'pain');
-  // Corrected on another device.
+  // Corrected on another device, once this one's answer has arrived: the one that comes last stays.
+  await expect.poll(storedDoc(uid), PATIENTLY).toMatchObject({ profile: { injuryArea: ['knee'] } });
   await services.firestore.doc(`users/${uid}`).update({ 'profile.injuryArea': ['hip'] });
   await areas.getByText(`${texts.HIP_GROUP}:`).waitFor();
   await page.goBack();
