@@ -374,4 +374,14 @@ it('a TV is linked with the sixth character, and again with one corrected later,
   await sees(page, texts.ACCOUNT_LINKED);
   expect(sent).toHaveLength(5);
   expect((await services.firestore.doc(`tvCodes/${code}`).get()).get('redeemedByUid')).toBe(member.uid);
+
+  // Whoever goes back from a silent network takes the cover along.
+  await page.goto('/settings');
+  await page.getByText(texts.LINK_APPLE_TV).click();
+  await page.route('**/tvos-auth/**', () => {});
+  await boxes.first().click();
+  await page.keyboard.type(code);
+  await page.locator('ion-loading').waitFor();
+  await page.goBack();
+  await page.locator('ion-loading').waitFor({ state: 'detached' });
 });
