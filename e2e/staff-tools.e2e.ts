@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright';
 import { expect, it, onTestFinished } from 'vitest';
 import { TRANSLATION_KEY_INDEX_PATH } from '../src/global/ui-texts/translation-key-index';
-import { sleep } from '../src/global/utils/sleep';
 import type { KvApi } from '../src/packages/kv-api';
 import { openPage } from './support/browser';
 import { createMember, services } from './support/members';
@@ -114,13 +113,16 @@ it('takes what is typed while a key is looked up along to that key, and of two k
   await Promise.all([former, mistyped].map((id) => texts.doc(id).set({ id, translation: id })));
   const page = await openAsStaff(`/ui-translation-admin/${former}`);
   await page.getByRole('textbox', { name: 'English Translation' }).waitFor();
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
   await page.route(/google\.firestore/, async (route) => {
-    await sleep(500);
+    await isAnswered;
     await route.continue();
   });
   await enter(page, 'Translation Key', mistyped);
   await enter(page, 'Translation Key', key);
   await enter(page, 'English Translation', 'New');
+  answer();
   await page.waitForURL(`/ui-translation-admin/${key}`);
   await expect.poll(() => storedText(key)).toMatchObject({ translation: 'New' });
   expect(await page.locator('ion-alert').count()).toBe(0);
