@@ -1,4 +1,5 @@
 import { describe, expect, h, it, render } from '@stencil/vitest';
+import { userEvent } from 'vitest/browser';
 import { startUiKit } from '../../testing/ui-kit';
 import './kv-virtual-scroll';
 
@@ -54,7 +55,9 @@ describe('kv-virtual-scroll', () => {
         return last()?.textContent;
       })
       .toBe('999');
-    await expect.poll(() => last()!.getBoundingClientRect().bottom).toBe(list.getBoundingClientRect().bottom);
+    // Both move while the last rows are measured.
+    const overhang = () => last()!.getBoundingClientRect().bottom - list.getBoundingClientRect().bottom;
+    await expect.poll(overhang).toBeCloseTo(0);
 
     const top = () =>
       rows()
@@ -72,6 +75,16 @@ describe('kv-virtual-scroll', () => {
     await scrollTo(8 * 84);
     await expectRows(3, 23);
     expect(document.activeElement?.textContent).toBe('9');
+  });
+
+  it('takes the keyboard along when its row is scrolled away', async () => {
+    const { rows, scrollTo, expectRows } = await renderList();
+    await expectRows(0, 20);
+    await userEvent.keyboard('{Tab}');
+    expect(document.activeElement).toBe(rows()[0]);
+    await scrollTo(42000);
+    await expectRows(495, 515);
+    expect(document.activeElement?.textContent).toBe('505');
   });
 
   it('fills the page when the page or the list changes its size', async () => {

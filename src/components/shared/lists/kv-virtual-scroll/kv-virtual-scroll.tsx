@@ -1,4 +1,5 @@
 import { Component, Element, forceUpdate, h, Prop, State, type VNode, Watch } from '@stencil/core';
+import { findControls, takeFocus } from '../../../../global/ui/take-focus';
 import { sumOf } from '../../../../global/utils/numbers';
 
 /** Rows kept above the first visible one; as many follow the last. */
@@ -43,6 +44,8 @@ export class KvVirtualScroll {
   private drawnFrom = 0;
   private content?: HTMLIonContentElement | null;
   private drawn?: HTMLElement;
+  /** The keyboard is on one of its rows. */
+  private hasFocus = false;
   private readonly sizeObserver = new ResizeObserver(() => this.moveWindow());
 
   connectedCallback() {
@@ -59,11 +62,14 @@ export class KvVirtualScroll {
     if (!this.content) throw new Error('kv-virtual-scroll has to be inside an ion-content');
   }
 
+  componentWillRender() {
+    this.hasFocus = !!this.drawn?.querySelector(':focus-visible:not(input, textarea)');
+  }
+
   componentDidRender() {
     const hasMoved = this.drawnFrom !== this.startIndex;
     this.drawnFrom = this.startIndex;
-    // Other rows that are as high in all as those before them change no size that is observed.
-    if (hasMoved) requestAnimationFrame(() => this.moveWindow());
+    if (hasMoved && this.hasFocus) this.keepFocus();
   }
 
   disconnectedCallback() {
@@ -91,6 +97,17 @@ export class KvVirtualScroll {
 
   private followScroll = () => this.moveWindow();
 
+  /** Whoever scrolls by keys leaves their row behind. Without the focus in the list the next key would scroll nothing. */
+  private keepFocus() {
+    if (document.activeElement !== document.body || !this.content) return;
+    const { top, height } = this.content.getBoundingClientRect();
+    const middle = this.rowAt(top + height / 2 - this.el.getBoundingClientRect().top, 0);
+    const [control] = findControls(this.rows()[middle - this.drawnFrom] ?? this.el);
+    if (control) takeFocus(control);
+  }
+
+  private rows = () => [...(this.drawn?.children ?? [])].flatMap((group) => [...group.children]);
+
   private rowHeight = (row: number) => this.heights[row] ?? this.usualHeight ?? this.approxItemHeight;
 
   private heightOf(from: number, to: number): number {
@@ -112,11 +129,10 @@ export class KvVirtualScroll {
     // Lines break elsewhere now.
     if (width !== this.width) this.heights = [];
     this.width = width;
-    const rows = [...(this.drawn?.children ?? [])].flatMap((group) => [...group.children]);
     let bottom = this.heightOf(0, this.drawnFrom);
     let shift = 0;
     let isOther = false;
-    for (const [place, element] of rows.entries()) {
+    for (const [place, element] of this.rows().entries()) {
       const row = this.drawnFrom + place;
       const counted = this.rowHeight(row);
       bottom += counted;
