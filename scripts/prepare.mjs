@@ -42,9 +42,14 @@ function ensureProgram(name, isThere, debianPackage) {
   process.exit(1);
 }
 
+/** Such as 17; older ones than 9 begin with 1. */
+function javaVersion() {
+  const { stderr } = spawnSync('java', ['-version'], { encoding: 'utf8' });
+  return Number(/version "(\d+)/.exec(stderr ?? '')?.[1] ?? 0);
+}
+
 /** The local database is a Java program. */
-export const ensureJava = () =>
-  ensureProgram('Java 17 or newer', () => answers('java', '-version'), 'default-jre-headless');
+export const ensureJava = () => ensureProgram('Java 17 or newer', () => javaVersion() >= 17, 'default-jre-headless');
 
 const BROWSERS = [
   // Without a window's own interface, which costs the journeys a third of their time.
