@@ -22,8 +22,10 @@ const button = (within: Page | Locator, name: string) => within.getByRole('butto
 /** By keyboard, for which controls that have faded away come back. A key doesn't wait until there is something to play. */
 async function press(within: Page | Locator, name: string) {
   await expect.poll(() => button(within, name).isEnabled(), PATIENCE).toBe(true);
-  // Any key brings them back first, and with them the focus to where it was.
-  await button(within, name).page().keyboard.press('Shift');
+  // Any key brings them back first, and with them the focus to where it was: a frame later, until which keys are lost.
+  const page = button(within, name).page();
+  await page.keyboard.press('Shift');
+  await page.evaluate(() => new Promise(requestAnimationFrame));
   await button(within, name).press('Space');
 }
 
