@@ -1,5 +1,4 @@
 import { Component, Element, forceUpdate, h, Prop, State, type VNode, Watch } from '@stencil/core';
-import { findControls, takeFocus } from '../../../../global/ui/take-focus';
 import { sumOf } from '../../../../global/utils/numbers';
 
 /** Rows kept above the first visible one; as many follow the last. */
@@ -44,7 +43,7 @@ export class KvVirtualScroll {
   private drawnFrom = 0;
   private content?: HTMLIonContentElement | null;
   private drawn?: HTMLElement;
-  /** The keyboard is on one of its rows. */
+  /** One of its rows has it. */
   private hasFocus = false;
   private readonly sizeObserver = new ResizeObserver(() => this.moveWindow());
 
@@ -63,7 +62,7 @@ export class KvVirtualScroll {
   }
 
   componentWillRender() {
-    this.hasFocus = !!this.drawn?.querySelector(':focus-visible:not(input, textarea)');
+    this.hasFocus = !!this.drawn?.contains(document.activeElement);
   }
 
   componentDidRender() {
@@ -97,13 +96,18 @@ export class KvVirtualScroll {
 
   private followScroll = () => this.moveWindow();
 
-  /** Whoever scrolls by keys leaves their row behind. Without the focus in the list the next key would scroll nothing. */
+  /**
+   * The row that had the focus was scrolled away. The first one in sight takes it unseen: the next key goes on scrolling,
+   * and Tab finds what is there now. Its controls may not be drawn yet.
+   */
   private keepFocus() {
     if (document.activeElement !== document.body || !this.content) return;
-    const { top, height } = this.content.getBoundingClientRect();
-    const middle = this.rowAt(top + height / 2 - this.el.getBoundingClientRect().top, 0);
-    const [control] = findControls(this.rows()[middle - this.drawnFrom] ?? this.el);
-    if (control) takeFocus(control);
+    const hidden = this.content.getBoundingClientRect().top - this.el.getBoundingClientRect().top;
+    const row = this.rows()[this.rowAt(hidden - 1, 0) + 1 - this.drawnFrom] as HTMLElement | undefined;
+    if (!row) return;
+    row.tabIndex = -1;
+    row.style.outline = 'none';
+    row.focus({ preventScroll: true });
   }
 
   private rows = () => [...(this.drawn?.children ?? [])].flatMap((group) => [...group.children]);
