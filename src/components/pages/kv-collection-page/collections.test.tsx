@@ -191,6 +191,11 @@ it('the list of collections is sorted, narrows with the search and answers with 
   await expect.poll(() => textsOf(modal, 'ion-label')).toHaveLength(2);
   search('maych');
   await expect.poll(() => textsOf(modal, 'ion-label')).toEqual([challenge.name]);
+
+  const late = collectionOf('may-choir');
+  setKvApi({ language: 'en', collections: { get: () => [...collections, late] } } as unknown as KvApi);
+  window.dispatchEvent(new Event('kvApiDataRefresh'));
+  await expect.poll(() => textsOf(modal, 'ion-label')).toEqual([late.name, challenge.name]);
   modal.querySelector<HTMLElement>('ion-item')?.click();
-  expect(await answer).toBe(challenge);
+  expect(await answer).toBe(late);
 });

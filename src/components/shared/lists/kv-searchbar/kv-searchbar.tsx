@@ -1,4 +1,4 @@
-import { Component, Event, type EventEmitter, h, Prop } from '@stencil/core';
+import { Component, Event, type EventEmitter, h, Prop, Watch } from '@stencil/core';
 import { matchSubsequence } from '../../../../global/catalogue/match-subsequence';
 import { translate } from '../../../../global/translations/translate';
 import type { TypedSearch } from '../search-list/kv-search-field/kv-search-field';
@@ -24,8 +24,18 @@ export class KvSearchbar {
   /** The matches, the best first; the whole list once the field is empty. */
   @Event() filteredListChanged!: EventEmitter<object[]>;
 
+  private typed?: TypedSearch;
+
+  /** A list may change while somebody searches it. */
+  @Watch('list')
+  searchAgain() {
+    if (this.typed?.key) this.search(this.typed);
+  }
+
   /** The typed text counts too, since a stem need not be a part of its word: that of "healthy" is "healthi". */
-  private search({ key, text }: TypedSearch) {
+  private search(typed: TypedSearch) {
+    this.typed = typed;
+    const { key, text } = typed;
     const list = this.list as Record<string, unknown>[];
     this.filteredListChanged.emit([...matchSubsequence(list, this.searchKeys, key, text)]);
   }
