@@ -29,6 +29,12 @@ const count = async (page: Page) => Number(await page.locator('kv-rep-panel .cou
 const loseCamera = (page: Page) =>
   page.evaluate(() => window.fakeCamera.tracks.at(-1)?.dispatchEvent(new Event('ended')));
 
+const setHidden = (page: Page, isHidden: boolean) =>
+  page.evaluate((value) => {
+    Object.defineProperty(document, 'hidden', { value, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, isHidden);
+
 const stored = async ({ uid }: TestMember, collection: string) =>
   (await services.firestore.collection(`users/${uid}/${collection}`).get()).docs.map((found) => found.data());
 
@@ -109,10 +115,7 @@ it('a member finds an assessment, allows the camera at the second try, and ends 
   await page.getByText(texts.CAMERA_HAS_STOPPED).waitFor();
   await button(page, texts.CONTINUE).click();
   await button(page, texts.PAUSE).waitFor();
-  await page.evaluate(() => {
-    Object.defineProperty(document, 'hidden', { value: true, configurable: true });
-    document.dispatchEvent(new Event('visibilitychange'));
-  });
+  await setHidden(page, true);
   await button(page, texts.CONTINUE).click();
   await button(page, texts.PAUSE).waitFor();
   await passSeconds(page, 40);
@@ -153,7 +156,13 @@ it('says at once when the detector or the assessment is missing, and an early en
   await page.locator('kv-music-playlist-page').waitFor();
   await passSeconds(page, 5);
   expect(await page.locator('kv-rep-panel').count()).toBe(0);
+  // Nor does it begin in the background, or on the return before the member has been seen again for three seconds.
+  await setHidden(page, true);
   await page.goBack();
+  await page.locator('kv-music-playlist-page').waitFor({ state: 'detached' });
+  await setHidden(page, false);
+  await page.locator('.body-in-view').waitFor();
+  expect(await page.locator('kv-rep-panel').count()).toBe(0);
   await countDownToRun(page);
   await passSeconds(page, LEAD_IN + 1);
   await button(page, texts.END_WORKOUT_SM).click();

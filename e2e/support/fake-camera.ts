@@ -6,7 +6,14 @@ declare global {
   interface Window {
     /** What the stand-in for the detector reports, one for each picture. */
     poseFrames?: Detection[];
-    fakeCamera: { refuses: boolean; tracks: MediaStreamTrack[]; shows?: CanvasImageSource; passSecond(): void };
+    fakeCamera: {
+      refuses: boolean;
+      /** Its last picture stays. */
+      hangs?: boolean;
+      tracks: MediaStreamTrack[];
+      shows?: CanvasImageSource;
+      passSecond(): void;
+    };
     /** The detector's class, once it is loaded. */
     Pose?: { prototype: { send(inputs: unknown): Promise<void> } };
   }
@@ -55,10 +62,16 @@ function install(pictureUrl?: string) {
       window.fakeCamera.shows = image;
     }
     const context = picture.getContext('2d')!;
+    let pictures = 0;
     setInterval(() => {
-      const { shows } = window.fakeCamera;
+      const { hangs, shows } = window.fakeCamera;
+      if (hangs) return;
+      context.fillStyle = 'black';
       if (shows) context.drawImage(shows, 0, 0);
       else context.fillRect(0, 0, picture.width, picture.height);
+      // No two pictures of a camera are the same.
+      context.fillStyle = `hsl(${(pictures++ * 7) % 360} 30% 30%)`;
+      context.fillRect(0, 0, picture.width, picture.height / 20);
     }, 100);
     const stream = picture.captureStream();
     window.fakeCamera.tracks.push(...stream.getTracks());

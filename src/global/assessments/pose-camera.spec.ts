@@ -18,15 +18,30 @@ vi.mock('./pose-library', async () => {
   };
 });
 
-const track: { stop: () => void; muted?: boolean; onmute?: () => void } = { stop: vi.fn() };
+const track: { stop: () => void; muted?: boolean } = { stop: vi.fn() };
 const getUserMedia = vi.fn(async () => ({ getTracks: () => [track] }));
+
+const sensor = { hangs: false };
+
+const videoOf = (): HTMLVideoElement =>
+  ({
+    readyState: 4,
+    get currentTime() {
+      return Date.now();
+    },
+    play: async () => {},
+    pause: () => {},
+  }) as HTMLVideoElement;
 
 beforeEach(() => {
   vi.useFakeTimers();
   vi.clearAllMocks();
+  track.muted = sensor.hangs = false;
   vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } });
   vi.stubGlobal('requestAnimationFrame', (frame: () => void) => setTimeout(frame, 16));
   vi.stubGlobal('cancelAnimationFrame', clearTimeout);
+  const context = { drawImage: () => {}, getImageData: () => ({ data: [sensor.hangs ? 0 : Date.now()] }) };
+  vi.stubGlobal('document', { createElement: () => ({ getContext: () => context }) });
 });
 
 afterEach(() => {
@@ -57,14 +72,7 @@ it('takes an empty room and a hidden foot for out of view, but not a slow detect
   const views: boolean[] = [];
   const camera = new PoseCamera({ onBodyInView: (isInView) => views.push(isInView) });
   camera.canvas = { getContext: () => null } as unknown as HTMLCanvasElement;
-  camera.video = {
-    readyState: 4,
-    get currentTime() {
-      return Date.now();
-    },
-    play: async () => {},
-    pause: () => {},
-  } as HTMLVideoElement;
+  camera.video = videoOf();
   await camera.loadDetector();
   await camera.startCamera();
   const show = async (sees: Detection, milliseconds: number, takesMs = 0) => {
@@ -83,22 +91,38 @@ it('takes an empty room and a hidden foot for out of view, but not a slow detect
   expect(await show(body(), 1000)).toEqual([]);
 });
 
-it('gives a camera up that stays silent, but not one that hiccups or was switched off from here', async () => {
+it('gives a camera up that is silent or hangs, from its start or later, but not one that hiccups or shows an empty room', async () => {
   const onCameraLost = vi.fn();
   const camera = new PoseCamera({ onCameraLost });
-  const silence = async (milliseconds: number) => {
-    track.muted = true;
-    track.onmute?.();
+  camera.canvas = { getContext: () => null } as unknown as HTMLCanvasElement;
+  camera.video = videoOf();
+  await camera.loadDetector();
+  const losses = async (milliseconds: number) => {
     await vi.advanceTimersByTimeAsync(milliseconds);
-    track.muted = false;
-    await vi.advanceTimersByTimeAsync(2000);
-    return onCameraLost.mock.calls.length;
+    return onCameraLost.mock.calls.splice(0).length;
   };
+  Object.assign(detector, { sees: body(), takesMs: 0 });
+
   await camera.startCamera();
-  expect(await silence(900)).toBe(0);
-  expect(await silence(1100)).toBe(1);
-  expect(track.stop).toHaveBeenCalledOnce();
+  expect(await losses(5000)).toBe(0);
+  track.muted = true;
+  expect(await losses(900)).toBe(0);
+  track.muted = false;
+  expect(await losses(5000)).toBe(0);
+  track.muted = true;
+  expect(await losses(5000)).toBe(1);
   await camera.startCamera();
+  expect(await losses(5000)).toBe(1);
+  track.muted = false;
+
+  await camera.startCamera();
+  await losses(1500);
+  sensor.hangs = true;
+  expect(await losses(4000)).toBe(1);
+  detector.sees = NOBODY;
+  await camera.startCamera();
+  expect(await losses(9000)).toBe(0);
   camera.stop();
-  expect(await silence(1100)).toBe(1);
+  track.muted = true;
+  expect(await losses(5000)).toBe(0);
 });

@@ -1,14 +1,16 @@
 import { drawPoseLandmarks, type FrameListener, type FrameResult, isBodyInView } from '../../packages/pose-library';
 import { assetsBaseUrl } from '../deployment/deployment';
 import { poseLibrary } from './pose-library';
+import { StillPicture } from './still-picture';
 
 const SCORE_THRESHOLD = 0.5;
 
 /** Without a result for so long, the room is empty. */
 const OUT_OF_VIEW_MS = 500;
 
-/** A camera may be silent for so long and come back by itself. */
-const SILENCE_MS = 1000;
+/** How often is looked whether the camera still gives pictures, and how often in a row it may fail to. */
+const LOOK_MS = 1000;
+const SILENT_LOOKS = 2;
 
 export const demoVideoUrl = (exerciseSlug: string) => `${assetsBaseUrl}/video/ios/${exerciseSlug}.mp4`;
 
@@ -17,7 +19,7 @@ interface Listeners {
   onResult?: FrameListener;
   /** The whole body came into view, or some of it left. */
   onBodyInView?: (isInView: boolean) => void;
-  /** The camera was pulled out, switched off, or taken by another program. `startCamera` tries again. */
+  /** The camera was pulled out, switched off, taken by another program, or hangs. `startCamera` tries again. */
   onCameraLost?: () => void;
 }
 
@@ -38,6 +40,9 @@ export class PoseCamera {
   private latest?: { frame: FrameResult; at: number };
   private isUnanswered = false;
   private isInView = false;
+  private still?: StillPicture;
+  private lookedAt = 0;
+  private silentLooks = 0;
 
   constructor(private readonly listeners: Listeners = {}) {}
 
@@ -47,24 +52,22 @@ export class PoseCamera {
     return !this.isStopped;
   }
 
-  /** Resolves to whether the screen is still there. Fails when the camera is refused or missing. */
+  /** Resolves to whether it is on: not if the screen has left, or asked for something else since. Fails when refused or missing. */
   async startCamera(): Promise<boolean> {
     if (this.isStopped) return false;
     const request = ++this.requests;
     const stream = await navigator.mediaDevices.getUserMedia({ video: true, audio: false });
     if (request !== this.requests) {
       for (const track of stream.getTracks()) track.stop();
-      return !this.isStopped;
+      return false;
     }
     this.releaseCamera();
     this.stream = stream;
+    this.lookedAt = performance.now();
+    this.silentLooks = 0;
     this.play({ srcObject: stream });
-    for (const track of stream.getTracks()) {
-      // It keeps silent when it is ended from here.
-      track.onended = () => this.loseCamera();
-      // Its last picture stays, and with it whoever stood there.
-      track.onmute = () => setTimeout(() => track.muted && this.stream === stream && this.loseCamera(), SILENCE_MS);
-    }
+    // It keeps silent when it is ended from here.
+    for (const track of stream.getTracks()) track.onended = () => this.loseCamera();
     return true;
   }
 
@@ -99,10 +102,14 @@ export class PoseCamera {
     this.clear();
   }
 
-  /** Whoever stood there is no longer seen, though the last picture stays. */
-  private loseCamera() {
+  /** Whoever stood there has to be seen anew, though the last picture stays. */
+  forgetMember() {
     this.latest = undefined;
     this.setInView(false);
+  }
+
+  private loseCamera() {
+    this.forgetMember();
     // Where nobody starts it again, it may still come back by itself.
     if (!this.listeners.onCameraLost) return;
     this.releaseCamera();
@@ -125,6 +132,7 @@ export class PoseCamera {
   private showFrame = () => {
     this.nextFrame = requestAnimationFrame(this.showFrame);
     const { video, canvas } = this;
+    if (video && this.stream) this.noticeSilence(video, this.stream);
     if (!video || !canvas || video.readyState < video.HAVE_CURRENT_DATA) return;
     this.draw(video, canvas);
     if (poseLibrary.poseReady && poseLibrary.sendPoseFrame(video)) this.noticeEmptyRoom();
@@ -141,11 +149,22 @@ export class PoseCamera {
     if (this.latest) drawPoseLandmarks(this.latest.frame, SCORE_THRESHOLD, canvas, context);
   }
 
+  /** A silent camera keeps its last picture, and with it whoever stood there. A hidden page, which gets none, isn't asked. */
+  private noticeSilence(video: HTMLVideoElement, stream: MediaStream) {
+    if (performance.now() - this.lookedAt < LOOK_MS) return;
+    this.lookedAt = performance.now();
+    this.still ??= new StillPicture();
+    const isStill = this.still.isSameAsBefore(video);
+    // A lens that still lies on the table shows the same darkness for long.
+    const isSilent = stream.getTracks().some(({ muted }) => muted) || (isStill && !!this.latest);
+    this.silentLooks = isSilent ? this.silentLooks + 1 : 0;
+    if (this.silentLooks === SILENT_LOOKS) this.loseCamera();
+  }
+
   /** Only a picture that brought no result counts, so that a slow detector isn't taken for an empty room. */
   private noticeEmptyRoom() {
     if (this.isUnanswered && this.latest && performance.now() - this.latest.at >= OUT_OF_VIEW_MS) {
-      this.latest = undefined;
-      this.setInView(false);
+      this.forgetMember();
     }
     this.isUnanswered = true;
   }

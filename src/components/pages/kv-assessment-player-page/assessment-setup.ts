@@ -13,9 +13,9 @@ export interface SetupServices {
   /** Whether the camera has been started on this device before. */
   wasCameraGranted(): Promise<boolean>;
   /** Fails when it is refused or missing. */
-  startCamera(): Promise<void>;
+  startCamera(): Promise<unknown>;
   playAudio(path: string): void;
-  /** The run would talk over an instruction, or begin under a dialog. */
+  /** The run would talk over an instruction, or begin unseen. */
   mustWait(): boolean;
   changed(): void;
   /** Called once, when the member stands ready. */

@@ -100,7 +100,8 @@ export class KvAssessmentPlayerPage {
       wasCameraGranted: async () => (await getPreference('video-access')) === 'granted',
       startCamera: () => this.streamVideo(),
       playAudio: this.instructions.playAudio,
-      mustWait: () => this.isChoosingMusic || (platform === 'web' && this.instructions.isPlayingAudio),
+      mustWait: () =>
+        document.hidden || this.isChoosingMusic || (platform === 'web' && this.instructions.isPlayingAudio),
       changed: () => forceUpdate(this),
       begin: () => this.beginAssessment(),
     });
@@ -187,8 +188,12 @@ export class KvAssessmentPlayerPage {
     return toFetch(collectEquipment(catalogueExercisesOf(this.assessment)));
   }
 
+  /** Resolves to whether there is a camera, where one is wanted. */
   private async streamVideo() {
-    if (this.videoSrc === 'camera' && (await this.camera.startCamera())) void setPreference('video-access', 'granted');
+    if (this.videoSrc !== 'camera') return true;
+    const isOn = await this.camera.startCamera();
+    if (isOn) void setPreference('video-access', 'granted');
+    return isOn;
   }
 
   /** The second half of a double tap would skip a step unread. */
@@ -214,7 +219,8 @@ export class KvAssessmentPlayerPage {
   /** A page in the background gets no pictures, while its seconds would run on. */
   @Listen('visibilitychange', { target: 'document' })
   pauseUnseen() {
-    if (document.hidden && this.assessmentStarted) this.pause();
+    if (!this.assessmentStarted) this.camera.forgetMember();
+    else if (document.hidden) this.pause();
   }
 
   private showExercise = ({ listener, slug }: AssessmentEvents['exercise-initialized']) => {
@@ -253,12 +259,12 @@ export class KvAssessmentPlayerPage {
     if (this.isCameraLost) {
       const { pauses } = this;
       try {
-        await this.streamVideo();
+        // Of two taps, the second one's camera counts.
+        if (!(await this.streamVideo())) return;
       } catch (error) {
         console.error('camera still missing', error);
         return void showErrorToast(translate('CAMERA_HAS_STOPPED'));
       }
-      if (!this.el.isConnected) return;
       this.isCameraLost = false;
       if (pauses !== this.pauses) return;
     }
