@@ -70,6 +70,18 @@ it('the administrator of one organisation reads and changes nothing of another, 
   expect((await tryAll(owner, orgId, groupId, member.uid)).refused).toEqual([]);
 });
 
+it('a group and an invite keep texts as names, by which the portal sorts them for everybody', async () => {
+  const { orgId, groupId, owner } = await arrangeOrganization();
+  const id = `${groupId}-odd`;
+  const invite = { id, orgId, email: 'ann@kavora.example' };
+  expect(await owner.canWrite(`groups/${groupId}`, { name: { odd: true } })).toBe(false);
+  expect(await owner.canWrite(`groups/${id}`, { id, orgId, createdByUid: owner.uid, name: 7 })).toBe(false);
+  for (const odd of [{ firstName: { odd: true } }, { lastName: 7 }, { groups: 'x' }]) {
+    expect(await owner.canWrite(`invites/${id}`, { ...invite, ...odd }), Object.keys(odd)[0]).toBe(false);
+  }
+  expect(await owner.canWrite(`invites/${id}`, { ...invite, firstName: 'Ann', lastName: null, groups: [] })).toBe(true);
+});
+
 it('who has the curriculum alone looks after members, without figures or roles', async () => {
   const { orgId, groupId, member } = await arrangeOrganization();
   const { refused } = await tryAll(await asMember({ orgId, curriculumOnly: [orgId] }), orgId, groupId, member.uid);
