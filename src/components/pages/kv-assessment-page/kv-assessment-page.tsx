@@ -131,7 +131,7 @@ export class KvAssessmentPage {
     const { assessment, exercises } = this;
     if (!assessment) {
       return kvApi.assessments ? (
-        renderNoCollection(translate('ASSESSMENT_NOT_AVAILABLE'))
+        renderNoCollection(translate('ASSESSMENT_NOT_AVAILABLE'), 'assessments')
       ) : (
         <kv-loading-items image="square" />
       );

@@ -66,7 +66,7 @@ export class KvCollectionCategoryPage {
           {category || !kvApi.collections ? (
             <kv-display-collection-combined slug={slug} releaseData={this.releaseData} />
           ) : (
-            renderNoCollection()
+            renderNoCollection(undefined, 'collectionCategories')
           )}
         </main>
       </PicturePage>

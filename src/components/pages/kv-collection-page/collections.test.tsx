@@ -120,6 +120,21 @@ describe('the page of a collection', () => {
     expect(page.querySelector('kv-workout-card[aria-hidden]')).toBeNull();
   });
 
+  it('waits for collections that come after the start', async () => {
+    const api = {
+      language: 'en',
+      collections: { data: [] as object[], get: () => api.collections.data[0] },
+      search: workout,
+    };
+    setKvApi(api as unknown as KvApi);
+    const page = await open(plain.slug);
+    await expect.poll(() => page.querySelectorAll('[aria-hidden] > kv-workout-card').length).toBeGreaterThan(0);
+    expect(page.querySelector('kv-zero-state')).toBeNull();
+    api.collections.data = [plain];
+    window.dispatchEvent(new Event('kvApiDataRefresh'));
+    await expect.poll(() => textsOf(page, 'kv-workout-card .label')).toEqual(['abs', 'legs']);
+  });
+
   it('follows its address to another collection, also to one that the content lacks', async () => {
     signIn();
     const page = await open(challenge.slug);

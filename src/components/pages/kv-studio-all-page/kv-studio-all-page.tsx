@@ -8,6 +8,7 @@ import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders
 import {
   classesOf,
   getStudioCategory,
+  getStudioCollections,
   renderStudioCard,
   StudioListPage,
   studioRoute,
@@ -56,8 +57,8 @@ export class KvStudioAllPage {
   );
 
   render() {
-    const { name, description, collections = [] } = this.category ?? {};
-    const studioCollections = collections as ContentCollection[];
+    const { name, description } = this.category ?? {};
+    const studioCollections = getStudioCollections();
     return (
       <Host>
         <StudioListPage title={name} image={this.headerBackground} path={studioRoute()} backHref="/">

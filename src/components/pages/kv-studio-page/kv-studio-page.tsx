@@ -154,7 +154,9 @@ export class KvStudioPage {
         >
           <kv-sign-in-banner />
           <main>
-            {studioWorkout ? this.renderDetails(studioWorkout) : renderNoCollection(translate('WORKOUT_NOT_AVAILABLE'))}
+            {studioWorkout
+              ? this.renderDetails(studioWorkout)
+              : renderNoCollection(translate('WORKOUT_NOT_AVAILABLE'), 'studioWorkouts')}
             <kv-collection-divider seriesName={translate('YOU_MAY_ALSO_LIKE')} />
             <kv-recommended-studio ignoreWorkoutsInRecommendations={[workoutSlug]} />
           </main>

@@ -330,7 +330,8 @@ export class KvWorkoutPage {
     if (this.reads.hasFailed('item')) return <kv-load-failed onRetry={this.reads.retry} />;
     // A lesson's address may be opened before the first lessons are on the device.
     return this.isMissing ? (
-      renderNoCollection(translate('WORKOUT_NOT_AVAILABLE'))
+      // So may a meditation's.
+      renderNoCollection(translate('WORKOUT_NOT_AVAILABLE'), 'meditations')
     ) : (
       <kv-loading-items image="square" />
     );

@@ -1,8 +1,11 @@
 import { h } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
+import { kvApi } from '../../../global/content/content-client';
 import { trackSupportEventAndTouch } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
+import type { ContentDataType } from '../../../packages/kv-api';
 import { renderShareButton } from '../page-frames/picture-page/picture-page';
+import { renderCardPlaceholders } from './card-placeholders/card-placeholders';
 
 export const KIDS_COLLECTION = 'kids-workouts';
 
@@ -20,14 +23,20 @@ export function renderHeaderBadge(slug: string, isNew = false) {
   return <span class="kv-new-badge">{isNew ? translate('NEW') : translate('ALWAYS_FREE')}</span>;
 }
 
-/** For an address that the content knows nothing of. */
-export const renderNoCollection = (text = translate('COLLECTION_NOT_AVAILABLE')) => (
-  <kv-zero-state labelText={text} namesPage>
-    <ion-button slot="button" fill="outline" href="/" routerDirection="back">
-      {translate('TO_THE_START')}
-    </ion-button>
-  </kv-zero-state>
-);
+/** For an address that the content knows nothing of. While it holds none of that type at all, they are on their way. */
+export function renderNoCollection(
+  text = translate('COLLECTION_NOT_AVAILABLE'),
+  dataType: ContentDataType = 'collections',
+) {
+  if (kvApi[dataType]?.data?.length === 0) return renderCardPlaceholders();
+  return (
+    <kv-zero-state labelText={text} namesPage>
+      <ion-button slot="button" fill="outline" href="/" routerDirection="back">
+        {translate('TO_THE_START')}
+      </ion-button>
+    </kv-zero-state>
+  );
+}
 
 export const renderShareCollection = (path: string, name?: string) =>
   renderShareButton(path, translate('CHECK_OUT_FROM_KAVORA', { name }));

@@ -8,6 +8,10 @@ import { CollectionCorner } from '../collection-corner/collection-corner';
 /** The category that holds the studio's collections. */
 export const getStudioCategory = () => getCollectionCategory('studio-on-demand-workouts');
 
+/** Without those that the content lacks. */
+export const getStudioCollections = (): ContentCollection[] =>
+  getStudioCategory()?.collections?.filter((member) => member?.dataType === 'collections') ?? [];
+
 /** Without the entries that the content lacks, and those that the studio's pages couldn't play. */
 export const classesOf = (collection?: ContentCollection): StudioWorkout[] =>
   collection?.collection?.filter((item) => item?.dataType === 'studioWorkouts') ?? [];

@@ -8,10 +8,10 @@ import {
   pickRecommendedRow,
   recommendWorkouts,
 } from '../../../../global/recommendations/recommend-workouts';
-import type { ContentCollection, ContentItem, StudioWorkout } from '../../../../packages/kv-api';
+import type { ContentItem, StudioWorkout } from '../../../../packages/kv-api';
 import { appStore } from '../../../../stores/app-store';
 import { recentWorkoutLogsStore } from '../../../../stores/recent-workout-logs';
-import { getStudioCategory, renderStudioCard } from '../../catalogue/studio-parts/studio-parts';
+import { getStudioCollections, renderStudioCard } from '../../catalogue/studio-parts/studio-parts';
 import { CardRow } from '../../lists/kv-scrollable-row/card-row';
 import { renderWorkoutRow } from '../workout-row/workout-row';
 
@@ -63,7 +63,7 @@ export class KvRecommendedWorkouts {
     try {
       const classes = kvApi.studioWorkouts?.get() ?? [];
       const [workouts, collections] = this.classesOnly
-        ? [[], (getStudioCategory()?.collections ?? []) as ContentCollection[]]
+        ? [[], getStudioCollections()]
         : [await getWorkoutLibraryItems(), getAllCollections()];
       const { recent } = recentWorkoutLogsStore;
       const ranked = await recommendWorkouts(this.user, [...workouts, ...classes], collections, recent);
