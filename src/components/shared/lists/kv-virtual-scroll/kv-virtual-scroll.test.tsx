@@ -84,7 +84,7 @@ describe('kv-virtual-scroll', () => {
     expect(document.activeElement).toBe(rows()[0]);
     await scrollTo(42000);
     await expectRows(495, 515);
-    expect(document.activeElement?.textContent).toBe('500');
+    await expect.poll(() => document.activeElement?.textContent).toBe('500');
   });
 
   it('fills the page when the page or the list changes its size', async () => {

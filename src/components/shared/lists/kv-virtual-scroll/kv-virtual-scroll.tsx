@@ -9,10 +9,10 @@ const ROWS_BEFORE_MEASURING = 20;
 const LOWEST_ROW = 24;
 
 /**
- * Where a run of elements changes at both ends, Stencil takes them all out and puts them in again. So the rows stand in
- * groups that are shorter than any window; the groups that were scrolled past are empty.
+ * Where a run of elements changes at both ends, Stencil takes out and puts in again what stays, which loses the focus. In
+ * pairs nothing stays then. The pairs that were scrolled past are empty.
  */
-const GROUP_SIZE = 2 * MARGIN;
+const GROUP_SIZE = 2;
 
 /**
  * A long list that keeps only the rows near the visible part of the page. It measures its rows, which may differ in
@@ -43,8 +43,6 @@ export class KvVirtualScroll {
   private drawnFrom = 0;
   private content?: HTMLIonContentElement | null;
   private drawn?: HTMLElement;
-  /** One of its rows has it. */
-  private hasFocus = false;
   private readonly sizeObserver = new ResizeObserver(() => this.moveWindow());
 
   connectedCallback() {
@@ -61,14 +59,15 @@ export class KvVirtualScroll {
     if (!this.content) throw new Error('kv-virtual-scroll has to be inside an ion-content');
   }
 
+  /** A focus that went with its row would leave the list: the next key would scroll nothing. */
   componentWillRender() {
-    this.hasFocus = !!this.drawn?.contains(document.activeElement);
+    const focused = this.drawnFrom + this.rows().findIndex((row) => row.contains(document.activeElement));
+    if (focused >= this.drawnFrom && (focused < this.startIndex || focused >= this.endIndex)) focusUnseen(this.drawn);
+    this.drawnFrom = this.startIndex;
   }
 
   componentDidRender() {
-    const hasMoved = this.drawnFrom !== this.startIndex;
-    this.drawnFrom = this.startIndex;
-    if (hasMoved && this.hasFocus) this.keepFocus();
+    if (document.activeElement === this.drawn) this.focusFirstInSight();
   }
 
   disconnectedCallback() {
@@ -96,21 +95,13 @@ export class KvVirtualScroll {
 
   private followScroll = () => this.moveWindow();
 
-  /**
-   * The row that had the focus was scrolled away. The first one in sight takes it unseen: the next key goes on scrolling,
-   * and Tab finds what is there now. Its controls may not be drawn yet.
-   */
-  private keepFocus() {
-    if (document.activeElement !== document.body || !this.content) return;
-    const hidden = this.content.getBoundingClientRect().top - this.el.getBoundingClientRect().top;
-    const row = this.rows()[this.rowAt(hidden - 1, 0) + 1 - this.drawnFrom] as HTMLElement | undefined;
-    if (!row) return;
-    row.tabIndex = -1;
-    row.style.outline = 'none';
-    row.focus({ preventScroll: true });
+  /** So that Tab finds what is there now. */
+  private focusFirstInSight() {
+    const hidden = (this.content?.getBoundingClientRect().top ?? 0) - this.el.getBoundingClientRect().top;
+    focusUnseen(this.rows()[this.rowAt(hidden - 1, 0) + 1 - this.drawnFrom]);
   }
 
-  private rows = () => [...(this.drawn?.children ?? [])].flatMap((group) => [...group.children]);
+  private rows = () => [...(this.drawn?.children ?? [])].flatMap((group) => [...group.children] as HTMLElement[]);
 
   private rowHeight = (row: number) => this.heights[row] ?? this.usualHeight ?? this.approxItemHeight;
 
@@ -185,4 +176,11 @@ export class KvVirtualScroll {
     this.drawn = drawn;
     if (drawn) this.sizeObserver.observe(drawn);
   };
+}
+
+function focusUnseen(element?: HTMLElement) {
+  if (!element) return;
+  element.tabIndex = -1;
+  element.style.outline = 'none';
+  element.focus({ preventScroll: true });
 }
