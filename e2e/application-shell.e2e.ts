@@ -61,11 +61,15 @@ describe('the frame of the application', () => {
         Capacitor: { PluginHeaders: [{ name: 'StatusBar', methods }], nativePromise },
       });
     });
-    for (const path of ['/my-kavora', '/my-kavora/stats', '/help', '/subscribe', '/studio-workouts', '/settings']) {
+    for (const path of ['/my-kavora', '/my-kavora/stats', '/goals/leaner', '/subscribe', '/studio-workouts', '/help']) {
       await page.goto(path);
       const button = page.locator(':is(ion-back-button, ion-menu-button):visible').first();
-      const [red] = await button.evaluate((element) => getComputedStyle(element).color.match(/\d+/g)!.map(Number));
-      await page.locator(`html[data-icons=${red > 127 ? 'light' : 'dark'}]`).waitFor({ timeout: 20_000 });
+      // Both are asked anew until the page stands as it stays.
+      const iconsFit = async () => {
+        const [red] = await button.evaluate((element) => getComputedStyle(element).color.match(/\d+/g)!.map(Number));
+        return (await page.locator('html').getAttribute('data-icons')) === (red > 127 ? 'light' : 'dark');
+      };
+      await expect.poll(iconsFit, { message: path }).toBe(true);
     }
   });
 
