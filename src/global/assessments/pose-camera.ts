@@ -52,7 +52,10 @@ export class PoseCamera {
     return !this.isStopped;
   }
 
-  /** Resolves to whether it is on: not if the screen has left, or asked for something else since. Fails when refused or missing. */
+  /**
+   * Resolves to whether it is on: not if the screen has left, or asked for something else since. Fails when it is
+   * refused or missing.
+   */
   async startCamera(): Promise<boolean> {
     if (this.isStopped) return false;
     const request = ++this.requests;
@@ -149,7 +152,7 @@ export class PoseCamera {
     if (this.latest) drawPoseLandmarks(this.latest.frame, SCORE_THRESHOLD, canvas, context);
   }
 
-  /** A silent camera keeps its last picture, and with it whoever stood there. A hidden page, which gets none, isn't asked. */
+  /** A silent camera keeps its last picture, and with it whoever stood there. A hidden page, which gets none, waits. */
   private noticeSilence(video: HTMLVideoElement, stream: MediaStream) {
     if (performance.now() - this.lookedAt < LOOK_MS) return;
     this.lookedAt = performance.now();
