@@ -126,7 +126,9 @@ describe('a sponsored sign-up', () => {
     await press(page, texts.ACTIVATE_NOW);
     await createAccount(page, undefined);
     await arrivesAt(page, '/subscribe/success');
-    expect(await signInAgain(email)).toMatchObject({ currentAccountStatus: { source: 'solera' } });
+    await expect
+      .poll(() => signInAgain(email))
+      .toMatchObject({ account: { locale: 'en' }, currentAccountStatus: { source: 'solera' } });
 
     await page.goto('/solera');
     await arrivesAt(page, '/');
