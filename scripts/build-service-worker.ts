@@ -6,7 +6,7 @@ import { readdir, readFile, writeFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
 import { build, transform } from 'esbuild';
 import { injectManifest } from 'workbox-build';
-import { classicStart, MODULE_KEEPER } from './classic-start';
+import { classicStart, compileAtOnce, MODULE_KEEPER } from './classic-start';
 import { deskChunks, deskTags } from './desk-chunks';
 import { earlyRequestScript } from './early-requests';
 import { firstPages, preloadScript } from './first-pages';
@@ -54,7 +54,7 @@ async function prepareStart() {
   const { files, scripts } = classicStart(chunks, loader);
   for (const [name, code] of files) {
     const { code: small } = await transform(code, { minify: true, target: 'es2022' });
-    await writeFile(`${WWW}/build/${name}`, small);
+    await writeFile(`${WWW}/build/${name}`, scripts.includes(name) ? compileAtOnce(small) : small);
   }
 
   const settings = JSON.parse(await readFile(settingsPath, 'utf8'));

@@ -1,5 +1,6 @@
+import { transform } from 'esbuild';
 import { expect, it, vi } from 'vitest';
-import { classicStart, MODULE_KEEPER } from './classic-start';
+import { classicStart, compileAtOnce, MODULE_KEEPER } from './classic-start';
 
 it('runs the first files as scripts, whose later changes reach the modules that import them', async () => {
   const table = JSON.stringify([['p-kv-app', [[0, 'kv-app', {}]]]]);
@@ -18,7 +19,10 @@ it('runs the first files as scripts, whose later changes reach the modules that 
   vi.stubGlobal('window', globalThis);
   vi.stubGlobal('document', { currentScript: { src: 'http://localhost/build/p-core.start.js' } });
   new Function(MODULE_KEEPER.replace(/<\/?script>/g, ''))();
-  for (const name of scripts) new Function(files.get(name)!)();
+  for (const name of scripts) {
+    const { code } = await transform(files.get(name)!, { minify: true, target: 'es2022' });
+    new Function(compileAtOnce(code))();
+  }
   const importModule = (name: string) =>
     import(/* @vite-ignore */ `data:text/javascript,${encodeURIComponent(files.get(name)!)}`);
   const core = await importModule('p-core.js');

@@ -46,6 +46,19 @@ const asScript = (name: string, code: string): string =>
     compilerOptions: { module: ts.ModuleKind.System, target: ts.ScriptTarget.ES2022, allowJs: true },
   }).outputText;
 
+/**
+ * For a minified script. Browsers compile a function in brackets together with its file, while that arrives. Others they
+ * only look through then, and compile them when they are called: here, all of the start's code with the page waiting.
+ */
+export function compileAtOnce(script: string): string {
+  const compiled = script.replace(
+    /^(System\.register\([^[]+\[[^\]]*\],)(function.*?\],execute:)(function.*\})\}\}\)/s,
+    '$1($2($3)}}))',
+  );
+  if (compiled === script) throw new Error('The script is no module of the start.');
+  return compiled;
+}
+
 function standIn(name: string, code: string): string {
   const exported = exportedNames(code);
   const [variables, setters, exports] = [

@@ -5,7 +5,15 @@ interface ServiceAddresses {
   betaAppUrl: string;
   firebase: { databaseURL: string };
   cloudFunctionsBaseUrl: string;
-  emulators: { appPort: number; persistentCacheHost: string; functionsUrl: string; realtimeDatabaseUrl: string };
+  contentApiBaseUrl: string;
+  contentApiPublicKey: string;
+  emulators: {
+    appPort: number;
+    persistentCacheHost: string;
+    functionsUrl: string;
+    realtimeDatabaseUrl: string;
+    contentApiBaseUrl: string;
+  };
 }
 
 /**
@@ -13,19 +21,20 @@ interface ServiceAddresses {
  * the application begins to download it. The content client takes the answers, see `fetchOnce`.
  */
 export function earlyRequestScript(settings: ServiceAddresses): string {
-  const { betaAppUrl, firebase, cloudFunctionsBaseUrl, emulators } = settings;
+  const { betaAppUrl, firebase, cloudFunctionsBaseUrl, contentApiBaseUrl, contentApiPublicKey, emulators } = settings;
   const hosts = ['localhost', emulators.persistentCacheHost].map((host) => `${host}:${emulators.appPort}`);
-  const emulated = [emulators.realtimeDatabaseUrl, emulators.functionsUrl];
+  const emulated = [emulators.realtimeDatabaseUrl, emulators.functionsUrl, emulators.contentApiBaseUrl];
+  const deployed = [firebase.databaseURL, cloudFunctionsBaseUrl, contentApiBaseUrl];
   // The lessons come from the database of documents.
   const downloads = CONTENT_DATA_TYPES.filter((type) => type !== 'learningLibrary');
   return `<script>
   (() => {
     const isEmulated = ${JSON.stringify(hosts)}.includes(location.host);
-    const [database, functions] = isEmulated ? ${JSON.stringify(emulated)} : ${JSON.stringify([firebase.databaseURL, cloudFunctionsBaseUrl])};
+    const [database, functions, contentApi] = isEmulated ? ${JSON.stringify(emulated)} : ${JSON.stringify(deployed)};
     const requests = (window.earlyRequests = new Map());
-    const begin = (url) => {
+    const begin = (url, headers) => {
       const controller = new AbortController();
-      const answer = fetch(url, { signal: controller.signal });
+      const answer = fetch(url, { headers, signal: controller.signal });
       answer.catch(() => {});
       requests.set(url, { begunAt: performance.now(), answer, abort: () => controller.abort() });
       return answer;
@@ -43,6 +52,14 @@ export function earlyRequestScript(settings: ServiceAddresses): string {
     const [device, region] = navigator.language.toLowerCase().split(/[-_]/);
     const own = device === 'es' && region && region !== 'es' ? 'esla' : device;
     const language = ${JSON.stringify(SUPPORTED_LANGUAGES)}.includes(own) ? own : 'en';
+    // The goals stand behind two requests, one after the other.
+    begin(
+      contentApi + '/v1/customers/get_signed_urls?' + new URLSearchParams({ locale: language, env }),
+      { 'Api-Public-Key': ${JSON.stringify(contentApiPublicKey)} },
+    )
+      .then((response) => response.clone().json())
+      .then(({ goals }) => goals && begin(goals))
+      .catch(() => {});
     // Beside the start's code they would delay it on a slow line; behind it, they travel while it runs.
     const scripts = [...document.scripts].filter(({ defer }) => defer);
     const travelled = new Promise((resolve) => scripts.at(-2).addEventListener('load', resolve));

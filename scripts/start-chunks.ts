@@ -1,6 +1,10 @@
 /** The start calls these, and each would be fetched at its first call. */
-const EARLY_WEB_PLUGIN =
-  /@capacitor\/(preferences|device|network|local-notifications|app|splash-screen)\/dist\/esm\/web\.js$|\/native\/kavora-mobile-web\.ts$/;
+const CALLED_EARLY = [
+  /@capacitor\/(preferences|device|network|local-notifications|app|splash-screen)\/dist\/esm\/web\.js$/,
+  /\/native\/kavora-mobile-web\.ts$/,
+  /\/content\/content-documents\.ts$/,
+  /@ionic\/core\/.*\/swipe-back[^/]*\.js$/,
+];
 /** Only the charts parse dates, but the library's index leads there too. */
 const DATE_PARSER = /date-fns\/parse(\.js$|\/)/;
 const COMPONENT_RUNTIME = /@stencil\/core\/internal\/client\/index\.js/;
@@ -26,13 +30,13 @@ export const startInTwoFiles = {
     return { ...options, manualChunks };
   },
   // The files bear the names of their contents, but these change once more, see classic-start.ts.
-  augmentChunkHash: () => 'classic start 1',
+  augmentChunkHash: () => 'classic start 2',
 };
 
 /** The name of the file for each module that the start leads to. */
 function startChunks({ getModuleIds, getModuleInfo }: ModuleGraph): Map<string, string> {
   const ids = [...getModuleIds()];
-  const matching = (pattern: RegExp) => ids.filter((id) => pattern.test(id));
+  const matching = (...patterns: RegExp[]) => ids.filter((id) => patterns.some((pattern) => pattern.test(id)));
   const importsOf = (id: string) => getModuleInfo(id)?.importedIds ?? [];
 
   const chunks = new Map(matching(DATE_PARSER).map((id) => [id, 'date-parser']));
@@ -48,6 +52,6 @@ function startChunks({ getModuleIds, getModuleInfo }: ModuleGraph): Map<string, 
 
   const holdsRoot = (id: string) => importsOf(id).some((imported) => ROOT_COMPONENT.test(imported));
   const rootBundle = ids.filter((id) => getModuleInfo(id)?.isEntry && holdsRoot(id));
-  collect('first-screen', [...rootBundle.flatMap(importsOf), ...matching(EARLY_WEB_PLUGIN)]);
+  collect('first-screen', [...rootBundle.flatMap(importsOf), ...matching(...CALLED_EARLY)]);
   return chunks;
 }

@@ -1,4 +1,4 @@
-import { fetchCompressedJson } from './compressed-data';
+import { fetchCompressedJson, type Json } from './compressed-data';
 import { type ContentDocuments, loadLearningLibraryFromFirestore } from './content-documents';
 import type { VersionMap } from './content-versions';
 import { ENV_FLAGS } from './option-tables';
@@ -27,6 +27,8 @@ export interface ContentDataRequest extends ContentBuild {
    * their language if it is another one.
    */
   onStandIn?: (until: Promise<unknown>, language?: string) => void;
+  /** Told of the download's way to the device, for which the content needn't wait. */
+  onStoring?: (storing: Promise<void>) => void;
   /** How long a download is waited for where something can take its place, in milliseconds. */
   patience: number;
   signal?: AbortSignal;
@@ -65,22 +67,23 @@ function latestVersion({ customDataKey, env, versions, customerDataVersions }: C
 
 /** An empty build is not kept: the next load asks again. */
 async function downloadAndStore(request: ContentDataRequest, version: number): Promise<unknown[] | undefined> {
-  const items = await download(request, version).catch((error) =>
+  const build = await download(request, version).catch((error) =>
     console.error('content not downloaded', request.dataType, error),
   );
+  const items = build?.data;
   if (!Array.isArray(items)) return undefined;
-  // Awaited, because a change of the language ends in a reload of the page, which would cut the write off.
-  if (items.length) await storeContent(contentDataKey(request), items, version);
+  if (items.length) request.onStoring?.(storeContent(contentDataKey(request), build!.text, version));
   return items;
 }
 
-async function download(request: ContentDataRequest, version: number): Promise<unknown> {
+async function download(request: ContentDataRequest, version: number): Promise<Json | undefined> {
   const { dataType, env, language, customDataKey } = request;
   const isDocumentType = dataType === 'learningLibrary' && customDataKey === 'kavora' && env !== 'dev';
   const documents = isDocumentType && !request.ignoreFirebase ? await request.getDocuments?.() : undefined;
   if (documents) {
     const flag = ENV_FLAGS[env] ?? ENV_FLAGS.prod;
-    return within(PATIENCE.documents, loadLearningLibraryFromFirestore(documents, flag, language));
+    const data = await within(PATIENCE.documents, loadLearningLibraryFromFirestore(documents, flag, language));
+    return data && { data, text: JSON.stringify(data) };
   }
 
   const query = new URLSearchParams({ customer: customDataKey, dataType, env, version: String(version), language });

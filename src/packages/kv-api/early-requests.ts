@@ -15,10 +15,10 @@ declare global {
 const FRESH_MS = 10_000;
 
 /** Gets an address, or the answer that is on its way already. Each is taken once. */
-export function fetchOnce(url: string, signal?: AbortSignal): Promise<Response> {
+export function fetchOnce(url: string, signal?: AbortSignal, headers?: Record<string, string>): Promise<Response> {
   const early = globalThis.earlyRequests?.get(url);
   globalThis.earlyRequests?.delete(url);
-  if (!early || performance.now() - early.begunAt > FRESH_MS) return fetch(url, { method: 'GET', signal });
+  if (!early || performance.now() - early.begunAt > FRESH_MS) return fetch(url, { method: 'GET', headers, signal });
   signal?.addEventListener('abort', early.abort);
   return early.answer;
 }

@@ -1,4 +1,5 @@
 import { decodeBase64, inflateText } from './compressed-data';
+import { fetchOnce } from './early-requests';
 import { ContentCacheStore } from './key-value-store';
 import { isRecord } from './nested-records';
 import type { ContentEnvironment, ContentGoal, ContentPlan } from './records';
@@ -42,7 +43,7 @@ export class SignedDataSet<Item extends { slug: string }> {
   /** Takes the device's copy; downloads when there is none or when it speaks another language. */
   async initializeData(): Promise<void> {
     const cached = await readCached(this.dataKey);
-    const data = cached && this.parseData(cached);
+    const data = cached && (await this.parseData(cached));
     if (data) this.data = data;
     if (!data || (await readCached(this.languageKey)) !== this.language) await this.setNewDataInCache();
   }
@@ -92,15 +93,15 @@ export class SignedDataSet<Item extends { slug: string }> {
 
   /** The data as the device keeps it: compressed, in base64. */
   async fetchData(): Promise<string> {
-    const response = await fetch(await this.getUrl(), { signal: this.options.signal });
+    const response = await fetchOnce(await this.getUrl(), this.options.signal);
     // Without the address: its signature is a key to the data.
     if (response.status !== 200) throw new Error(`fetchData error ${response.status}`);
     return response.text();
   }
 
-  parseData(text: string): Item[] | undefined {
+  async parseData(text: string): Promise<Item[] | undefined> {
     try {
-      const data: unknown = JSON.parse(inflateText(decodeBase64(text)));
+      const data: unknown = JSON.parse(await inflateText(decodeBase64(text)));
       if (Array.isArray(data)) return data.filter(isRecord) as Item[];
       throw new Error('not a list');
     } catch (error) {
@@ -110,7 +111,7 @@ export class SignedDataSet<Item extends { slug: string }> {
   }
 
   async cacheData(text: string): Promise<void> {
-    const data = this.parseData(text);
+    const data = await this.parseData(text);
     if (!data) throw new Error('unreadable data');
     this.options.signal?.throwIfAborted();
     this.data = data;

@@ -100,6 +100,8 @@ export class KvApi extends ContentFields {
 
   private latestLoad = new AbortController();
   private latestInstallation: Promise<void> = Promise.resolve();
+  /** Downloads on their way to the device. */
+  private storing: Promise<void>[] = [];
   private vainLoads = 0;
   private vainLoad?: AbortSignal;
 
@@ -234,6 +236,8 @@ export class KvApi extends ContentFields {
 
     this.onReady?.();
     if (!signal.aborted) this.onDataRefresh?.();
+    // A change of the language ends in a reload of the page, which would cut the writes off.
+    await Promise.all(this.storing.splice(0));
   }
 
   /** Everything is fetched side by side and then replaced in one go. What can't be had stays as it was. */
@@ -387,7 +391,9 @@ export class KvApi extends ContentFields {
     else if (libraryFollows && versions.includes(undefined)) this.askAgainOnline(signal);
 
     this.textLanguage = language;
+    const onStoring = (storing: Promise<void>) => void this.storing.push(storing);
     const source = {
+      onStoring,
       ignoreFirebase,
       cloudFunctions: addresses.cloudFunctions,
       getDocuments,

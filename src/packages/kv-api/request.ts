@@ -25,8 +25,8 @@ export async function makeRequest<Answer = unknown>(request: WebRequest): Promis
   let response: Response;
   try {
     const body = typeof params === 'object' ? formText(params) : params;
-    const isPlain = method === 'GET' && !headers && !body;
-    response = await (isPlain ? fetchOnce(url, signal) : fetch(url, { method, headers, body, signal }));
+    const isPlain = method === 'GET' && !body;
+    response = await (isPlain ? fetchOnce(url, signal, headers) : fetch(url, { method, headers, body, signal }));
   } catch (error) {
     throw new RequestFailure(0, String(error));
   }

@@ -43,10 +43,10 @@ export async function readOtherLanguage(build: ContentBuild): Promise<{ items?: 
 }
 
 /** A device without room serves what was downloaded all the same. */
-export async function storeContent(key: string, items: unknown[], version: number): Promise<void> {
+export async function storeContent(key: string, text: string, version: number): Promise<void> {
   try {
     await ContentCacheStore.setItems([
-      [key, JSON.stringify(items)],
+      [key, text],
       [`${key}:version`, String(version)],
     ]);
     console.debug(`${key} version is updated`);
