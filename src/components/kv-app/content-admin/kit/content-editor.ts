@@ -24,9 +24,13 @@ import { showErrorToast } from '../../../../global/toast/toast';
 import { mayDiscard } from '../../../../global/ui/ask-before-discarding';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
+import { sleep } from '../../../../global/utils/sleep';
 import { submitting } from '../../../shared/inputs/form/form';
 import { followSlug, onAddressBack } from './open-editor';
 import { askAboutOvertaken, replaceLists } from './overtaken-lists';
+
+/** A silent database doesn't keep a new record from being stored on the device. */
+const BEGUN_PATIENCE_MS = 3000;
 
 interface EditorPage {
   el: HTMLElement;
@@ -99,6 +103,8 @@ export class ContentEditor<Doc extends object> {
   private lastSave: Promise<unknown> = Promise.resolve();
   /** Every attempt to make the document aims at the same one. */
   private reservedId?: string;
+  /** Of a record that brought its id along: ends when the database has said whether somebody else has begun it. */
+  private whetherBegun: Promise<void> = Promise.resolve();
   private isDeleted = false;
   /** The last write found a list that somebody else had changed just before. */
   private isOvertaken = false;
@@ -275,10 +281,17 @@ export class ContentEditor<Doc extends object> {
     const { dataType } = this;
     const document = id && firestoreDb && doc(firestoreDb, dataType, id);
     if (!document) return;
+    let settle = () => {};
+    this.whetherBegun = new Promise((resolve) => {
+      settle = resolve;
+    });
     this.reads.live<object | undefined>(
       'stored',
       (report) => listenTo(document, report, logFailure),
-      (fields) => fields && this.take(fields),
+      (fields) => {
+        settle();
+        if (fields) this.take(fields);
+      },
     );
   }
 
@@ -313,6 +326,7 @@ export class ContentEditor<Doc extends object> {
 
   private async write(edit: RecordEdit<Doc>): Promise<boolean> {
     const isNew = !this.id;
+    if (isNew) await Promise.race([this.whetherBegun, sleep(BEGUN_PATIENCE_MS)]);
     const step = () => (edit.stored || this.options.create ? {} : this.newId(edit.record));
     const send = async (unsaved: Unsaved<Doc>) => (this.isDeleted ? 'failed' : this.store(unsaved));
     const outcome = await edit.write(send, { step });
