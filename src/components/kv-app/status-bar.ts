@@ -1,7 +1,13 @@
 import { StatusBar, Style } from '@capacitor/status-bar';
 import { uiPreferencesStore } from '../../stores/ui-preferences';
 
-const CHECK_EVERY_MS = 250;
+/** After a touch or a move to another page things scroll, open and arrive: for so long is looked so often. */
+const LIVELY_MS = 3000;
+const LIVELY_LOOK_MS = 250;
+const SIGNS_OF_LIFE = ['touchstart', 'touchmove', 'touchend', 'keydown', 'ionNavWillChange', 'ionNavDidChange'];
+
+/** Otherwise: four looks a second would take as long as all of the player's code does in a second. */
+const LOOK_MS = 2000;
 
 /** These only dim what lies below them; a dialog that covers the screen has its content there. */
 const VEILS = 'ion-backdrop, ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading, ion-menu';
@@ -25,6 +31,8 @@ export function isTextLightBelowStatusBar(): boolean {
  */
 export function followWithStatusBar(): () => void {
   let shown: Style | undefined;
+  let livelyUntil = 0;
+  let timer: ReturnType<typeof setTimeout>;
   const follow = () => {
     // The styles are named after the ground.
     const style = isTextLightBelowStatusBar() ? Style.Dark : Style.Light;
@@ -32,9 +40,25 @@ export function followWithStatusBar(): () => void {
     shown = style;
     StatusBar.setStyle({ style }).catch((error) => console.error('Failed to set status bar icon color:', error));
   };
-  follow();
-  const timer = setInterval(follow, CHECK_EVERY_MS);
-  return () => clearInterval(timer);
+  const look = () => {
+    follow();
+    timer = setTimeout(look, Date.now() < livelyUntil ? LIVELY_LOOK_MS : LOOK_MS);
+  };
+  const wake = () => {
+    const isAwake = Date.now() < livelyUntil;
+    livelyUntil = Date.now() + LIVELY_MS;
+    if (isAwake) return;
+    clearTimeout(timer);
+    timer = setTimeout(look, LIVELY_LOOK_MS);
+  };
+  const listening = new AbortController();
+  const options = { capture: true, passive: true, signal: listening.signal };
+  for (const sign of SIGNS_OF_LIFE) window.addEventListener(sign, wake, options);
+  look();
+  return () => {
+    clearTimeout(timer);
+    listening.abort();
+  };
 }
 
 /** Tells the pages of the device's colour scheme. */

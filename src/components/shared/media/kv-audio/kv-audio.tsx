@@ -4,7 +4,10 @@ import { duckMusic } from '../../../../global/music/ducking';
 import { KavoraMobile } from '../../../../global/native/kavora-mobile';
 import { appStore } from '../../../../stores/app-store';
 
-/** Milliseconds that a sound may take to begin, or to go on where its line hangs. Later it would speak of what is over, and hold up all that follow. */
+/**
+ * Milliseconds that a sound may take to begin, or to go on where its line hangs. Later it would speak of what is over,
+ * and hold up all that follow.
+ */
 const PATIENCE = 5000;
 
 /**
