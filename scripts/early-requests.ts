@@ -63,6 +63,7 @@ export function earlyRequestScript(settings: ServiceAddresses): string {
     // Beside the start's code they would delay it on a slow line; behind it, they travel while it runs.
     const scripts = [...document.scripts].filter(({ defer }) => defer);
     const travelled = new Promise((resolve) => scripts.at(-2).addEventListener('load', resolve));
+    travelled.then(() => document.fonts.load('1em Muli')).catch(() => {});
     for (const [dataType, answer] of versions) {
       if (!${JSON.stringify(downloads)}.includes(dataType)) continue;
       Promise.all([answer.then((response) => response.clone().json()), travelled])

@@ -2,7 +2,7 @@ import { fetchCompressedJson, type Json } from './compressed-data';
 import { type ContentDocuments, loadLearningLibraryFromFirestore } from './content-documents';
 import type { VersionMap } from './content-versions';
 import { ENV_FLAGS } from './option-tables';
-import { PATIENCE, within } from './patience';
+import { PATIENCE, whenIdle, within } from './patience';
 import {
   type ContentBuild,
   contentDataKey,
@@ -81,6 +81,8 @@ async function download(request: ContentDataRequest, version: number): Promise<J
   const isDocumentType = dataType === 'learningLibrary' && customDataKey === 'kavora' && env !== 'dev';
   const documents = isDocumentType && !request.ignoreFirebase ? await request.getDocuments?.() : undefined;
   if (documents) {
+    // The database's client has much to do before its first answer, and no first screen shows lessons.
+    await whenIdle();
     const flag = ENV_FLAGS[env] ?? ENV_FLAGS.prod;
     const data = await within(PATIENCE.documents, loadLearningLibraryFromFirestore(documents, flag, language));
     return data && { data, text: JSON.stringify(data) };

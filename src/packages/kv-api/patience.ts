@@ -16,7 +16,16 @@ export const PATIENCE = {
   device: 5_000,
   /** Once it has let a call wait in vain. */
   silentDevice: 500,
+  /** For a page that is busy, with work that can come after it. */
+  idle: 2_000,
 };
+
+/** Ends once the page has nothing else to do, or at once in Safari, which can't tell. */
+export const whenIdle = () =>
+  new Promise<void>((resolve) => {
+    if (!('requestIdleCallback' in globalThis)) return resolve();
+    requestIdleCallback(() => resolve(), { timeout: PATIENCE.idle });
+  });
 
 /** The result of the work, or nothing when the time is up first. The work itself goes on. */
 export async function within<Result>(milliseconds: number, work: Promise<Result>): Promise<Result | undefined> {
