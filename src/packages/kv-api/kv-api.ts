@@ -254,52 +254,45 @@ export class KvApi extends ContentFields {
     if (signal.aborted) return;
 
     const loads = this.loadContent(stored, signal);
-    const library = CONTENT_DATA_TYPES.indexOf('learningLibrary');
-    const { libraryFollows } = this.options;
-    const latecomer = libraryFollows && !this.learningLibrary?.data.length ? loads[library] : undefined;
-    let inTime: unknown[] | undefined = stored[library].items;
-    void latecomer?.then((items) => (inTime = items));
-    const isDispensable = (position: number) =>
-      libraryFollows &&
-      loads[position] !== latecomer &&
-      !ESSENTIAL.includes(CONTENT_DATA_TYPES[position]) &&
-      !stored[position].items;
-    const rest = Promise.all(loads.filter((load, position) => load !== latecomer && !isDispensable(position)));
-
-    const [lists] = await Promise.all([
-      Promise.all(
-        loads.map((load, position) => {
-          if (load === latecomer) return undefined;
-          return isDispensable(position) ? rest.then(() => within(PATIENCE.dispensable, load)) : load;
-        }),
-      ),
-      this.loadGoals(signal),
-    ]);
+    const isFollower = CONTENT_DATA_TYPES.map((dataType, position) => this.mayFollow(dataType, stored[position]));
+    const core = Promise.all(loads.filter((_, position) => !isFollower[position]));
+    const inTime = (load: Promise<unknown[] | undefined>, position: number) => {
+      if (!isFollower[position]) return load;
+      const patience = CONTENT_DATA_TYPES[position] === 'learningLibrary' ? 0 : PATIENCE.dispensable;
+      return core.then(() => within(patience, load));
+    };
+    const [lists] = await Promise.all([Promise.all(loads.map(inTime)), this.loadGoals(signal)]);
     if (signal.aborted) return;
 
-    if (latecomer) lists[library] = inTime;
     for (const [position, dataType] of CONTENT_DATA_TYPES.entries()) {
-      const items = lists[position];
+      const items = lists[position] ?? (isFollower[position] ? stored[position].items : undefined);
       if (items || !this[dataType]) setupContentDataType(this, dataType, items ?? []);
     }
-    // The application may stay open for days. Pages with a client of their own are soon left.
-    const isCore = (position: number) => loads[position] !== latecomer && !isDispensable(position);
-    const lacksContent = CONTENT_DATA_TYPES.some(
-      (dataType, position) => isCore(position) && !lists[position] && !this[dataType]?.data.length,
-    );
-    if (lacksContent && libraryFollows) this.askAgainLater(signal);
     this.awaitsLibrary = false;
-    if (latecomer) void this.followUp(latecomer, lists[library], signal);
-    for (const [position, load] of loads.entries()) {
-      if (!isDispensable(position) || lists[position]) continue;
-      void load.then((items) => {
-        if (signal.aborted) return;
-        const dataType = CONTENT_DATA_TYPES[position];
-        if (!items) return this[dataType]?.data.length ? undefined : this.askAgainLater(signal);
-        this.installLate(dataType, items);
-        this.onDataRefresh?.();
-      });
+    for (const [position, dataType] of CONTENT_DATA_TYPES.entries()) {
+      if (lists[position]) continue;
+      if (isFollower[position]) void this.followUp(dataType, loads[position], signal);
+      // The application may stay open for days. Pages with a client of their own are soon left.
+      else if (this.options.libraryFollows && !this[dataType]?.data.length) this.askAgainLater(signal);
     }
+  }
+
+  /** Whether the first screen can do without a type that the device lacks. */
+  private mayFollow(dataType: ContentDataType, { items }: StoredContent): boolean {
+    if (!this.options.libraryFollows || ESSENTIAL.includes(dataType)) return false;
+    return dataType === 'learningLibrary' ? !this.learningLibrary?.data.length : !items;
+  }
+
+  private async followUp(dataType: ContentDataType, load: Promise<unknown[] | undefined>, signal: AbortSignal) {
+    const isMissing = !this[dataType]?.data.length;
+    if (dataType === 'learningLibrary') this.awaitsLibrary = isMissing;
+    const items = await load;
+    if (signal.aborted) return;
+    if (dataType === 'learningLibrary') this.awaitsLibrary = false;
+    if (items) this.installLate(dataType, items);
+    else if (isMissing) this.askAgainLater(signal);
+    else return;
+    this.onDataRefresh?.();
   }
 
   /** Each time later, and at once when the network is back; another load takes its place. */
@@ -314,16 +307,6 @@ export class KvApi extends ContentFields {
 
   private askAgainOnline(signal: AbortSignal) {
     globalThis.addEventListener?.('online', () => void this.updateData(), { once: true, signal });
-  }
-
-  private async followUp(library: Promise<unknown[] | undefined>, shown: unknown[] | undefined, signal: AbortSignal) {
-    this.awaitsLibrary = !shown;
-    const items = await library;
-    if (signal.aborted || (items === shown && !this.awaitsLibrary)) return;
-    this.awaitsLibrary = false;
-    if (items) this.installLate('learningLibrary', items);
-    else if (!shown) this.askAgainLater(signal);
-    this.onDataRefresh?.();
   }
 
   /** Collections hold the items that were there when they were set up, and categories hold collections. */
