@@ -6,6 +6,7 @@ import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import { type CountedMember, groupFigures, memberFigures, withoutGains } from './challenge-figures';
 import { readCreditedLogs } from './credited-logs';
 import { type DocumentChange, type Effect, parentOf } from './effect';
+import { inTurn } from './in-turn';
 import { organizationOf } from './member-row';
 import type { MemberLogs } from './member-totals';
 
@@ -96,7 +97,7 @@ export const countChallengeMember: Effect = {
     users: (change) => [...whenChanged('challenges')(change), ...whenMoved(change)],
     challengeMembers: whenChanged('deleted'),
   },
-  update: ({ firestore }, uid) => countMember(firestore, uid),
+  update: ({ firestore }, uid) => inTurn(uid, () => countMember(firestore, uid)),
 };
 
 /**
@@ -116,9 +117,10 @@ export const recountChallenge: Effect = {
     const challenge = { ...stored.data(), id } as Challenge;
     if (challenge.state !== 'published' || members.empty) return;
     const accounts = await firestore.getAll(...members.docs.map((member) => firestore.doc(`users/${member.id}`)));
-    const count = async (member: DocumentSnapshot, account: DocumentSnapshot) => {
+    const count = async ({ ref }: DocumentSnapshot, account: DocumentSnapshot) => {
+      const member = await ref.get();
       // A deleted account has taken its logs along.
-      if (!account.exists) return;
+      if (!member.exists || !account.exists) return;
       const logs = await readCreditedLogs(
         firestore,
         member.id,
@@ -129,12 +131,15 @@ export const recountChallenge: Effect = {
       await store(member, takesPart ? figures : withoutGains(figures, member.data()));
     };
     await Promise.all(
-      members.docs.map((member, index) =>
-        count(member, accounts[index])
-          // As in `updateInTurn`; and one member's failure is no reason to leave the others uncounted.
-          .catch(() => count(member, accounts[index]))
-          .catch((error) => console.error(`${member.ref.path} is not counted:`, error)),
-      ),
+      members.docs.map((member, index) => {
+        const countInTurn = () => inTurn(member.id, () => count(member, accounts[index]));
+        return (
+          countInTurn()
+            // As in `updateInTurn`; and one member's failure is no reason to leave the others uncounted.
+            .catch(countInTurn)
+            .catch((error) => console.error(`${member.ref.path} is not counted:`, error))
+        );
+      }),
     );
   },
 };
