@@ -1,25 +1,46 @@
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { uncoverFocus } from './uncover-focus';
 
 uncoverFocus();
 
-it.each([
-  '<footer style="position: sticky; bottom: 0; height: 90px; background: white"></footer></div>',
-  '</div><ion-footer style="position: absolute; top: 210px; left: 0; width: 100%; height: 90px"></ion-footer>',
-])('a control that the keyboard reaches below a bar is brought out from under it: %s', async (bar) => {
+const BARS = [
+  ['sticky', '<footer style="position: sticky; bottom: 0; height: 90px; background: white"></footer></div>'],
+  [
+    "the kit's",
+    '</div><ion-footer style="position: absolute; top: 210px; left: 0; width: 100%; height: 90px"></ion-footer>',
+  ],
+];
+
+/** The field's upper half can be seen above the bar. */
+function drawField(bar: string) {
   document.body.innerHTML = `<div style="height: 300px; overflow: auto">
-    <button>First</button>
-    <div style="height: 200px"></div>
-    <button id="covered">Covered</button>
-    <div style="height: 400px"></div>
+    <button style="display: block; height: 40px">First</button>
+    <div style="height: 150px"></div>
+    <input id="covered" style="display: block; height: 40px; box-sizing: border-box">
+    <div style="height: 600px"></div>
     ${bar}`;
-  await userEvent.keyboard('{Tab}{Tab}');
-  const covered = document.getElementById('covered')!;
-  expect(document.activeElement).toBe(covered);
-  const seen = () => {
-    const { left, bottom } = covered.getBoundingClientRect();
-    return document.elementFromPoint(left + 5, bottom - 5);
-  };
-  await expect.poll(seen).toBe(covered);
+  const field = document.getElementById('covered')!;
+  const scrolled = () => field.parentElement!.scrollTop;
+  return { field, scrolled };
+}
+
+const nextFrames = () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+
+describe.each(BARS)('a text field that is partly below a bar (%s)', (_, bar) => {
+  it('is brought out from under it for the keyboard, and no further', async () => {
+    const { field, scrolled } = drawField(bar);
+    await userEvent.keyboard('{Tab}{Tab}');
+    expect(document.activeElement).toBe(field);
+    await expect.poll(scrolled).toBeGreaterThan(20);
+    expect(scrolled()).toBeLessThan(40);
+  });
+
+  it('stays where it is pressed', async () => {
+    const { field, scrolled } = drawField(bar);
+    await userEvent.click(field, { position: { x: 20, y: 8 } });
+    expect(document.activeElement).toBe(field);
+    await nextFrames();
+    expect(scrolled()).toBe(0);
+  });
 });

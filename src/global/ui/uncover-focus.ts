@@ -1,28 +1,48 @@
 /** The kit's own lie over the content of some pages. */
 const BARS = 'ion-header, ion-footer, ion-tab-bar';
 
+/** Pixels between the control and the bar, for the ring around what has the focus. */
+const GAP = 8;
+
 /**
  * Browsers scroll to the control that the keyboard reaches, unless it lies within the scrolled area already. A bar that
  * stays in place there may cover it, and nobody would see where they are.
  */
 export function uncoverFocus(): void {
+  // What was pressed was seen, and a phone makes room for its on-screen keyboard by itself.
+  let isPressed = false;
+  document.addEventListener('pointerdown', () => (isPressed = true), { capture: true });
+  document.addEventListener('keydown', () => (isPressed = false), { capture: true });
   const uncover = () => {
     const control = document.activeElement;
     // The kit's controls hold what has the focus.
     const isSeen = (control?.shadowRoot?.activeElement ?? control)?.matches(':focus-visible');
-    if (control && isSeen && isUnderBar(control)) control.scrollIntoView({ block: 'center', behavior: 'instant' });
+    if (control instanceof HTMLElement && isSeen && !isPressed) bringOut(control);
   };
   // The browser may scroll after the event.
   document.addEventListener('focusin', () => requestAnimationFrame(uncover));
 }
 
-/** At its upper or lower edge. */
-function isUnderBar(control: Element): boolean {
+/** No further than needed, so that the eye keeps its place. Where the bar is at the other edge, nothing moves. */
+function bringOut(control: HTMLElement) {
+  for (const margin of ['scrollMarginTop', 'scrollMarginBottom'] as const) {
+    const bar = barOver(control);
+    if (!bar) return;
+    control.style[margin] = `${bar.clientHeight + GAP}px`;
+    control.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior: 'instant' });
+    control.style[margin] = '';
+  }
+  // Several bars, one below the other.
+  if (barOver(control)) control.scrollIntoView({ block: 'center', behavior: 'instant' });
+}
+
+/** What covers its upper or lower edge. */
+function barOver(control: Element): Element | undefined {
   const { left, top, bottom, width } = control.getBoundingClientRect();
-  return [top + 4, bottom - 4].some((y) => {
+  for (const y of [top + 4, bottom - 4]) {
     let above = document.elementFromPoint(left + width / 2, y);
     for (; above && !above.contains(control) && !control.contains(above); above = above.parentElement)
-      if (above.matches(BARS) || ['sticky', 'fixed'].includes(getComputedStyle(above).position)) return true;
-    return false;
-  });
+      if (above.matches(BARS) || ['sticky', 'fixed'].includes(getComputedStyle(above).position)) return above;
+  }
+  return undefined;
 }
