@@ -2,7 +2,7 @@ import type { ContentCollection } from '../../packages/kv-api';
 import { now } from '../clock/clock';
 import { getCurrentUid } from '../cloud/current-uid';
 import type { WriteOutcome } from '../cloud/settle-write';
-import type { ReleaseData } from './user-doc';
+import type { ReleaseData, UserMeta } from './user-doc';
 import { setReleaseData } from './user-doc-writes';
 
 const applicationStart = now();
@@ -12,6 +12,9 @@ export const DEFAULT_RELEASE_DATA: ReleaseData = {
   previousSignInTimestamp: applicationStart,
   currentSignInTimestamp: applicationStart,
 };
+
+/** Whether the application was ever open with this account. Each visit leaves its time. */
+export const hasVisited = (meta?: UserMeta): boolean => Boolean(meta?.releaseData ?? meta?.lastFeatureAnnouncementSeen);
 
 /** Three days: how long a visit lasts, and with it the marks on what is new. */
 export const RELEASE_FRESHNESS_MS = 3 * 24 * 60 * 60 * 1000;
