@@ -1,4 +1,5 @@
 import { describe, expect, h, it, render } from '@stencil/vitest';
+import { vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { startUiKit } from '../../testing/ui-kit';
 import './kv-virtual-scroll';
@@ -84,7 +85,28 @@ describe('kv-virtual-scroll', () => {
     expect(document.activeElement).toBe(rows()[0]);
     await scrollTo(42000);
     await expectRows(495, 515);
-    await expect.poll(() => document.activeElement?.textContent).toBe('500');
+    await expect.poll(() => document.activeElement).toBe(rows()[5]);
+    expect(rows()[5].textContent).toBe('500');
+    // It may be out of sight and still be there.
+    await scrollTo(42000 + 3 * 84);
+    await expect.poll(() => document.activeElement?.textContent).toBe('503');
+    await scrollTo(0);
+    await expect.poll(() => document.activeElement?.textContent).toBe('0');
+  });
+
+  it('keeps no trace of the rows that were scrolled past, and the focus where it is', async () => {
+    const { list, rows, scrollTo, expectRows } = await renderList();
+    await expectRows(0, 20);
+    await scrollTo(42000);
+    await expectRows(495, 515);
+    rows()[9].focus();
+    const lost = vi.fn();
+    rows()[9].addEventListener('blur', lost);
+    await scrollTo(42000 + 3 * 84);
+    await expectRows(498, 518);
+    await expect.poll(() => list.querySelectorAll('div:empty').length).toBe(0);
+    expect(document.activeElement?.textContent).toBe('504');
+    expect(lost).not.toHaveBeenCalled();
   });
 
   it('fills the page when the page or the list changes its size', async () => {

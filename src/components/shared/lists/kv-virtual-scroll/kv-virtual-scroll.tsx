@@ -1,4 +1,5 @@
 import { Component, Element, forceUpdate, h, Prop, State, type VNode, Watch } from '@stencil/core';
+import { findControls, takeFocus } from '../../../../global/ui/take-focus';
 import { sumOf } from '../../../../global/utils/numbers';
 
 /** Rows kept above the first visible one; as many follow the last. */
@@ -7,12 +8,6 @@ const ROWS_BEFORE_MEASURING = 20;
 
 /** Pixels. Until its content has come a row is lower, and the page would seem to hold hundreds. */
 const LOWEST_ROW = 24;
-
-/**
- * Where a run of elements changes at both ends, Stencil takes out and puts in again what stays, which loses the focus. In
- * pairs nothing stays then. The pairs that were scrolled past are empty.
- */
-const GROUP_SIZE = 2;
 
 /**
  * A long list that keeps only the rows near the visible part of the page. It measures its rows, which may differ in
@@ -41,6 +36,10 @@ export class KvVirtualScroll {
   private usualHeight?: number;
   private width?: number;
   private drawnFrom = 0;
+  private drawnTo = 0;
+  /** Those between it and the first row were scrolled past, and are empty. */
+  private firstPlace = 0;
+  private isScrolling = false;
   private content?: HTMLIonContentElement | null;
   private drawn?: HTMLElement;
   private readonly sizeObserver = new ResizeObserver(() => this.moveWindow());
@@ -50,6 +49,7 @@ export class KvVirtualScroll {
     if (!this.content) return;
     this.content.scrollEvents = true;
     this.content.addEventListener('ionScroll', this.followScroll);
+    this.content.addEventListener('ionScrollEnd', this.comeToRest);
     this.sizeObserver.observe(this.content);
     this.sizeObserver.observe(this.el);
     if (this.drawn) this.sizeObserver.observe(this.drawn);
@@ -63,15 +63,20 @@ export class KvVirtualScroll {
   componentWillRender() {
     const focused = this.drawnFrom + this.rows().findIndex((row) => row.contains(document.activeElement));
     if (focused >= this.drawnFrom && (focused < this.startIndex || focused >= this.endIndex)) focusUnseen(this.drawn);
+    // Where both ends change, Stencil takes out and puts in again what stays, which loses the focus.
+    const isSameEnd = this.endIndex === this.drawnTo;
+    this.firstPlace = isSameEnd ? this.startIndex : Math.min(this.firstPlace, this.startIndex);
     this.drawnFrom = this.startIndex;
+    this.drawnTo = this.endIndex;
   }
 
   componentDidRender() {
-    if (document.activeElement === this.drawn) this.focusFirstInSight();
+    if (!this.isScrolling && this.drawn?.contains(document.activeElement)) this.keepFocusInSight();
   }
 
   disconnectedCallback() {
     this.content?.removeEventListener('ionScroll', this.followScroll);
+    this.content?.removeEventListener('ionScrollEnd', this.comeToRest);
     this.sizeObserver.disconnect();
   }
 
@@ -93,15 +98,29 @@ export class KvVirtualScroll {
     this.endIndex = Math.min(this.startIndex + visibleRows + 2 * MARGIN, count);
   }
 
-  private followScroll = () => this.moveWindow();
+  private followScroll = () => {
+    this.isScrolling = true;
+    this.moveWindow();
+  };
 
-  /** So that Tab finds what is there now. */
-  private focusFirstInSight() {
-    const hidden = (this.content?.getBoundingClientRect().top ?? 0) - this.el.getBoundingClientRect().top;
-    focusUnseen(this.rows()[this.rowAt(hidden - 1, 0) + 1 - this.drawnFrom]);
+  private comeToRest = () => {
+    this.isScrolling = false;
+    forceUpdate(this);
+  };
+
+  /** So that Enter and Tab go on with what is there now. */
+  private keepFocusInSight() {
+    const view = this.content?.getBoundingClientRect();
+    if (!view) return;
+    const edges = (row: Element) => row.getBoundingClientRect();
+    const inSight = this.rows().filter((row) => edges(row).bottom > view.top && edges(row).top < view.bottom);
+    if (inSight.some((row) => row.contains(document.activeElement))) return;
+    const row = inSight.find((whole) => edges(whole).top > view.top - 1) ?? inSight[0];
+    const [control] = row ? findControls(row) : [];
+    if (!control || !takeFocus(control)) focusUnseen(row);
   }
 
-  private rows = () => [...(this.drawn?.children ?? [])].flatMap((group) => [...group.children] as HTMLElement[]);
+  private rows = () => ([...(this.drawn?.children ?? [])] as HTMLElement[]).slice(this.drawnFrom - this.firstPlace);
 
   private rowHeight = (row: number) => this.heights[row] ?? this.usualHeight ?? this.approxItemHeight;
 
@@ -147,26 +166,17 @@ export class KvVirtualScroll {
     if (Math.abs(shift) >= 1) void this.content?.scrollByPoint(0, shift, 0);
   }
 
-  /** With its key a row keeps its elements, and the keyboard's focus, while the window moves on. */
-  private renderGroup(items: readonly unknown[], group: number) {
-    const from = Math.max(group * GROUP_SIZE, this.startIndex);
-    const to = Math.min((group + 1) * GROUP_SIZE, this.endIndex);
-    return (
-      <div>
-        {items.slice(from, to).map((item, row) => (
-          <div key={from + row}>{this.renderItem(item, from + row)}</div>
-        ))}
-      </div>
-    );
-  }
-
   render() {
-    const { endIndex, items, startIndex } = this;
+    const { endIndex, firstPlace, items, startIndex } = this;
     if (!items?.length) return;
     return (
       <div style={{ height: `${this.heightOf(0, items.length)}px` }}>
         <div ref={this.watchRows} style={{ paddingTop: `${this.heightOf(0, startIndex)}px` }}>
-          {Array.from({ length: Math.ceil(endIndex / GROUP_SIZE) }, (_, group) => this.renderGroup(items, group))}
+          {items.slice(firstPlace, endIndex).map((item, place) => {
+            const row = firstPlace + place;
+            // With its key a row keeps its elements, and the keyboard's focus, while the window moves on.
+            return <div key={row}>{row >= startIndex && this.renderItem(item, row)}</div>;
+          })}
         </div>
       </div>
     );
