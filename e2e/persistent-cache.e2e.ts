@@ -7,6 +7,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
+import { createChallenge } from './support/challenges';
 import { fillIn } from './support/fill-in';
 import { memberArrived } from './support/in-page';
 import { createMember, createSubscriber, services, type TestMember } from './support/members';
@@ -29,14 +30,18 @@ async function openPlayer(page: Page) {
   await memberArrived(page);
 }
 
+/** The folder of a browser that is closed and opened again. Each time, the journey closes the page's context itself. */
+async function makeProfile(): Promise<string> {
+  const profile = await mkdtemp(join(tmpdir(), 'kavora-profile-'));
+  onTestFinished(() => rm(profile, { recursive: true, force: true, maxRetries: 3 }));
+  return profile;
+}
+
 it('a log and a custom workout that were saved without a network survive closing the browser', async () => {
   const member = await createSubscriber();
-  const profile = await mkdtemp(join(tmpdir(), 'kavora-profile-'));
+  const profile = await makeProfile();
   let page = await openPage({ member, baseURL, profile, path: '/help' });
-  onTestFinished(async () => {
-    await page.context().close();
-    await rm(profile, { recursive: true, force: true, maxRetries: 3 });
-  });
+  onTestFinished(() => page.context().close());
   await page.clock.install();
   await openPlayer(page);
   // The page itself goes on arriving, as it would from the service worker.
@@ -60,6 +65,28 @@ it('a log and a custom workout that were saved without a network survive closing
   await eventually(member, 'customWorkouts').toMatchObject([{ name: 'On the train' }]);
   await eventually(member, 'workoutLogs').toMatchObject([{ slug: 'runners-stretch', minutesCompleted: 1.5 }]);
   await eventually(member, 'collectionWorkoutsCompleted').toMatchObject([{ completed: true }]);
+});
+
+it('says after a restart what the cloud refuses of what was done offline', async () => {
+  const member = await createMember();
+  const { id } = await createChallenge({ public: true, title: { en: 'Spring sprint' } });
+  const profile = await makeProfile();
+  let page = await openPage({ member, baseURL, profile, path: `/challenges/${id}` });
+  onTestFinished(() => page.context().close());
+  await memberArrived(page);
+  // Once it is known that the member hasn't joined.
+  await expect.poll(() => button(page, texts.JOIN_CHALLENGE).isEnabled()).toBe(true);
+  await silenceDatabase(page);
+  await leaveUnsent(page, member);
+  await button(page, texts.JOIN_CHALLENGE).click();
+  await page.getByText(texts.CHANGES_PENDING).waitFor();
+  await page.context().close();
+
+  await services.firestore.doc(`challenges/${id}`).update({ state: 'ended' });
+  page = await openPage({ baseURL, profile, path: '/help' });
+  // Not the own workout, which has arrived.
+  await page.getByText(texts.OFFLINE_NOT_SAVED_DESC.replace('%{names}', 'Spring sprint'), { exact: true }).waitFor();
+  await eventually(member, 'customWorkouts').toMatchObject([{ name: 'Late' }]);
 });
 
 /** Runs in the page. Whether the database's storage on the device names the text. */

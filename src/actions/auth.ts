@@ -25,6 +25,7 @@ import { subscribeFavorites } from './favorites';
 import { subscribeRecentWorkoutLogs } from './recent-workout-logs';
 import { forgetDetour } from './sign-in-first';
 import { signInUser } from './sign-in-sequence';
+import { tellRefusedWrites } from './tell-refused-writes';
 import type { Thunk } from './thunk';
 import { subscribeUserDoc } from './user-doc-listener';
 
@@ -57,6 +58,8 @@ export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch, getSt
       forgetDetour();
     } else if (!pageMember) {
       pageMember = member.uid;
+      // Before anything is sent.
+      void tellRefusedWrites(member.uid).catch((error) => console.warn('unsent writes:', error));
       await dispatch(signInUser(member));
     }
   });

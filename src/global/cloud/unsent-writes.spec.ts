@@ -1,7 +1,7 @@
 import { IDBFactory, IDBKeyRange } from 'fake-indexeddb';
 import { clearIndexedDbPersistence } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { clearDeviceCopy, hasUnsentWrites } from './unsent-writes';
+import { clearDeviceCopy, hasUnsentWrites, unsentDocuments } from './unsent-writes';
 
 vi.mock('firebase/firestore', () => ({
   clearIndexedDbPersistence: vi.fn(),
@@ -24,13 +24,13 @@ beforeEach(() => {
 afterEach(() => vi.unstubAllGlobals());
 
 /** As the library lays it out: one write for each name, who made it. */
-const makeCopy = (authors: string[]) =>
+const makeCopy = (authors: string[], mutations: object[] = []) =>
   new Promise<void>((resolve) => {
     const opening = indexedDB.open(COPY, 18);
     opening.onupgradeneeded = () => {
-      const mutations = opening.result.createObjectStore('mutations', { keyPath: 'batchId', autoIncrement: true });
-      mutations.createIndex('userMutationsIndex', ['userId', 'batchId'], { unique: true });
-      for (const userId of authors) mutations.add({ userId });
+      const writes = opening.result.createObjectStore('mutations', { keyPath: 'batchId', autoIncrement: true });
+      writes.createIndex('userMutationsIndex', ['userId', 'batchId'], { unique: true });
+      for (const userId of authors) writes.add({ userId, mutations });
     };
     opening.onsuccess = () => {
       opening.result.close();
@@ -53,6 +53,21 @@ it.each([
 ])("knows the signed-in member's among unsent writes of %j: %s", async (authors, expected) => {
   await makeCopy(authors);
   expect(await hasUnsentWrites()).toBe(expected);
+});
+
+it('names the documents that a member’s unsent writes make, not those that they change or remove', async () => {
+  const name = (id: string) => `projects/kavora/databases/(default)/documents/users/ada/workoutLogs/${id}`;
+  await makeCopy(
+    ['ada'],
+    [
+      { update: { name: name('new') } },
+      { update: { name: name('with-a-note') }, currentDocument: { exists: true } },
+      { update: { name: name('deleted-again') } },
+      { delete: name('deleted-again') },
+    ],
+  );
+  expect(await unsentDocuments('ada')).toEqual(['users/ada/workoutLogs/new']);
+  expect(await unsentDocuments('bob')).toEqual([]);
 });
 
 it('makes no empty copy where another tab has just removed it', async () => {

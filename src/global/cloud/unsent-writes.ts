@@ -1,4 +1,12 @@
-import { clearIndexedDbPersistence, terminate, waitForPendingWrites } from 'firebase/firestore';
+import {
+  clearIndexedDbPersistence,
+  type DocumentData,
+  doc,
+  getDocFromCache,
+  onSnapshot,
+  terminate,
+  waitForPendingWrites,
+} from 'firebase/firestore';
 import { hasPersistentCache, keepsDocuments } from '../deployment/deployment';
 import { sleep } from '../utils/sleep';
 import { getCurrentUid } from './current-uid';
@@ -41,14 +49,65 @@ export async function clearDeviceCopy(): Promise<void> {
   if (!(await holdsUnsentWrites())) await clearIndexedDbPersistence(firestoreDb);
 }
 
-/** Looks into the library's storage, which tells whose they are: anybody's, or one member's. What can't be read stays. */
+/** A write as the library keeps it. One that only changes a document has a condition: that it exists. */
+interface UnsentWrites {
+  mutations: { update?: { name: string }; delete?: string; currentDocument?: object }[];
+}
+
+/**
+ * The documents that the member's unsent writes make, by their paths. What an earlier visit has left is sent at the next
+ * one without a word of how it ended.
+ */
+export async function unsentDocuments(uid: string): Promise<string[]> {
+  if (!hasPersistentCache()) return [];
+  const writes = await readUnsentWrites((ofMembers) => ofMembers.getAll(writesBy(uid)) as IDBRequest<UnsentWrites[]>);
+  const paths = new Set<string>();
+  for (const { update, delete: deleted, currentDocument } of writes.flat().flatMap(({ mutations }) => mutations)) {
+    if (deleted) paths.delete(pathOf(deleted));
+    else if (update && !currentDocument) paths.add(pathOf(update.name));
+  }
+  return [...paths];
+}
+
+const pathOf = (name: string) => name.slice(name.indexOf('/documents/') + '/documents/'.length);
+
+/** An unsent document as this device wants it, and as the cloud has it as soon as nothing of it waits any more. */
+export async function sentDocument(path: string): Promise<{ wanted?: DocumentData; stored?: DocumentData }> {
+  if (!firestoreDb) throw new Error('no database');
+  const document = doc(firestoreDb, path);
+  const wanted = await getDocFromCache(document).catch(() => undefined);
+  const stored = await new Promise<DocumentData | undefined>((resolve, reject) => {
+    const stop = onSnapshot(
+      document,
+      { includeMetadataChanges: true },
+      (found) => {
+        if (found.metadata.fromCache || found.metadata.hasPendingWrites) return;
+        queueMicrotask(() => stop());
+        resolve(found.data());
+      },
+      reject,
+    );
+  });
+  return { wanted: wanted?.data(), stored };
+}
+
+/** Whether there are any: anybody's, or one member's. */
 async function holdsUnsentWrites(uid?: string): Promise<boolean> {
-  const copies = (await indexedDB.databases()).filter(({ name }) => name?.startsWith('firestore/'));
-  const counts = await Promise.all(copies.map(({ name }) => countUnsentWrites(name as string, uid)));
+  const counts = await readUnsentWrites((ofMembers) => ofMembers.count(uid && writesBy(uid)));
   return counts.some((count) => count > 0);
 }
 
-function countUnsentWrites(databaseName: string, uid?: string): Promise<number> {
+const writesBy = (uid: string) => IDBKeyRange.bound([uid], [uid, []]);
+
+type Read<Answer> = (ofMembers: IDBIndex) => IDBRequest<Answer>;
+
+/** Looks into the library's storage, which tells whose they are. What can't be read stays. */
+async function readUnsentWrites<Answer>(read: Read<Answer>): Promise<Answer[]> {
+  const copies = (await indexedDB.databases()).filter(({ name }) => name?.startsWith('firestore/'));
+  return Promise.all(copies.map(({ name }) => readCopy(name as string, read)));
+}
+
+function readCopy<Answer>(databaseName: string, read: Read<Answer>): Promise<Answer> {
   return new Promise((resolve, reject) => {
     const opening = indexedDB.open(databaseName);
     // Another tab has removed it meanwhile. An empty one in its place would keep the library from starting.
@@ -57,14 +116,13 @@ function countUnsentWrites(databaseName: string, uid?: string): Promise<number> 
     opening.onsuccess = () => {
       const database = opening.result;
       try {
-        const writes = database.transaction('mutations').objectStore('mutations').index('userMutationsIndex');
-        const counting = writes.count(uid && IDBKeyRange.bound([uid], [uid, []]));
-        counting.onsuccess = () => resolve(counting.result);
-        counting.onerror = () => reject(counting.error);
+        const reading = read(database.transaction('mutations').objectStore('mutations').index('userMutationsIndex'));
+        reading.onsuccess = () => resolve(reading.result);
+        reading.onerror = () => reject(reading.error);
       } catch (error) {
         reject(error);
       } finally {
-        // Closes once the count is there.
+        // Closes once the answer is there.
         database.close();
       }
     };
