@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { arrayUnion, doc, getDoc, updateDoc } from 'firebase/firestore';
-import type { Page } from 'playwright';
+import type { Locator, Page } from 'playwright';
 import { expect, it, onTestFinished } from 'vitest';
 import { pageUrl } from '../local-cloud/addresses';
 import texts from '../local-cloud/content/uiTranslations.json';
@@ -8,6 +8,7 @@ import { sampleWorkoutLog } from '../local-cloud/members/sample-logs';
 import { openPage } from './support/browser';
 import { openClient } from './support/member-client';
 import { createMember, services, type TestMember } from './support/members';
+import { silenceDatabase } from './support/network';
 
 const PATIENTLY = { timeout: 30_000 };
 
@@ -139,6 +140,32 @@ it("offers the challenges of the member's organisation, and lets them decline an
   const forAnother = { hideChallengeInvite: arrayUnion('another') };
   await expect(updateDoc(doc(own.firestore, 'challenges', offered), forAnother)).rejects.toMatchObject(refused);
   await expect(getDoc(doc(outsider.firestore, 'challenges', offered))).rejects.toMatchObject(refused);
+});
+
+it('moves nothing in view for a late challenge, and has it in its place at the next start', async () => {
+  const id = randomUUID();
+  const member = await createMember({ userDoc: { challenges: { [id]: {} } } });
+  const challenge = { id, state: 'published', public: true, title: { en: 'Late' }, challengeEndDate: '2999-01-01' };
+  await services.firestore.doc(`challenges/${id}`).set(challenge);
+  onTestFinished(async () => void (await services.firestore.doc(`challenges/${id}`).delete()));
+
+  const { page, home } = await openHome(member, '/manifest.json');
+  const answer = await silenceDatabase(page);
+  await page.goto('/');
+  const essentials = home.locator('.essentials');
+  const card = home.locator('kv-challenge-card', { hasText: 'Late' });
+  const top = async (part: Locator) => (await part.boundingBox())?.y ?? 0;
+  await home.locator('kv-collection-categories.hydrated').waitFor();
+  const before = await top(essentials);
+  await answer();
+  await card.waitFor();
+  expect(await top(essentials)).toBe(before);
+  expect(await top(card)).toBeGreaterThan(before);
+
+  await silenceDatabase(page);
+  await page.reload();
+  await card.waitFor();
+  expect(await top(card)).toBeLessThan(await top(essentials));
 });
 
 it('tells the news and asks the open questions once, and lets the member come home again', async () => {

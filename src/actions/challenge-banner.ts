@@ -1,6 +1,7 @@
 import { findActiveChallengeBanner } from '../global/challenges/active-banner';
 import { accountEnvironment } from '../global/environment/environment';
 import { ActionType } from '../reducers/action-types';
+import { rememberHomeChallenges } from '../stores/home-challenges';
 import type { Thunk } from './thunk';
 
 /** Reads which challenge the member is invited to. */
@@ -11,6 +12,7 @@ export const getActiveChallengeBanner = (): Thunk<Promise<void>> => async (dispa
     // The member's document may have named another one meanwhile, whose banner is read by itself.
     if (environment !== accountEnvironment(getState())) return;
     dispatch({ type: ActionType.SET_ACTIVE_CHALLENGE_BANNER, challengeBanner });
+    rememberHomeChallenges({ homeBanner: challengeBanner ?? null });
   } catch (error) {
     console.error('challenge banner not read', error);
   }

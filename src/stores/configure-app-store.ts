@@ -4,13 +4,14 @@ import { sessionRecorderMiddleware } from '../global/environment/session-recorde
 import { rootReducer } from '../reducers';
 import type { AppStore } from './app-store';
 import { healthIntegrationsStore } from './health-integrations';
+import { homeChallenges } from './home-challenges';
 import type { StoredState } from './persisted-state';
 import { loadPersistedStoreKeys } from './persisted-store';
 import { recordedAction, recordedState } from './recorded-session';
 
-/** Makes the store from what the device has kept. The member's health choices are back before anything reads them. */
+/** Makes the store from what the device has kept. What small stores keep is back before anything reads them. */
 export async function configureAppStore(storedState?: StoredState): Promise<AppStore> {
-  await loadPersistedStoreKeys(healthIntegrationsStore);
+  await Promise.all([healthIntegrationsStore, homeChallenges].map(loadPersistedStoreKeys));
   return createStore(
     rootReducer,
     storedState,

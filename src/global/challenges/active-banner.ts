@@ -1,8 +1,7 @@
 import { collection, limit, orderBy, query, where } from 'firebase/firestore';
-import { todayDayKey } from '../clock/days';
 import { firestoreDb } from '../cloud/firebase';
 import { readFromCloudOrDevice } from '../cloud/read';
-import { BANNER_ENVIRONMENTS, type ChallengeBanner } from './challenge-banner';
+import { BANNER_ENVIRONMENTS, type ChallengeBanner, showsToday } from './challenge-banner';
 
 /** The challenge that members of a content environment are invited to today: the one shown most recently. */
 export async function findActiveChallengeBanner(environment: string): Promise<ChallengeBanner | undefined> {
@@ -21,6 +20,3 @@ export async function findActiveChallengeBanner(environment: string): Promise<Ch
   );
   return banners.find(showsToday);
 }
-
-const showsToday = ({ showJoinChallengeBanner: from, hideJoinChallengeBanner: until }: ChallengeBanner) =>
-  Boolean(from && until && from <= todayDayKey() && until > todayDayKey());

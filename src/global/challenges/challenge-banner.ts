@@ -1,4 +1,5 @@
 import type { ContentEnvironment } from '../../packages/kv-api';
+import { todayDayKey } from '../clock/days';
 import { emptyTranslationsByLanguage, type TextByLanguage } from '../translations/languages';
 
 export const BANNER_ENVIRONMENTS: readonly ContentEnvironment[] = ['dev', 'alpha', 'beta', 'prod'];
@@ -30,6 +31,9 @@ export const getBannerDefaults = (): ChallengeBanner => ({
   title: emptyTranslationsByLanguage(),
   description: emptyTranslationsByLanguage(),
 });
+
+export const showsToday = ({ showJoinChallengeBanner: from, hideJoinChallengeBanner: until }: ChallengeBanner) =>
+  Boolean(from && until && from <= todayDayKey() && until > todayDayKey());
 
 /** The challenges that a banner offers. Staff may have left an option empty. */
 export const offeredChallengeIds = ({ challengeOptions }: ChallengeBanner): string[] =>

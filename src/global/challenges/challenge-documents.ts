@@ -15,7 +15,7 @@ import {
   type StoredChallenge,
 } from './challenge';
 import { TOTAL_FIELDS } from './challenge-participants';
-import { challengeDoc, challengesWhere, listenToList } from './challenge-sources';
+import { type Answered, challengeDoc, challengesWhere, listenToList } from './challenge-sources';
 import { prepareDissolving } from './manage-participants';
 import { getChallengeNow } from './read-challenge';
 
@@ -35,11 +35,14 @@ const NOT_EDITED: string[] = [
 export const editableFields = (record: Partial<Challenge>): Partial<Challenge> =>
   Object.fromEntries(Object.entries(record).filter(([field]) => !NOT_EDITED.includes(field)));
 
-/** Calls back with the organisation's open invitations that the member hasn't taken, the soonest to end first. */
+/**
+ * Calls back with the organisation's open invitations that the member hasn't taken, the soonest to end first. With an
+ * error nobody knows them.
+ */
 export function listenOrgChallengeInvites(
   orgId: string | null | undefined,
   challenges: JoinedChallenges | undefined,
-  callback: (invites: StoredChallenge[]) => void,
+  callback: Answered<StoredChallenge[]>,
 ): Unsubscribe | undefined {
   if (!orgId) return undefined;
   const open = () =>
@@ -51,8 +54,14 @@ export function listenOrgChallengeInvites(
       orderBy('challengeEndDate'),
       limit(50),
     );
-  const report = (invites: StoredChallenge[]) => callback(invites.filter(({ id }) => !challenges?.[id]));
-  return renewedDaily(() => listenToList(open(), report));
+  return renewedDaily(() =>
+    listenToList<StoredChallenge>(open(), (invites, error) =>
+      callback(
+        invites.filter(({ id }) => !challenges?.[id]),
+        error,
+      ),
+    ),
+  );
 }
 
 const cleaned = <Fields extends object>(fields: Fields) => removeUndefinedDeep(structuredClone(fields));

@@ -8,10 +8,11 @@ import {
 } from '../../../actions/start-prompts';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { getAllCollections } from '../../../global/catalogue/selectors';
-import type { StoredChallenge } from '../../../global/challenges/challenge';
-import type { ChallengeBanner } from '../../../global/challenges/challenge-banner';
+import { isChallengeInviteVisible, type StoredChallenge } from '../../../global/challenges/challenge';
+import { type ChallengeBanner, showsToday } from '../../../global/challenges/challenge-banner';
 import { listenOrgChallengeInvites } from '../../../global/challenges/challenge-documents';
 import { userChallengeIds } from '../../../global/challenges/user-challenge-ids';
+import { getCurrentUid } from '../../../global/cloud/current-uid';
 import { isInIframe } from '../../../global/cloud/is-in-iframe';
 import { kvApi } from '../../../global/content/content-client';
 import { afterFirstPaint } from '../../../global/routing/first-paint';
@@ -20,6 +21,7 @@ import { getLatestReleaseByCollection, isNewRelease } from '../../../global/user
 import type { ContentCollection } from '../../../packages/kv-api';
 import type { UserState } from '../../../reducers/user';
 import { appStore, type Dispatched } from '../../../stores/app-store';
+import { cardOf, homeChallenges, rememberHomeChallenges } from '../../../stores/home-challenges';
 import { memberOf } from '../../../stores/member';
 import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import { renderJoinChallengeBanner } from '../../shared/challenges/challenge-card/join-challenge-banner';
@@ -28,6 +30,10 @@ import { renderEssentials, renderStudio, renderYouthAndAssessments } from './hom
 import { renderHomeHeader } from './home-header';
 
 const YOUTH_COLLECTION = 'kids-workouts';
+
+/** Before which of the feed's lasting rows the others stand. */
+const PLACES = { banner: 0, challenges: 1 };
+const ROWS = { banner: '.join-banner', challenges: 'kv-challenge-collections' };
 
 /** The feed that leads into every part of the catalogue, and the place where members are told what is due. */
 @Component({
@@ -47,7 +53,9 @@ export class KvHomePage {
 
   @State() collections: ContentCollection[] = [];
   @State() releaseTimestampByCollectionSlug: Record<string, number> = {};
-  @State() challengeInvites: StoredChallenge[] = [];
+  /** Nothing while nobody knows them. */
+  @State() challengeInvites = homeChallenges.homeInvites.length ? homeChallenges.homeInvites : undefined;
+  @State() places = PLACES;
   /** The rows further down wait for the first screen, which would otherwise wait for them and their code. */
   @State() showsFurtherRows = false;
 
@@ -135,10 +143,49 @@ export class KvHomePage {
     if (invitesFor === this.invitesFor) return;
     this.invitesFor = invitesFor;
     this.stopInvites?.();
-    if (!orgId) this.challengeInvites = [];
-    this.stopInvites = listenOrgChallengeInvites(orgId, this.user.challenges, (invites) => {
-      this.challengeInvites = invites;
-    });
+    if (!orgId && this.userLoaded) this.showInvites([]);
+    this.stopInvites = listenOrgChallengeInvites(orgId, this.user.challenges, (invites, error) =>
+      this.showInvites(error ? (this.challengeInvites ?? []) : invites),
+    );
+  }
+
+  private showInvites(invites: StoredChallenge[]) {
+    this.makeRoomFor('challenges');
+    this.challengeInvites = invites;
+    const open = invites.filter((invite) => isChallengeInviteVisible(invite, getCurrentUid()));
+    rememberHomeChallenges({ homeInvites: open.map(cardOf) });
+  }
+
+  @Listen('cardArrives')
+  challengeArrived() {
+    this.makeRoomFor('challenges');
+  }
+
+  @Watch('challengeBanner')
+  bannerArrived() {
+    this.makeRoomFor('banner');
+  }
+
+  /** What comes while the feed is being read goes below what is in view: nothing there may jump. */
+  private makeRoomFor(row: keyof typeof PLACES) {
+    const feed = this.host.querySelector('.feed');
+    if (!this.hasLoaded || !feed?.clientHeight || this.host.closest('.ion-page-invisible')) return;
+    if (feed.querySelector(`${ROWS[row]}:not([hidden])`)) return;
+    const inView = this.lastingRows.filter((top) => top < window.innerHeight);
+    this.places = { ...this.places, [row]: Math.max(PLACES[row], inView.length) };
+  }
+
+  /** Where they begin in the window. */
+  private get lastingRows(): number[] {
+    const rows = [...this.host.querySelectorAll('.feed > :not(.kv-visually-hidden)')];
+    const lasting = rows.filter((row) => !row.matches(Object.values(ROWS).join()));
+    return lasting.map((row) => row.getBoundingClientRect().top);
+  }
+
+  /** Whoever comes back to the feed's beginning finds it in its order. */
+  @Listen('ionViewWillEnter')
+  putInOrder() {
+    if (this.lastingRows[0] > 0) this.places = PLACES;
   }
 
   @Listen('kvApiDataRefresh', { target: 'window' })
@@ -155,12 +202,32 @@ export class KvHomePage {
       kvApi.previousReleaseTimestamp,
     );
 
+  /** What the device remembers stands in until the cloud has answered. */
+  private renderBanner() {
+    const { homeBanner } = homeChallenges;
+    const banner =
+      this.challengeBanner.id || !homeBanner || !showsToday(homeBanner) ? this.challengeBanner : homeBanner;
+    return renderJoinChallengeBanner(banner, this.user.challenges, this.source);
+  }
+
+  private renderChallenges() {
+    const isWithoutOrg = memberOf({ user: this.user }) && !this.user.account.orgId;
+    return (
+      <kv-challenge-collections
+        key="challenges"
+        role="group"
+        aria-label={translate('HOME_CHALLENGES_LABEL')}
+        challenges={this.user.challenges}
+        challengeInvites={this.challengeInvites ?? (isWithoutOrg ? [] : undefined)}
+        showEllipsis
+      />
+    );
+  }
+
   private renderFirstScreen() {
-    const { challenges, recommendedGoal } = this.user;
     // On a new device the record may take long, and a member who has a plan needs no other. A framed page never gets it.
-    const isChoiceKnown = this.userLoaded || recommendedGoal || isInIframe();
+    const isChoiceKnown = this.userLoaded || this.user.recommendedGoal || isInIframe();
     return [
-      renderJoinChallengeBanner(this.challengeBanner, challenges, this.source),
       <div key="lead" class="lead">
         <kv-progress-cards />
         {isChoiceKnown ? (
@@ -170,13 +237,6 @@ export class KvHomePage {
           <kv-recommended-card key="unknown" inert />
         )}
       </div>,
-      <kv-challenge-collections
-        role="group"
-        aria-label={translate('HOME_CHALLENGES_LABEL')}
-        challenges={challenges}
-        challengeInvites={this.challengeInvites}
-        showEllipsis
-      />,
       renderEssentials(this.hasNewRelease),
       renderYouthAndAssessments(this.collections.find(({ slug }) => slug === YOUTH_COLLECTION)),
     ];
@@ -186,7 +246,7 @@ export class KvHomePage {
     const { injuryArea, workoutInterest } = this.user.profile;
     const title = translate('RECOMMENDED_FOR_YOU');
     return (
-      <section aria-label={translate('HOME_RECOMMENDED_LABEL')}>
+      <section key="recommended" aria-label={translate('HOME_RECOMMENDED_LABEL')}>
         {injuryArea?.length || workoutInterest?.length ? (
           <kv-recommended-workouts class="edge-to-edge" collectionsTitle={title} />
         ) : (
@@ -202,12 +262,26 @@ export class KvHomePage {
 
   private renderFurtherRows() {
     return [
-      <h2 class="kv-visually-hidden">{translate('HOME_OTHER_COLLECTIONS_LABEL')}</h2>,
-      <kv-new-workouts class="edge-to-edge" />,
+      [
+        <h2 key="others" class="kv-visually-hidden">
+          {translate('HOME_OTHER_COLLECTIONS_LABEL')}
+        </h2>,
+        <kv-new-workouts key="new" class="edge-to-edge" />,
+      ],
       this.renderRecommendations(),
       renderStudio(),
-      <kv-collection-categories class="edge-to-edge" />,
+      <kv-collection-categories key="categories" class="edge-to-edge" />,
     ];
+  }
+
+  private renderFeed() {
+    const lasting = [...this.renderFirstScreen(), ...(this.showsFurtherRows ? this.renderFurtherRows() : [])];
+    const { banner, challenges } = this.places;
+    return [...lasting, null].map((row, position) => [
+      position === banner && this.renderBanner(),
+      position === challenges && this.renderChallenges(),
+      row,
+    ]);
   }
 
   render() {
@@ -217,8 +291,7 @@ export class KvHomePage {
         <div class="feed">
           <h1 class="kv-visually-hidden">{translate('HOME_WELCOME_LABEL')}</h1>
           <h2 class="kv-visually-hidden">{translate('HOME_GUIDED_WORKOUTS_LABEL')}</h2>
-          {this.renderFirstScreen()}
-          {this.showsFurtherRows && this.renderFurtherRows()}
+          {this.renderFeed()}
         </div>
       </ion-content>,
     ];

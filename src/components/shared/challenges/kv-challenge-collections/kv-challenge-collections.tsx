@@ -1,4 +1,4 @@
-import { Component, Host, h, Prop, State, Watch } from '@stencil/core';
+import { Component, Event, type EventEmitter, Host, h, Prop, State, Watch } from '@stencil/core';
 import {
   isChallengeInviteVisible,
   isChallengeOpen,
@@ -9,7 +9,9 @@ import { challengeStatus } from '../../../../global/challenges/challenge-days';
 import { showDeclineChallengeInvite } from '../../../../global/challenges/challenge-options';
 import { listenVisibleChallenge } from '../../../../global/challenges/read-challenge';
 import { getCurrentUid } from '../../../../global/cloud/current-uid';
+import { logFailure } from '../../../../global/cloud/listen-to';
 import { translate } from '../../../../global/translations/translate';
+import { cardOf, homeChallenges, rememberHomeChallenges } from '../../../../stores/home-challenges';
 import { ChallengeCard } from '../challenge-card/challenge-card';
 
 /** The challenges that the member is invited to, then those they have joined. */
@@ -21,16 +23,21 @@ export class KvChallengeCollections {
   /** The member's entries by challenge id. */
   @Prop() challenges?: JoinedChallenges;
 
-  /** Declined ones are left out. */
-  @Prop() challengeInvites: StoredChallenge[] = [];
+  /** Declined ones are left out. Nothing while nobody knows them. */
+  @Prop() challengeInvites?: StoredChallenge[];
 
   /** Lets the member leave a challenge from its card. */
   @Prop() showEllipsis = false;
 
   /** Null for one that members don't get to see. */
-  @State() joined: Record<string, StoredChallenge | null> = {};
+  @State() joined = homeChallenges.homeJoined;
+
+  /** A card is about to appear, so whoever holds the row can still make room for it. */
+  @Event() cardArrives!: EventEmitter<void>;
 
   private listeners = new Map<string, () => void>();
+  /** The row opens with all its cards: one after the other they would push down each other, and what follows. */
+  private isOpen = !!(homeChallenges.homeInvites.length || Object.values(this.joined).some(Boolean));
 
   connectedCallback() {
     this.followJoined();
@@ -52,9 +59,25 @@ export class KvChallengeCollections {
     }
     for (const id of ids) {
       if (this.listeners.has(id)) continue;
-      const stop = listenVisibleChallenge(id, (challenge) => (this.joined = { ...this.joined, [id]: challenge }));
+      const stop = listenVisibleChallenge(
+        id,
+        (challenge) => this.keep(id, challenge),
+        (error) => {
+          logFailure(error);
+          this.keep(id, this.joined[id] ?? null);
+        },
+      );
       this.listeners.set(id, stop);
     }
+  }
+
+  private keep(id: string, challenge: StoredChallenge | null) {
+    if (challenge) this.cardArrives.emit();
+    this.joined = { ...this.joined, [id]: challenge };
+    const cards = this.joinedIds.map((joinedId) => [joinedId, this.joined[joinedId]] as const);
+    rememberHomeChallenges({
+      homeJoined: Object.fromEntries(cards.map(([key, card]) => [key, card && cardOf(card)])),
+    });
   }
 
   private get joinedIds(): string[] {
@@ -89,11 +112,14 @@ export class KvChallengeCollections {
   }
 
   render() {
-    const invites = this.challengeInvites.filter(
-      (invite) => isChallengeOpen(invite) && isChallengeInviteVisible(invite, getCurrentUid()),
+    const { challengeInvites, joinedIds } = this;
+    this.isOpen ||= !!challengeInvites && joinedIds.every((id) => id in this.joined);
+    const invites = (challengeInvites ?? []).filter(
+      (invite) =>
+        isChallengeOpen(invite) && isChallengeInviteVisible(invite, getCurrentUid()) && !joinedIds.includes(invite.id),
     );
-    const joined = this.joinedIds.flatMap((id) => this.joined[id] ?? []);
-    if (!invites.length && !joined.length) return <Host hidden />;
+    const joined = joinedIds.flatMap((id) => this.joined[id] ?? []);
+    if (!this.isOpen || (!invites.length && !joined.length)) return <Host hidden />;
     return (
       <Host hidden={false}>
         <h2 class="kv-section-title">{translate('CHALLENGE', 2)}</h2>
