@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { leavePage } from '../pages/leave-page';
 import type { SwipeHandler } from './back-swipe';
-import { goTo, pushPage, showAddress } from './go-to';
+import { followLinksInTexts, goTo, pushPage, showAddress } from './go-to';
 import { currentAddress, currentEntry } from './history-entries';
 import { forgetWaitingPages } from './outlets';
 import { type BackObstacle, startRouting, takeOverRouter } from './router';
@@ -89,6 +89,28 @@ it('shows a frame again that slid out on the way back', async () => {
   await shows('library');
   await goTo('/frame/workouts');
   expect(shownPage()!.checkVisibility()).toBe(true);
+});
+
+it('moves by the links in a text, and leaves files, other tabs and the editor’s links to the browser', async () => {
+  followLinksInTexts();
+  const followed: string[] = [];
+  const stay = (click: MouseEvent) => {
+    if (!click.defaultPrevented) followed.push((click.target as Element).id);
+    click.preventDefault();
+  };
+  window.addEventListener('click', stay);
+  onTestFinished(() => window.removeEventListener('click', stay));
+  const home = shownPage()!;
+  home.innerHTML = `
+    <a id="file" href="/plan.pdf">x</a>
+    <a id="tab" href="/frame/plan" target="_blank">x</a>
+    <div contenteditable><a id="edited" href="/frame/plan">x</a></div>
+    <p><a href="/frame/plan?from=text">Our <b>plans</b></a></p>`;
+  for (const link of home.querySelectorAll<HTMLElement>('[id]')) link.click();
+  expect(followed).toEqual(['file', 'tab', 'edited']);
+  home.querySelector('b')!.click();
+  await shows('plan');
+  expect([location.search, followed.length]).toEqual(['?from=text', 3]);
 });
 
 it('pushes a page with its properties once, and finds it again by the forward button', async () => {
