@@ -5,6 +5,8 @@ import { getCurrentUid } from '../cloud/current-uid';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
+import { showErrorToast } from '../toast/toast';
+import { translate } from '../translations/translate';
 import { compareByName } from './member-lists';
 import { collectionAt, documentAt, isPermissionDenied, ofOrganization, withUid } from './org-documents';
 import type { OrgMember } from './org-members';
@@ -43,15 +45,22 @@ export async function getGroupNameMap(orgId: string): Promise<Record<string, str
   return orgGroupsStore.state.groupNameMap;
 }
 
+/** No, as long as the cloud doesn't say so. */
+const isGone = async (groupId: string): Promise<boolean> =>
+  !(await readFromCloud(documentAt('groups', groupId)).catch(() => true));
+
+/** A colleague may have deleted the group meanwhile: then there is nothing to try again. */
+const refusedFor = (groupId: string): WriteOptions => ({
+  onRefused: async () => showErrorToast((await isGone(groupId)) ? translate('GROUP_NOT_FOUND') : undefined),
+});
+
 export const listenGroupMembers = (groupId: string, callback: (members: GroupMemberRow[]) => void, failed: Failed) =>
   listenTo(
     collectionAt('groups', groupId, 'members'),
     callback,
     async (error) => {
       // The members of a group that is gone can't be asked for: that would look like a missing permission.
-      const isGone =
-        isPermissionDenied(error) && !(await readFromCloud(documentAt('groups', groupId)).catch(() => true));
-      isGone ? callback([]) : failed(error);
+      isPermissionDenied(error) && (await isGone(groupId)) ? callback([]) : failed(error);
     },
     withUid<GroupMemberRow>,
   );
@@ -69,11 +78,15 @@ export const renameGroup = (group: Group, name: string) => saveGroup(group, { na
 export const setGroupOwners = (group: Group, ownerUids: string[]) => saveGroup(group, { ownerUids });
 
 const saveGroup = (group: Group, edited: Partial<Group>) =>
-  saveChanges(documentAt('groups', group.id), changesSince(group, { ...group, ...edited }, ['ownerUids']));
+  saveChanges(
+    documentAt('groups', group.id),
+    changesSince(group, { ...group, ...edited }, ['ownerUids']),
+    refusedFor(group.id),
+  );
 
 export const deleteGroup = (groupId: string) => settleWrite(deleteDoc(documentAt('groups', groupId)));
 
-export const addUserToGroup = (uid: string, groupId: string, options?: WriteOptions) =>
+export const addUserToGroup = (uid: string, groupId: string, options = refusedFor(groupId)) =>
   settleWrite(updateDoc(documentAt('users', uid), { 'account.groups': arrayUnion(groupId) }), options);
 
 /** Fails for an account that was deleted. */

@@ -11,6 +11,7 @@ import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal } from '../../../../global/ui/modals';
+import { renderNoData } from '../../../shared/reports/report-card/no-data';
 import { asForeseen, type Foreseen, foresee, stillForeseen } from '../people/foreseen';
 import { sortPeople } from '../people/kv-sort-name-popover/name-sort';
 import { renderMemberSearch } from '../people/people-parts';
@@ -29,7 +30,7 @@ export class KvEditGroupMembersPage {
   @Prop() group!: Group;
 
   @State() activeSegment: MembersView = 'ALL_MEMBERS';
-  @State() groups: Group[] = [];
+  @State() groups?: Group[];
   @State() members?: OrgMember[];
   @State() foreseen: Foreseen = {};
   @State() searchValue = '';
@@ -84,13 +85,11 @@ export class KvEditGroupMembersPage {
 
   private renderMembers() {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
-    if (!this.members) return <kv-loading-items showLabel />;
-    const members = membersInView(
-      this.activeSegment,
-      asForeseen(this.members, this.foreseen),
-      this.group.id,
-      this.groups,
-    );
+    const { groups, group } = this;
+    if (!this.members || !groups) return <kv-loading-items showLabel />;
+    // A colleague has deleted it while people were being added.
+    if (!groups.some(({ id }) => id === group.id)) return renderNoData('people-outline', translate('GROUP_NOT_FOUND'));
+    const members = membersInView(this.activeSegment, asForeseen(this.members, this.foreseen), group.id, groups);
     const heading = {
       ALL_MEMBERS: undefined,
       GROUP_MEMBERS: translate('GROUP_MEMBERS', 2),
