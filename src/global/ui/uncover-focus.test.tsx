@@ -44,3 +44,13 @@ describe.each(BARS)('a text field that is partly below a bar (%s)', (_, bar) => 
     expect(scrolled()).toBe(0);
   });
 });
+
+it('a card that the keyboard reaches at the edge of a row is shown whole', async () => {
+  const cards = ['One', 'Two', 'Three'].map((name) => `<button style="flex: none; width: 145px">${name}</button>`);
+  document.body.innerHTML = `<div style="display: flex; width: 300px; overflow-x: auto">${cards.join('')}</div>`;
+  const row = document.querySelector('div')!;
+  await userEvent.keyboard('{Tab}{Tab}{Tab}');
+  const hidden = () => document.activeElement!.getBoundingClientRect().right - row.getBoundingClientRect().right;
+  expect(document.activeElement?.textContent).toBe('Three');
+  await expect.poll(hidden).toBeLessThanOrEqual(0);
+});

@@ -1,7 +1,7 @@
 /** The kit's own lie over the content of some pages. */
 const BARS = 'ion-header, ion-footer, ion-tab-bar';
 
-/** Pixels between the control and the bar, for the ring around what has the focus. */
+/** Pixels between the control and what cuts it off, for the ring around what has the focus. */
 const GAP = 8;
 
 /**
@@ -17,10 +17,24 @@ export function uncoverFocus(): void {
     const control = document.activeElement;
     // The kit's controls hold what has the focus.
     const isSeen = (control?.shadowRoot?.activeElement ?? control)?.matches(':focus-visible');
-    if (control instanceof HTMLElement && isSeen && !isPressed) bringOut(control);
+    if (!(control instanceof HTMLElement) || !isSeen || isPressed) return;
+    bringIntoRow(control);
+    bringOut(control);
   };
   // The browser may scroll after the event.
   document.addEventListener('focusin', () => requestAnimationFrame(uncover));
+}
+
+/** In a row that scrolls sideways, a few pixels of a card are enough for the browser. */
+function bringIntoRow(control: HTMLElement) {
+  let row = control.parentElement;
+  while (row && !(row.scrollWidth > row.clientWidth && /auto|scroll/.test(getComputedStyle(row).overflowX)))
+    row = row.parentElement;
+  if (!row) return;
+  const frame = row.getBoundingClientRect();
+  const { left, right } = control.getBoundingClientRect();
+  const hidden = left < frame.left ? left - GAP - frame.left : Math.min(right + GAP - frame.right, left - frame.left);
+  if (left < frame.left || right > frame.right) row.scrollBy({ left: hidden, behavior: 'instant' });
 }
 
 /** No further than needed, so that the eye keeps its place. Where the bar is at the other edge, nothing moves. */
