@@ -17,6 +17,8 @@ import type { ContentMeditation } from '../../../packages/kv-api';
 import { audioErrorMessage, loadTrack, preloadTrack, silenceTrack } from './meditation-audio';
 import { endAndLogMeditation, trackMeditationStarted } from './meditation-log';
 
+const SLOW_LOADING_MS = 6000;
+
 /** Plays a meditation, on a phone also with the screen off, and logs the time that was listened. */
 @Component({ tag: 'kv-meditation-player-page', styleUrl: 'kv-meditation-player-page.css' })
 export class KvMeditationPlayerPage {
@@ -38,10 +40,12 @@ export class KvMeditationPlayerPage {
   @State() volume = 100;
   @State() muted = false;
   @State() error?: string;
+  @State() isSlow = false;
 
   private played = new PlayedTime(() => this.poll());
   /** Where a track that had failed goes on. */
   private resumeAt = 0;
+  private slowLoading?: ReturnType<typeof setTimeout>;
 
   private audioCallbacks: BackgroundAudioEvents = {
     onReady: () => this.ready(),
@@ -63,6 +67,7 @@ export class KvMeditationPlayerPage {
   }
 
   disconnectedCallback() {
+    clearTimeout(this.slowLoading);
     this.played.end();
     silenceTrack();
   }
@@ -82,6 +87,9 @@ export class KvMeditationPlayerPage {
     const seriesName = findCollectionContaining(meditation.slug)?.name ?? '';
     const isRetry = this.error !== undefined;
     this.error = undefined;
+    clearTimeout(this.slowLoading);
+    this.isSlow = false;
+    this.slowLoading = setTimeout(() => (this.isSlow = true), SLOW_LOADING_MS);
     await preloadTrack(meditation.slug);
     if (this.played.hasEnded) return;
     if (!isRetry) trackMeditationStarted(meditation, seriesName);
@@ -184,7 +192,13 @@ export class KvMeditationPlayerPage {
     return (
       <Host>
         <img src={this.backgroundImage} alt={name ?? ''} onError={onLogImageError} />
-        {this.workout && !this.canPlay && this.error === undefined && <kv-loading />}
+        {this.workout && !this.canPlay && this.error === undefined && (
+          <kv-loading
+            // Words are read on every part of the picture.
+            color={this.isSlow ? 'var(--kv-text-on-dark)' : undefined}
+            loadingText={this.isSlow ? translate('SLOW_MEDITATION_DESC') : undefined}
+          />
+        )}
         <kv-media-controls
           key="controls"
           name={name ?? translate(kvApi.meditations?.data.length ? 'CANT_FIND' : 'LOADING')}
