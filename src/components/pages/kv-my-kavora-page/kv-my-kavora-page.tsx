@@ -18,7 +18,7 @@ import { uiPreferencesStore } from '../../../stores/ui-preferences';
 import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
 import { showHubOptions } from './hub-options';
-import { getStreak, getYearInReviewYear } from './hub-rules';
+import { getStreak, getYearInReviewYear, hasMovedSince } from './hub-rules';
 
 const STOCK_IMAGE = `${assetsBaseUrl}/images/challenges/kv-light-blue.jpg`;
 
@@ -30,6 +30,7 @@ export class KvMyKavoraPage {
   @Element() el!: HTMLKvMyKavoraPageElement;
 
   @State() user!: RootState['user'];
+  @State() isVisitor = false;
   @State() headerBackground?: string;
 
   takePhoto!: Dispatched<typeof takePhoto>;
@@ -39,7 +40,10 @@ export class KvMyKavoraPage {
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { takePhoto });
-    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ user }));
+    this.releaseStore = appStore.mapStateToProps(this, ({ auth, user }) => ({
+      user,
+      isVisitor: auth.authLoaded && !auth.isAuthenticated,
+    }));
     void resolveLocalMediaUrl(STOCK_IMAGE).then((url) => (this.headerBackground = url));
     this.reads.forMember(() => {
       // They arrive in `memberStatsStore`, which also says when they don't.
@@ -64,10 +68,14 @@ export class KvMyKavoraPage {
 
   private renderYearInReview() {
     const year = getYearInReviewYear();
-    if (!year) return null;
+    const isOffered = !!year && hasMovedSince(year, this.user.allTimeStats);
+    // Only a record brings a goal, if not in this run then in an earlier one.
+    const isKnown = this.isVisitor || !!this.user.recommendedGoal;
+    if (!year || (isKnown && !isOffered)) return null;
     const open = () => pushPage(this.el, 'kv-year-in-review-page', { year });
     return (
-      <ion-button class="ion-text-wrap" onClick={open}>
+      // Its place is kept until the record has come, or the offer would push the page down.
+      <ion-button key="year" class={{ 'ion-text-wrap': true, 'is-awaited': !isOffered }} onClick={open}>
         {translate('SEE_MY_YEAR_IN_REVIEW', { year })}
         <ion-icon slot="end" name="arrow-forward" aria-hidden="true" />
       </ion-button>

@@ -49,14 +49,19 @@ export class KvYearInReviewPage {
       this.reads.live<YearFigures>(
         'year',
         (...ears) => listenYearFigures(this.year, ...ears),
-        (figures) => (this.figures = figures),
+        (figures) => this.show(figures),
       ),
     );
   }
 
   componentDidLoad() {
     void trackEvent(AnalyticsEvent.viewed_year_in_review);
-    void showConfetti(50);
+  }
+
+  /** A year in which nothing happened is no reason to cheer. */
+  private show(figures: YearFigures) {
+    if (!this.figures && (figures.stats.totalSessions || figures.walked.stepCount)) void showConfetti(50);
+    this.figures = figures;
   }
 
   disconnectedCallback() {
