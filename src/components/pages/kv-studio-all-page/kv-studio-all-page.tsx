@@ -58,7 +58,8 @@ export class KvStudioAllPage {
 
   render() {
     const { name, description } = this.category ?? {};
-    const studioCollections = getStudioCollections();
+    // Their classes may come later, or be gone.
+    const studioCollections = getStudioCollections().filter((collection) => classesOf(collection).length);
     return (
       <Host>
         <StudioListPage title={name} image={this.headerBackground} path={studioRoute()} backHref="/">

@@ -157,8 +157,10 @@ export class KvStudioPage {
             {studioWorkout
               ? this.renderDetails(studioWorkout)
               : renderNoCollection(translate('WORKOUT_NOT_AVAILABLE'), 'studioWorkouts')}
-            <kv-collection-divider seriesName={translate('YOU_MAY_ALSO_LIKE')} />
-            <kv-recommended-studio ignoreWorkoutsInRecommendations={[workoutSlug]} />
+            {!!kvApi.studioWorkouts?.data?.length && [
+              <kv-collection-divider seriesName={translate('YOU_MAY_ALSO_LIKE')} />,
+              <kv-recommended-studio ignoreWorkoutsInRecommendations={[workoutSlug]} />,
+            ]}
           </main>
         </PicturePage>
         <ion-footer class="footer-cta" hidden={this.isWide || this.isFooterHidden || !studioWorkout}>
