@@ -104,6 +104,7 @@ const COMPARISONS = {
   '>': <Value>(a: Value, b: Value) => a > b,
   '>=': <Value>(a: Value, b: Value) => a >= b,
   '<=': <Value>(a: Value, b: Value) => a <= b,
+  'array-contains': (value: unknown, wanted: unknown) => Array.isArray(value) && value.includes(wanted),
 };
 export const where =
   (field: string, operator: keyof typeof COMPARISONS, value: unknown): Constraint =>
