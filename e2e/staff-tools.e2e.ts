@@ -122,9 +122,12 @@ it('takes what is typed while a key is looked up along to that key, and of two k
   await enter(page, 'Translation Key', mistyped);
   await enter(page, 'Translation Key', key);
   await enter(page, 'English Translation', 'New');
+  await page.getByRole('checkbox', { name: 'Beta' }).click();
   answer();
   await page.waitForURL(`/ui-translation-admin/${key}`);
   await expect.poll(() => storedText(key)).toMatchObject({ translation: 'New' });
+  // The box waits for the next save, which "Cancel" may still prevent.
+  expect(await storedText(key)).not.toHaveProperty('isBeta');
   expect(await page.locator('ion-alert').count()).toBe(0);
   expect(await storedText(former)).toEqual({ id: former, translation: former });
   await page.unrouteAll({ behavior: 'ignoreErrors' });

@@ -50,6 +50,9 @@ export class KvEditUiTranslation {
   /** Resolves to whether the text has that key now. */
   private keyChange?: Promise<boolean>;
 
+  /** With the text that was entered meanwhile: it is stored under the new key at once, and boxes ticked after it are not. */
+  private entered?: UiTranslationDoc;
+
   componentWillLoad() {
     const { slug, uiTranslation } = this;
     if (slug) void this.editor.reads.once('text', () => getUiTranslationDoc(slug), this.open);
@@ -72,6 +75,7 @@ export class KvEditUiTranslation {
     });
     this.keyChange = change;
     this.typedKey = id;
+    this.entered = undefined;
   };
 
   /** Another key is another document, which begins as a copy. The former one stays as it is stored. */
@@ -91,19 +95,21 @@ export class KvEditUiTranslation {
     }
     editor.end();
     this.editor = new ContentEditor(this, 'uiTranslations');
-    this.editor.open({ record: { ...copied, id }, isNew: true });
+    const record = { ...(this.entered ?? copied), id };
+    this.editor.open({ record, isNew: true });
     const isSaved = this.editor.save();
-    // What was changed while the key was looked up waits for its own save.
-    this.editor.set({ ...editor.doc, id }, { ...copied, id });
+    // What was changed since waits for its own save.
+    this.editor.set({ ...editor.doc, id }, record);
     followSlug('uiTranslations', copied?.id, id);
     return isSaved.finally(() => this.el.isConnected || this.editor.end());
   }
 
   /** Without a key the text waits for one. What was typed for a key that isn't taken is not stored under the former one. */
   private changeText = async (typed: string) => {
-    this.editor.set({ translation: typed.trim() });
-    if (this.keyChange && !(await this.keyChange)) return;
-    if (this.editor.doc?.id) await this.editor.save();
+    const { editor, typedKey } = this;
+    editor.set({ translation: typed.trim() });
+    if (typedKey !== undefined && typedKey !== editor.doc?.id) this.entered = editor.doc;
+    else if (editor.doc?.id) await editor.save();
   };
 
   private saveAndClose = submitting(async () => {
