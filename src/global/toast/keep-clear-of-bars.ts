@@ -1,6 +1,8 @@
 const BARS = { top: 'ion-header', bottom: 'ion-tab-bar, ion-footer, .footer-cta, kv-question .actions' };
 /** Often enough that nobody finds a button covered that has just slid in. */
 const LOOK_EVERY_MS = 250;
+/** So far a toast reaches from its edge. At a desk the buttons of a dialog begin there, and not at the edge itself. */
+const TOAST_REACH_PX = 56;
 
 /**
  * Lets a toast stand beside the bars and buttons at its edge of the screen, whatever page or dialog they belong to. An
@@ -25,14 +27,17 @@ export function keepClearOfBars(toast: HTMLIonToastElement): void {
 /** Bars can lie on one another, such as a page's button on the tabs. */
 function barHeight(position: 'top' | 'bottom'): number {
   const isTop = position === 'top';
-  const middle = window.innerWidth / 2;
   let height = 0;
   while (height < window.innerHeight / 2) {
-    const y = isTop ? height + 1 : window.innerHeight - height - 1;
-    const under = document.elementsFromPoint(middle, y).find((element) => !element.closest('ion-toast'));
-    const bar = under?.closest(BARS[position])?.getBoundingClientRect();
+    const bar = (barAt(position, height + 1) ?? barAt(position, height + TOAST_REACH_PX))?.getBoundingClientRect();
     if (!bar?.height) break;
     height = isTop ? bar.bottom : window.innerHeight - bar.top;
   }
   return height < window.innerHeight / 2 ? height : 0;
+}
+
+function barAt(position: 'top' | 'bottom', distance: number) {
+  const y = position === 'top' ? distance : window.innerHeight - distance;
+  const under = document.elementsFromPoint(window.innerWidth / 2, y).find((element) => !element.closest('ion-toast'));
+  return under?.closest(BARS[position]);
 }

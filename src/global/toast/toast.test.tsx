@@ -39,6 +39,12 @@ it('a toast at the top leaves the menu and the way back free', async () => {
   expect(edges()?.top).toBeGreaterThanOrEqual(header.getBoundingClientRect().bottom);
 });
 
+it('a toast covers no buttons of a dialog that ends above the edge', async () => {
+  const buttons = addBar('ion-footer', 'bottom: 40px');
+  await showToast({ message: 'The copy has no teams yet.' });
+  expect(edges()?.bottom).toBeLessThanOrEqual(buttons.getBoundingClientRect().top);
+});
+
 it('says it without the toast when its code never comes, and keeps nobody waiting', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
