@@ -1,7 +1,8 @@
 import { failureText } from '../../../../../global/cloud/failure-text';
 import type { ContentDocBase } from '../../../../../global/content-administration/content-doc';
 import { type DeployTarget, deployContent } from '../../../../../global/content-administration/deploy-content';
-import { DEFAULT_CUSTOMER } from '../../../../../global/content-administration/environments';
+import { deployedContentStore, isDeployed } from '../../../../../global/content-administration/deployed-content';
+import { DEFAULT_CUSTOMER, ENV_FLAG_BY_ENV } from '../../../../../global/content-administration/environments';
 import { reportMissingSlugs, validateDeploymentSlugs } from '../../../../../global/content-administration/slugs';
 import { reloadApp } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
@@ -9,10 +10,26 @@ import { confirmAction, showAlert } from '../../../../../global/ui/alert';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { showSimpleModal } from '../simple-modal/show-simple-modal';
 
+const NAMES_SHOWN = 5;
+
+/** Names what members of the environment haven't had yet, whoever made it; nothing as long as its build isn't known. */
+export function describeNews({ dataType, customer, environment }: DeployTarget, documents: readonly ContentDocBase[]) {
+  const builds = deployedContentStore.state.allKvApi;
+  if (customer !== DEFAULT_CUSTOMER || !builds[environment]) return '';
+  const names = documents
+    .filter((item) => item[ENV_FLAG_BY_ENV[environment]] && item.customKeys?.includes(customer))
+    .filter((item) => !isDeployed({ ...item, dataType }, environment, builds))
+    .map(({ name, slug, id }) => name || slug || id);
+  const more = names.length - NAMES_SHOWN;
+  const list = names.slice(0, NAMES_SHOWN).join(', ') + (more > 0 ? ` and ${more} more` : '');
+  return list && ` New there: ${list}.`;
+}
+
 /** Asks whether to deploy something, such as "alpha environment workouts". */
-export async function confirmDeployment(what: string): Promise<boolean> {
+export async function confirmDeployment(what: string, news = ''): Promise<boolean> {
   return confirmAction({
     header: `Would you like to deploy ${what} now?`,
+    message: `Everything that colleagues have changed since the last deployment goes along.${news}`,
     cancel: translate('NO'),
     confirm: translate('YES'),
   });
@@ -33,7 +50,8 @@ export async function offerDeployment(target: DeployTarget, documents: readonly 
       ? validateDeploymentSlugs(environment, dataType, documents)
       : reportMissingSlugs(environment, dataType, served);
     if (objection) return await showAlert(objection);
-    if (!(await confirmDeployment(isDefault ? `${environment} environment ${dataType}` : customer))) return;
+    const what = isDefault ? `${environment} environment ${dataType}` : customer;
+    if (!(await confirmDeployment(what, describeNews(target, documents)))) return;
 
     const message = `Building data for ${customer}. This could take a minute.`;
     await showSimpleModal('Data created!', await whileLoading(() => deployContent(target), { message }));
