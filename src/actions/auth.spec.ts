@@ -197,6 +197,28 @@ describe('signing in', () => {
     await report(newcomer);
     expect(store.getState().user.userJustSignedUp).toBe(false);
   });
+
+  it('takes a prepared account for new until somebody has been here, and leaves the language that it has', async () => {
+    await write('users/anna', { currentAccountStatus: { source: 'solera' } });
+    await report(account());
+    expect(store.getState().user.userJustSignedUp).toBe(true);
+    expect(database.documents.get('users/anna')).toMatchObject({
+      account: { locale: 'de' },
+      meta: { lastFeatureAnnouncementSeen: expect.any(Number) },
+    });
+
+    // On the next device.
+    service.preferences.clear();
+    await startPage();
+    await report(account());
+    expect(store.getState().user.userJustSignedUp).toBe(false);
+
+    await write('users/bob', { account: { locale: 'fr' } });
+    await startPage();
+    await report(account({ uid: 'bob' }));
+    expect(store.getState().user.userJustSignedUp).toBe(true);
+    expect(database.documents.get('users/bob')).toMatchObject({ account: { locale: 'fr' } });
+  });
 });
 
 describe('signing out', () => {

@@ -24,6 +24,7 @@ import { bootSupportChat } from '../global/support-chat/support-chat';
 import { startCustomerSurvey } from '../global/surveys/customer-survey';
 import { isSupportedLanguage } from '../global/translations/languages';
 import { markFeatureAnnouncementsSeen } from '../global/user-doc/feature-announcements';
+import { hasVisited } from '../global/user-doc/release-data';
 import { fillMissingNames } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
 import { whenMemberKnown } from '../stores/member';
@@ -151,24 +152,37 @@ async function ensureNativeFirebaseSignIn(uid: string): Promise<void> {
   console.debug('native sign-in', success);
 }
 
-/** What happens once in the life of an account: it gets the language in which the member signed up. */
+/**
+ * Finds out whether the member has just signed up. An account that the backend has prepared, for a partner or an
+ * organisation, is older than its first sign-in: there the record says whether anybody has been here.
+ */
 const setUpNewUser =
   (user: User): Thunk<Promise<void>> =>
   async (dispatch) => {
-    const { creationTime, lastSignInTime } = user.metadata;
-    if (creationTime !== lastSignInTime) return;
     // The two times stay equal until the member signs in again by hand.
     if (await getPreference('account-created')) return;
+    const { creationTime, lastSignInTime } = user.metadata;
+    if (creationTime === lastSignInTime) return dispatch(beginAccount(user, kvApi.language));
+    whenMemberKnown(({ account, meta }) => {
+      if (hasVisited(meta)) return;
+      void attempt('new account', () => dispatch(beginAccount(user, account.locale ?? kvApi.language)));
+    });
+  };
 
+/** What happens once in the life of an account: it gets the language in which the member signed up. */
+const beginAccount =
+  (user: User, locale: string): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    // The home page looks for news as soon as it knows the member.
+    dispatch({ type: ActionType.SET_USER_JUST_SIGNED_UP });
     const details = { auth_provider: getSignInProvider(user) };
     logFirebaseEvent('kv_fa_create_account', details);
     void trackEvent(AnalyticsEvent.create_account, details);
-    void attempt('locale', () => dispatch(updateUserAccount({ locale: kvApi.language }, QUIETLY)));
+    void attempt('locale', () => dispatch(updateUserAccount({ locale }, QUIETLY)));
     // The home page does this too, but a restart on the way there forgets that the member is new.
     void attempt('announcements seen', () => markFeatureAnnouncementsSeen(appVersion));
     trackPixelRegistration();
     await setPreference('account-created', 'true');
-    dispatch({ type: ActionType.SET_USER_JUST_SIGNED_UP });
   };
 
 /**

@@ -4,7 +4,6 @@ import { linkLogin } from '../global/auth/prepared-accounts';
 import { attempt } from '../global/cloud/attempt';
 import { firebaseAuth } from '../global/cloud/firebase';
 import { QUIETLY } from '../global/cloud/settle-write';
-import { kvApi } from '../global/content/content-client';
 import { getCurrentUserEmail, updateUserAccountDoc } from '../global/user-doc/user-doc-writes';
 import { sleep } from '../global/utils/sleep';
 import { appStore } from '../stores/app-store';
@@ -41,9 +40,7 @@ export const createSponsoredAccount =
     const { email, password } = credentials;
     if (preparedToken) await linkLogin(preparedToken, credentials);
     else await createUserWithEmailAndPassword(firebaseAuth!, email, password);
-    // The sign-in doesn't take a prepared account for a new one, which would get its language there.
-    const account = { email: getCurrentUserEmail(), authType: 'email', locale: kvApi.language };
-    void updateUserAccountDoc(account, QUIETLY);
+    void updateUserAccountDoc({ email: getCurrentUserEmail(), authType: 'email' }, QUIETLY);
     await dispatch(untilSignedIn());
     if (preparedToken) await dispatch(refreshAccess());
   };
