@@ -1,5 +1,5 @@
 /** The kit's own lie over the content of some pages. */
-const BARS = 'ion-header, ion-footer, ion-tab-bar';
+const BARS = 'ion-header, ion-footer, ion-tab-bar, ion-fab';
 
 /** Pixels between the control and what cuts it off, for the ring around what has the focus. */
 const GAP = 8;
