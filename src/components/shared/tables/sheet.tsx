@@ -3,14 +3,14 @@
  * hundreds of rows. Whoever shows one adds sheet.css to their styles.
  */
 import { type FunctionalComponent, h } from '@stencil/core';
-import { translate } from '../../../global/translations/translate';
 import type { Options } from '../inputs/select';
 
+/** Keep `cells` and `removeRow` as long as nothing has changed in them: the row isn't drawn again then. */
 export interface SheetRow {
   key?: number;
   /** A `TextCell`, `ChoiceCell` or `TickCell` for each header. */
   cells: unknown[];
-  remove: () => void;
+  removeRow: () => void;
   /** What is wrong with the row as a whole. It stands below it. */
   complaint?: string;
 }
@@ -26,38 +26,11 @@ export const renderSheet = (headers: string[], rows: SheetRow[]) => (
           ))}
         </tr>
       </thead>
-      {rows.map(renderRow)}
+      {rows.map((row, index) => (
+        <kv-sheet-row {...row} number={index + 1} />
+      ))}
     </table>
   </kv-table>
-);
-
-const renderRow = ({ key, cells, remove, complaint }: SheetRow, index: number) => (
-  <tbody key={key}>
-    <tr>
-      <td>
-        <ion-button
-          fill="clear"
-          size="small"
-          color="danger"
-          aria-label={`${translate('REMOVE')} ${index + 1}`}
-          onClick={remove}
-        >
-          <ion-icon slot="icon-only" name="remove-circle-outline" aria-hidden="true" />
-        </ion-button>
-      </td>
-      {cells.map((cell) => (
-        <td>{cell}</td>
-      ))}
-    </tr>
-    {complaint && (
-      <tr class="complaint">
-        <td />
-        <td colSpan={cells.length}>
-          <span role="alert">{complaint}</span>
-        </td>
-      </tr>
-    )}
-  </tbody>
 );
 
 interface CellProps<Value> {

@@ -45,6 +45,9 @@ export class KvUploadMultipleFirestoreData {
 
   private nextKey = 0;
 
+  /** The rows of lines that haven't changed, by their number. */
+  private drawn = new WeakMap<Line, Record<number, SheetRow>>();
+
   componentWillLoad() {
     askBeforeDiscarding(this.el, () => this.data.length > 0);
   }
@@ -86,6 +89,12 @@ export class KvUploadMultipleFirestoreData {
     if (!left.length) await closeModal(this.el);
   });
 
+  private rowOf(line: Line, number: number, columns: Column[]): SheetRow {
+    const row = this.drawn.get(line)?.[number] ?? this.toSheetRow(line, number, columns);
+    this.drawn.set(line, { [number]: row });
+    return row;
+  }
+
   private toSheetRow({ key, row, reason }: Line, number: number, columns: Column[]): SheetRow {
     const collection = collectionOf(row, this.dataType);
     const cells = columns.map((header) => {
@@ -94,10 +103,10 @@ export class KvUploadMultipleFirestoreData {
       const onChange = (text: string) => this.change(key, { [column]: text });
       return renderCell({ row, column, collection, label: `${column}, row ${number}`, isValid, onChange });
     });
-    const remove = () => (this.data = this.data.filter((line) => line.key !== key));
+    const removeRow = () => (this.data = this.data.filter((line) => line.key !== key));
     // That column lies beyond the screen's edge, and "Save Data" waits for it.
     const isDated = isFieldValid({ key: 'releaseDate', required: false }, row.releaseDate);
-    return { key, cells, remove, complaint: isDated ? reason : `"${row.releaseDate}" is no release date.` };
+    return { key, cells, removeRow, complaint: isDated ? reason : `"${row.releaseDate}" is no release date.` };
   }
 
   render() {
@@ -119,7 +128,7 @@ export class KvUploadMultipleFirestoreData {
       <ion-content>
         {renderSheet(
           columns.map(({ key }) => key),
-          data.map((line, index) => this.toSheetRow(line, index + 1, columns)),
+          data.map((line, index) => this.rowOf(line, index + 1, columns)),
         )}
         <ion-item button detail={false} lines="none" onClick={this.addRow}>
           <ion-icon slot="start" name="add-circle" color="primary" aria-hidden="true" />

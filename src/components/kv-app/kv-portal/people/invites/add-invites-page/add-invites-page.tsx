@@ -5,6 +5,7 @@ import { createGroup, type Group, getOrgGroups } from '../../../../../../global/
 import { compareByName } from '../../../../../../global/organizations/member-lists';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { PageReads } from '../../../../../../global/pages/page-reads';
+import type { Component as DrawnComponent } from '../../../../../../global/routing/component-code';
 import { translate } from '../../../../../../global/translations/translate';
 import { confirmAction, presentAlert } from '../../../../../../global/ui/alert';
 import { askBeforeDiscarding } from '../../../../../../global/ui/ask-before-discarding';
@@ -67,9 +68,12 @@ export class AddInvitesPage {
     this.isRowNew = true;
   };
 
-  componentDidRender() {
-    if (this.isRowNew) this.el.querySelector<HTMLElement>('.kv-sheet tbody:last-child input')?.focus();
+  async componentDidRender() {
+    if (!this.isRowNew) return;
     this.isRowNew = false;
+    const row = this.el.querySelector<DrawnComponent>('kv-sheet-row:last-child');
+    await row?.componentOnReady?.();
+    row?.querySelector('input')?.focus();
   }
 
   private mayReplaceTable = async () =>

@@ -3,7 +3,7 @@ import type { Group } from '../../../../../../global/organizations/groups';
 import { memberName } from '../../../../../../global/organizations/member-lists';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { translate } from '../../../../../../global/translations/translate';
-import { ChoiceCell, LinesCell, renderSheet, TextCell } from '../../../../../shared/tables/sheet';
+import { ChoiceCell, LinesCell, renderSheet, type SheetRow, TextCell } from '../../../../../shared/tables/sheet';
 import { isFieldValid, languageOptions, passwordFields } from '../invite-drafts';
 import { PASSWORD_HEADER } from './invite-file';
 
@@ -49,8 +49,8 @@ export function incompleteRowHint(invites: EditedInvite[]): string | undefined {
   return translate('INVITE_ROW_INCOMPLETE', { row: index + 1, name: memberName(invites[index]) });
 }
 
-/** The drawn cells of a row that hasn't changed: all of them anew would take a tenth of a second for each key. */
-const drawn = new WeakMap<EditedInvite, { row: number; groups: Group[]; cells: unknown[] }>();
+/** What was drawn of a row that hasn't changed: all of them anew would take a tenth of a second for each key. */
+const drawn = new WeakMap<EditedInvite, { row: number; groups: Group[]; sheetRow: SheetRow }>();
 
 interface InviteTable {
   invites: EditedInvite[];
@@ -92,12 +92,13 @@ export function renderInviteTable({ invites, groups, isStaff, change, remove }: 
     );
   };
 
-  const renderCells = (invite: EditedInvite, row: number) => {
+  const renderRow = (invite: EditedInvite, row: number): SheetRow => {
     const known = drawn.get(invite);
-    if (known?.row === row && known.groups === groups) return known.cells;
+    if (known?.row === row && known.groups === groups) return known.sheetRow;
     const cells = columns.map((column) => renderCell(invite, row, column));
-    drawn.set(invite, { row, groups, cells });
-    return cells;
+    const sheetRow = { cells, removeRow: () => remove(row) };
+    drawn.set(invite, { row, groups, sheetRow });
+    return sheetRow;
   };
   const repeated = repeatedAddresses(invites);
 
@@ -105,11 +106,8 @@ export function renderInviteTable({ invites, groups, isStaff, change, remove }: 
     columns.map(([, header]) => header),
     invites.map((invite, row) => {
       const first = repeated.get(row);
-      return {
-        cells: renderCells(invite, row),
-        remove: () => remove(row),
-        complaint: first === undefined ? undefined : translate('ADDRESS_IN_ROW', { row: first + 1 }),
-      };
+      const complaint = first === undefined ? undefined : translate('ADDRESS_IN_ROW', { row: first + 1 });
+      return { ...renderRow(invite, row), complaint };
     }),
   );
 }
