@@ -4,6 +4,7 @@ import { legacy_createStore as createStore } from 'redux';
 import { afterEach, beforeEach, vi } from 'vitest';
 import { setKvApi } from '../../../global/content/content-client';
 import { phraseStore } from '../../../global/translations/translate';
+import { sleep } from '../../../global/utils/sleep';
 import type { KvApi } from '../../../packages/kv-api';
 import { rootReducer } from '../../../reducers';
 import { type AppStore, appStore } from '../../../stores/app-store';
@@ -92,6 +93,17 @@ it.each([
   expect(goTo).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/end-meditation$/), 'root', page);
   expect(keepWorkoutLog).toHaveBeenCalledOnce();
   expect(phone.playBackgroundAudio).toHaveBeenCalledOnce();
+});
+
+it('counts no silence while a phone’s line hangs, though its player says nothing of it', async () => {
+  const { root, report } = await open();
+  report({ onPlay: null });
+  for (const currentTime of [1, 2, 2, 4, ...Array(20).fill(4), 5, 6]) {
+    phone.getAudioCurrentTime.mockResolvedValueOnce({ currentTime });
+    vi.advanceTimersByTime(1000);
+    await sleep(0);
+  }
+  await expect.poll(() => root.querySelector('kv-media-controls')?.timeString).toBe('0:07');
 });
 
 it('plays the member’s language although the preload fails, jumps, and tells of an error', async () => {

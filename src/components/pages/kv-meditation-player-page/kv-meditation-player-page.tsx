@@ -45,6 +45,8 @@ export class KvMeditationPlayerPage {
   private played = new PlayedTime(() => this.poll());
   /** Where a track that had failed goes on. */
   private resumeAt = 0;
+  /** How often in a row a phone's track stood where it had stood before. */
+  private standstills = 0;
   private slowLoading?: ReturnType<typeof setTimeout>;
 
   private audioCallbacks: BackgroundAudioEvents = {
@@ -130,10 +132,18 @@ export class KvMeditationPlayerPage {
   }
 
   private async poll() {
-    this.currentTime = (await KavoraMobile.getAudioCurrentTime()).currentTime;
+    const { currentTime } = await KavoraMobile.getAudioCurrentTime();
+    if (Capacitor.isNativePlatform()) this.noticeStandstill(currentTime);
+    this.currentTime = currentTime;
     this.played.reached(this.currentTime);
     this.totalTimeLogged = this.played.seconds;
     if (this.duration && this.currentTime > this.duration) this.trackEnded();
+  }
+
+  /** While the line hangs, a phone's player goes on saying that it plays. In whole seconds the same one may come twice. */
+  private noticeStandstill(position: number) {
+    this.standstills = position === this.currentTime ? this.standstills + 1 : 0;
+    this.played.setPlaying(this.isPlaying && this.standstills < 2);
   }
 
   @Listen('kvTogglePlay')
