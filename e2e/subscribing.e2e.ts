@@ -21,10 +21,8 @@ it('a member meets the paywall, pays and plays; the success page is no second pu
   const member = await createMember({ userDoc: { account: { onboardingChoice: 'build-muscle' } } });
   const workout = '/collections/mornings/runners-stretch';
   const page = await openPage({ member, path: workout });
-  let sessionReads = 0;
-  page.on('request', (request) => {
-    if (request.method() === 'POST' && request.url().endsWith('/stripeGetCheckoutSession')) sessionReads++;
-  });
+  const pixelEvents: string[] = [];
+  await page.exposeFunction('fbq', (_command: string, event: string) => pixelEvents.push(event));
   const select = page.locator('kv-workout-page ion-button.select:visible').first();
 
   // It is a link until the member's document has said that there is no access.
@@ -46,10 +44,17 @@ it('a member meets the paywall, pays and plays; the success page is no second pu
   await page.goto(`${workout}/player/1`);
   await page.locator('#workout-play-button:not([disabled])').click();
   await page.waitForFunction(() => globalThis.kv?.isPlaying);
-  expect(sessionReads).toBe(1);
+  expect(pixelEvents.filter((event) => event === 'Purchase')).toHaveLength(1);
 
   const other = await openPage({ member: await createMember(), path: successAddress });
   await shown(other, texts.NO_SUBSCRIPTION).waitFor();
+  // Refunded.
+  await services.firestore.doc(`users/${member.uid}`).update({
+    'currentAccountStatus.subscription_status': 'expired',
+    'currentAccountStatus.is_active_subscriber': false,
+  });
+  await page.goto(successAddress);
+  await shown(page, texts.NO_SUBSCRIPTION).waitFor();
 });
 
 it('a member pays with a coupon, once, and later cancels', async () => {

@@ -28,7 +28,8 @@ export const stripeLaunchCheckout = callable(async (order, { uid }, { firestore 
 
   const firstPayment = discountedCents(price.cents, coupon ?? {});
   const laterPayments = coupon?.duration === 'once' ? price.cents : firstPayment;
-  const session: CheckoutSession = { uid, price, firstPayment, laterPayments, isPaid: false };
+  const created = Math.floor(Date.now() / 1000);
+  const session: CheckoutSession = { uid, price, firstPayment, laterPayments, isPaid: false, created };
   const { id } = await firestore.collection('checkoutSessions').add(session);
   return { id };
 });
@@ -37,7 +38,8 @@ export const stripeLaunchCheckout = callable(async (order, { uid }, { firestore 
 export const stripeGetCheckoutSession = callable(async ({ sessionId }, { uid }, { firestore }) => {
   const session = await readById<CheckoutSession>(firestore, 'checkoutSessions', sessionId);
   if (session?.uid !== uid || !session.isPaid) throw new Refusal('not-found', 'You have paid no such session.');
-  return { line_items: { data: [{ price: { id: session.price.id, unit_amount: session.price.cents } }] } };
+  const { created, price } = session;
+  return { created, line_items: { data: [{ price: { id: price.id, unit_amount: price.cents } }] } };
 });
 
 /** In place of the payment service's browser library. The redirect ends when the member comes back to the page. */

@@ -20,6 +20,8 @@ export interface CheckoutSession {
   firstPayment: number;
   laterPayments: number;
   isPaid: boolean;
+  /** When it was opened, in seconds. */
+  created: number;
 }
 
 export const YEARLY_PRICE: Price = { id: deployment.payments.yearlyPriceId, cents: 5999, months: 12 };

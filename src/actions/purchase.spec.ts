@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { DEFAULT_ACCOUNT_STATUS } from '../global/purchases/account-status';
 import { configurePurchases } from '../global/purchases/app-stores';
 import { restorePurchases } from '../global/purchases/restore-purchases';
 import { startTestStore } from '../stores/testing/test-store';
-import { getPaymentPlans, selectPaymentPlan, setPaymentPlans } from './purchase';
+import { completeCheckout, getPaymentPlans, selectPaymentPlan, setPaymentPlans } from './purchase';
 import { offerCoupon } from './purchase-stripe';
 import { checkActiveSubscription } from './subscription';
 
@@ -17,6 +18,7 @@ const outside = vi.hoisted(() => ({
   },
   validateStripeCoupon: vi.fn(async () => ({ valid: true, percent_off: 25 })),
   setCurrentAccountStatus: vi.fn(),
+  recordCheckoutSessionPurchase: vi.fn(),
   showAlert: vi.fn(),
   showErrorToast: vi.fn(),
 }));
@@ -28,7 +30,7 @@ vi.mock('@capacitor/core', () => ({
 vi.mock('@revenuecat/purchases-capacitor', () => ({ Purchases: outside.store, LOG_LEVEL: {} }));
 vi.mock('../global/analytics/analytics', () => ({ trackEvent: vi.fn(), trackPixelAddToCart: vi.fn() }));
 vi.mock('../global/translations/translate', () => ({ translate: (key: string) => key }));
-vi.mock('../global/stripe/checkout', () => ({}));
+vi.mock('../global/stripe/checkout', () => outside);
 vi.mock('../global/stripe/referral', () => ({ getRewardfulReferral: vi.fn() }));
 vi.mock('../global/stripe/coupon-lookup', () => outside);
 vi.mock('../global/toast/toast', () => outside);
@@ -149,4 +151,33 @@ it('on the web a coupon goes to the checkout unless it is refused, also when nob
   expect(await choose(new Promise(() => {}))).toBe('SAVE25');
   outside.isNative = true;
   vi.useRealTimers();
+});
+
+describe('the address of a checkout', () => {
+  const MINUTE = 60_000;
+  const [recent, old] = [MINUTE, 90 * 24 * 60 * MINUTE];
+
+  it.each([
+    ['just paid gives access ahead of the record', recent, true, 0, { may: true, hasAccess: true }],
+    ['just paid, by somebody whose access had ended', recent, true, old, { may: true, hasAccess: true }],
+    ['just paid, loaded anew', recent, false, 0, { may: true, hasAccess: false }],
+    ['refunded on the same day gives nothing', recent, true, recent / 2, { may: false, hasAccess: false }],
+    ['of an old purchase gives nothing on another device', old, true, 0, { may: false, hasAccess: false }],
+  ])('%s', async (_which, openedAgo, isNewlyPaid, purchasedAgo, { may, hasAccess }) => {
+    outside.recordCheckoutSessionPurchase.mockResolvedValue({ openedOn: Date.now() - openedAgo, isNewlyPaid });
+    const purchase_date = purchasedAgo && Date.now() - purchasedAgo;
+    const { dispatch, getState } = startTestStore({
+      user: { currentAccountStatus: { ...DEFAULT_ACCOUNT_STATUS, purchase_date } },
+    });
+    expect(await dispatch(completeCheckout('session'))).toBe(may);
+    expect(getState().subscription.hasAccess).toBe(hasAccess);
+  });
+
+  it('is none of whom the backend refuses it to, and may be theirs while that is silent', async () => {
+    const { dispatch } = startTestStore({});
+    outside.recordCheckoutSessionPurchase.mockRejectedValueOnce({ code: 'functions/not-found' });
+    expect(await dispatch(completeCheckout('session'))).toBe(false);
+    outside.recordCheckoutSessionPurchase.mockRejectedValueOnce({ code: 'functions/unavailable' });
+    expect(await dispatch(completeCheckout('session'))).toBe(true);
+  });
 });

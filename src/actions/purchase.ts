@@ -1,12 +1,13 @@
 import { Capacitor } from '@capacitor/core';
 import { trackEvent, trackPixelAddToCart } from '../global/analytics/analytics';
-import { attempt } from '../global/cloud/attempt';
+import { now } from '../global/clock/clock';
+import type { CurrentAccountStatus } from '../global/purchases/account-status';
 import { getStoreOfferings, purchaseStorePackage } from '../global/purchases/app-stores';
 import { planOfStorePackage, webPlans } from '../global/purchases/offered-plans';
 import type { PaymentPlan } from '../global/purchases/payment-plan';
 import { goTo } from '../global/routing/go-to';
 import { currentAddress } from '../global/routing/history-entries';
-import { recordCheckoutSessionPurchase, startStripeCheckout } from '../global/stripe/checkout';
+import { type Checkout, recordCheckoutSessionPurchase, startStripeCheckout } from '../global/stripe/checkout';
 import { getRewardfulReferral } from '../global/stripe/referral';
 import { translate } from '../global/translations/translate';
 import { type Action, ActionType } from '../reducers/action-types';
@@ -100,20 +101,29 @@ const purchaseStorePlan =
     return true;
   };
 
+/** The payment page closes after a day, and a device's clock may be some hours off. */
+const CHECKOUT_LIFE_MS = 2 * 24 * 60 * 60 * 1000;
+
+/** Whether the member's record tells what has become of a checkout: if there is no access, it has ended since. */
+const isOnRecord = ({ openedOn }: Checkout, { purchase_date }: CurrentAccountStatus): boolean =>
+  openedOn !== undefined && (purchase_date >= openedOn || now() - openedOn > CHECKOUT_LIFE_MS);
+
 /**
  * For a member who comes back from the payment page. The backend's record of the purchase may take its time. Resolves to
- * false where it refuses the session: somebody else's, or none at all.
+ * whether access may still come of it: not where the backend refuses the session, as somebody else's or none at all, nor
+ * where somebody comes back to the address of an old one.
  */
 export const completeCheckout =
   (sessionId?: string): Thunk<Promise<boolean>> =>
-  async (dispatch) => {
-    let isTheirs = true;
-    const isPaid = await attempt('purchase', () =>
-      recordCheckoutSessionPurchase(sessionId).catch((error: { code?: string }) => {
-        isTheirs = error.code !== 'functions/not-found';
-        throw error;
-      }),
-    );
-    if (isPaid) dispatch({ type: ActionType.SET_PAYMENT_SUCCESS });
-    return isTheirs;
+  async (dispatch, getState) => {
+    if (!sessionId) return false;
+    try {
+      const checkout = await recordCheckoutSessionPurchase(sessionId);
+      if (isOnRecord(checkout, getState().user.currentAccountStatus)) return false;
+      if (checkout.isNewlyPaid) dispatch({ type: ActionType.SET_PAYMENT_SUCCESS });
+      return true;
+    } catch (error) {
+      console.error('checkout not read', error);
+      return (error as { code?: string }).code !== 'functions/not-found';
+    }
   };

@@ -27,6 +27,8 @@ interface CheckoutRequest {
 }
 
 interface CheckoutSession {
+  /** When the payment page was opened, in seconds. */
+  created?: number;
   payment_status?: string;
   line_items?: { data?: { price?: { id?: string; unit_amount?: number } }[] };
 }
@@ -86,13 +88,22 @@ async function offerSupport(): Promise<void> {
 
 const RECORDED_CHECKOUT = 'recorded-checkout';
 
+/** What is known of a checkout that a member comes back from. */
+export interface Checkout {
+  /** Milliseconds. */
+  openedOn?: number;
+  /** The device hears of the purchase for the first time. */
+  isNewlyPaid: boolean;
+}
+
 /**
  * Tells the analytics services what a finished checkout bought: once, though a reload or the back button brings its
- * address again. Resolves to whether it was a purchase of now; rejects when the session can't be read.
+ * address again. Rejects when the session can't be read.
  */
-export async function recordCheckoutSessionPurchase(sessionId?: string): Promise<boolean> {
-  if (!sessionId || sessionId === (await getPreference(RECORDED_CHECKOUT))) return false;
+export async function recordCheckoutSessionPurchase(sessionId: string): Promise<Checkout> {
   const session = await callCloudFunction<CheckoutSession>('stripeGetCheckoutSession', { sessionId });
+  const openedOn = session?.created ? session.created * 1000 : undefined;
+  if (sessionId === (await getPreference(RECORDED_CHECKOUT))) return { openedOn, isNewlyPaid: false };
   for (const item of session?.line_items?.data ?? []) {
     const planId = item.price?.id;
     const price = Number(item.price?.unit_amount) / 100;
@@ -102,5 +113,5 @@ export async function recordCheckoutSessionPurchase(sessionId?: string): Promise
   }
   kvApi.analytics?.kpi.revenue.purchaseSubscription();
   await setPreference(RECORDED_CHECKOUT, sessionId);
-  return Boolean(session) && session?.payment_status !== 'unpaid';
+  return { openedOn, isNewlyPaid: Boolean(session) && session?.payment_status !== 'unpaid' };
 }

@@ -32,8 +32,8 @@ export class KvSubscribeSuccessPage {
   @State() subscription!: SubscriptionState;
   @State() isKnown = false;
   @State() displayAccessCodeInput = false;
-  /** The checkout is none of this member's. */
-  @State() isRefused = false;
+  /** The checkout is none of this member's, or an old one. */
+  @State() isNothingGained = false;
 
   private releaseStore?: () => void;
 
@@ -58,7 +58,7 @@ export class KvSubscribeSuccessPage {
   }
 
   private async completeCheckout() {
-    this.isRefused = !(await appStore.getStore()?.dispatch(completeCheckout(this.stripeSessionId)));
+    this.isNothingGained = !(await appStore.getStore()?.dispatch(completeCheckout(this.stripeSessionId)));
   }
 
   private async leaveFor(path: string) {
@@ -142,7 +142,7 @@ export class KvSubscribeSuccessPage {
   render() {
     const { status } = this;
     // What was just paid may take a moment to arrive.
-    const mayHavePaid = this.stripeSessionId && !this.isRefused;
+    const mayHavePaid = this.stripeSessionId && !this.isNothingGained;
     if (this.isKnown && accessOf(this) === 'none' && !mayHavePaid) return this.renderNothingGained();
     return (
       <BackdropPage>
