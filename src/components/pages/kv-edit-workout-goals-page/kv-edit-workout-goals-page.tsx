@@ -7,6 +7,7 @@ import { changeAnswers, injuryChoice, interestChoice, type MultipleChoice } from
 import { endOf, saveProfileEdits } from '../../../global/profile/profile-edits';
 import { getLevelDescriptions, getWorkoutInterestLabels } from '../../../global/profile/profile-options';
 import { translate } from '../../../global/translations/translate';
+import { whileLoading } from '../../../global/ui/loading';
 import type { UserAccount, UserProfile } from '../../../global/user-doc/user-doc';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { whenMemberKnown } from '../../../stores/member';
@@ -44,19 +45,21 @@ export class KvEditWorkoutGoalsPage {
     this.stopWaiting?.();
   }
 
-  private save = async () => {
-    if (!this.hasChanges()) return;
-    const outcome = await this.draft.save(async ({ activityLevel, workoutInterest, injuryArea, ...choices }, before) =>
-      endOf(
-        await Promise.all([
-          saveProfileEdits(before, { activityLevel, workoutInterest, injuryArea }),
-          Object.keys(choices).length ? this.updateUserAccount(choices) : undefined,
-        ]),
-      ),
-    );
-    // Somebody may have gone on answering while the cloud was slow.
-    if (outcome !== 'failed' && !this.hasChanges()) await leavePage(this.el, '/account');
-  };
+  private save = () =>
+    whileLoading(async () => {
+      // A second tap finds nothing left to save, and the first one leaves.
+      if (!this.hasChanges()) return;
+      const outcome = await this.draft.save(
+        async ({ activityLevel, workoutInterest, injuryArea, ...choices }, before) =>
+          endOf(
+            await Promise.all([
+              saveProfileEdits(before, { activityLevel, workoutInterest, injuryArea }),
+              Object.keys(choices).length ? this.updateUserAccount(choices) : undefined,
+            ]),
+          ),
+      );
+      if (outcome !== 'failed') await leavePage(this.el, '/account');
+    });
 
   private hasChanges = () => Object.keys(this.draft.changes()).length > 0;
 
