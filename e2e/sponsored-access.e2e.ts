@@ -241,11 +241,11 @@ it('a user token is gone before anything is tracked, and gives an account withou
   const [uid, email] = [randomUUID(), newAddress()];
   const page = await openPage({ path: '/assets/img/personify-logo.svg' });
   await page.addInitScript(() => {
-    // Analytics starts in an idle moment.
-    const whenIdle = requestIdleCallback;
-    window.requestIdleCallback = (callback, options) => {
-      if (location.search.includes('user_token')) sessionStorage.setItem('token-seen', 'true');
-      return whenIdle(callback, options);
+    // Here the console stands in for the analytics service.
+    const { debug } = console;
+    console.debug = (...line) => {
+      if (line[0] === 'track' && location.search.includes('user_token')) sessionStorage.setItem('token-seen', 'true');
+      debug(...line);
     };
   });
   await page.goto(`/auth/coralmere?user_token=${await services.auth.createCustomToken(uid)}&reset_password=1`);
