@@ -190,10 +190,15 @@ it('a banner offers its published challenges to the members of any organisation'
   const options = page.locator('kv-join-challenge-banner:not([hidden])');
   await eventually(() => options.count()).toBe(1);
   await options.getByText('3 days left to join').waitFor();
+  expect(await page.getByText(texts.PRIVATE_CHALLENGE_DESC).isVisible()).toBe(false);
   await options.getByRole('link').click();
   await button(page, texts.JOIN_CHALLENGE).click();
   await answer(page, 'ion-alert', texts.OK);
   await writesArrived(page, members[0]);
   await page.goto('/');
   await page.locator('kv-challenge-card').getByRole('progressbar').waitFor();
+
+  await services.firestore.doc(`challenges/${id}`).update({ state: 'deleted' });
+  await page.goto(`/choose-challenge/${banner.id}`);
+  await page.getByText(texts.PRIVATE_CHALLENGE_DESC).waitFor();
 });

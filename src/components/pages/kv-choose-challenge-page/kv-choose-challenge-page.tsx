@@ -62,6 +62,8 @@ export class KvChooseChallengePage {
           <kv-join-challenge-banner key={challengeId} challengeId={challengeId} href={`/challenges/${challengeId}`} />
         ))}
       </div>,
+      // Seen once every option has turned out to be gone.
+      <PrivateChallengeNotice />,
     ];
   }
 
