@@ -154,7 +154,7 @@ it('moves nothing in view for a late challenge, and has it in its place at the n
   await page.goto('/');
   const essentials = home.locator('.essentials');
   const card = home.locator('kv-challenge-card', { hasText: 'Late' });
-  const top = async (part: Locator) => (await part.boundingBox())?.y ?? 0;
+  const top = async (part: Locator) => Math.round((await part.boundingBox())?.y ?? 0);
   await home.locator('kv-collection-categories.hydrated').waitFor();
   const before = await top(essentials);
   await answer();

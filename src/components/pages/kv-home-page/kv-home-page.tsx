@@ -66,6 +66,7 @@ export class KvHomePage {
   checkOnboarding!: Dispatched<typeof checkOnboarding>;
 
   private hasLoaded = false;
+  private isAtBeginning = true;
   private hasLogs = recentWorkoutLogsStore.recent.length > 0;
   /** The organisation and the joined challenges for which invitations are listened to. */
   private invitesFor?: string;
@@ -182,10 +183,15 @@ export class KvHomePage {
     return lasting.map((row) => row.getBoundingClientRect().top);
   }
 
+  @Listen('ionViewWillLeave')
+  noteBeginning() {
+    this.isAtBeginning = this.lastingRows[0] > 0;
+  }
+
   /** Whoever comes back to the feed's beginning finds it in its order. */
-  @Listen('ionViewWillEnter')
+  @Listen('ionViewDidLeave')
   putInOrder() {
-    if (this.lastingRows[0] > 0) this.places = PLACES;
+    if (this.isAtBeginning) this.places = PLACES;
   }
 
   @Listen('kvApiDataRefresh', { target: 'window' })
