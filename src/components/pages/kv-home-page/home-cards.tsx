@@ -11,7 +11,7 @@ const workoutCategories = ['strength', 'cardio', 'yoga', 'stretching'];
 
 /** The four tiles of the kinds of workout. */
 export const renderEssentials = (hasNewRelease: (collectionSlug: string) => boolean) => (
-  <section key="essentials" class="essentials">
+  <section class="essentials">
     <h2 class="kv-section-title">{translate('ESSENTIALS')}</h2>
     <h3 class="kv-visually-hidden">{translate('HOME_ESSENTIALS_LABEL')}</h3>
     <ul>
@@ -49,7 +49,7 @@ const CollectionCard: FunctionalComponent<CollectionCardProps> = (card) => (
 );
 
 export const renderYouthAndAssessments = (youth?: ContentCollection) => (
-  <div key="pair" class="pair">
+  <div class="pair">
     {youth && (
       <section aria-label={translate('YOUTH_WORKOUTS')}>
         <h2 class="kv-visually-hidden">{translate('YOUTH_WORKOUTS')}</h2>
@@ -75,7 +75,7 @@ export const renderYouthAndAssessments = (youth?: ContentCollection) => (
 );
 
 export const renderStudio = () => (
-  <section key="studio" aria-label={translate('HOME_STUDIO_LABEL')}>
+  <section aria-label={translate('HOME_STUDIO_LABEL')}>
     <h2 class="kv-section-title">{translate('STUDIO_ON_DEMAND')}</h2>
     <CollectionCard
       icon="videocam-outline"

@@ -31,10 +31,6 @@ import { renderHomeHeader } from './home-header';
 
 const YOUTH_COLLECTION = 'kids-workouts';
 
-/** Before which of the feed's lasting rows the others stand. */
-const PLACES = { banner: 0, challenges: 1 };
-const ROWS = { banner: '.join-banner', challenges: 'kv-challenge-collections' };
-
 /** The feed that leads into every part of the catalogue, and the place where members are told what is due. */
 @Component({
   tag: 'kv-home-page',
@@ -55,7 +51,6 @@ export class KvHomePage {
   @State() releaseTimestampByCollectionSlug: Record<string, number> = {};
   /** Nothing while nobody knows them. */
   @State() challengeInvites = homeChallenges.homeInvites.length ? homeChallenges.homeInvites : undefined;
-  @State() places = PLACES;
   /** The rows further down wait for the first screen, which would otherwise wait for them and their code. */
   @State() showsFurtherRows = false;
 
@@ -66,7 +61,6 @@ export class KvHomePage {
   checkOnboarding!: Dispatched<typeof checkOnboarding>;
 
   private hasLoaded = false;
-  private isAtBeginning = true;
   private hasLogs = recentWorkoutLogsStore.recent.length > 0;
   /** The organisation and the joined challenges for which invitations are listened to. */
   private invitesFor?: string;
@@ -151,47 +145,9 @@ export class KvHomePage {
   }
 
   private showInvites(invites: StoredChallenge[]) {
-    this.makeRoomFor('challenges');
     this.challengeInvites = invites;
     const open = invites.filter((invite) => isChallengeInviteVisible(invite, getCurrentUid()));
     rememberHomeChallenges({ homeInvites: open.map(cardOf) });
-  }
-
-  @Listen('cardArrives')
-  challengeArrived() {
-    this.makeRoomFor('challenges');
-  }
-
-  @Watch('challengeBanner')
-  bannerArrived() {
-    this.makeRoomFor('banner');
-  }
-
-  /** What comes while the feed is being read goes below what is in view: nothing there may jump. */
-  private makeRoomFor(row: keyof typeof PLACES) {
-    const feed = this.host.querySelector('.feed');
-    if (!this.hasLoaded || !feed?.clientHeight || this.host.closest('.ion-page-invisible')) return;
-    if (feed.querySelector(`${ROWS[row]}:not([hidden])`)) return;
-    const inView = this.lastingRows.filter((top) => top < window.innerHeight);
-    this.places = { ...this.places, [row]: Math.max(PLACES[row], inView.length) };
-  }
-
-  /** Where they begin in the window. */
-  private get lastingRows(): number[] {
-    const rows = [...this.host.querySelectorAll('.feed > :not(.kv-visually-hidden)')];
-    const lasting = rows.filter((row) => !row.matches(Object.values(ROWS).join()));
-    return lasting.map((row) => row.getBoundingClientRect().top);
-  }
-
-  @Listen('ionViewWillLeave')
-  noteBeginning() {
-    this.isAtBeginning = this.lastingRows[0] > 0;
-  }
-
-  /** Whoever comes back to the feed's beginning finds it in its order. */
-  @Listen('ionViewDidLeave')
-  putInOrder() {
-    if (this.isAtBeginning) this.places = PLACES;
   }
 
   @Listen('kvApiDataRefresh', { target: 'window' })
@@ -220,7 +176,6 @@ export class KvHomePage {
     const isWithoutOrg = memberOf({ user: this.user }) && !this.user.account.orgId;
     return (
       <kv-challenge-collections
-        key="challenges"
         role="group"
         aria-label={translate('HOME_CHALLENGES_LABEL')}
         challenges={this.user.challenges}
@@ -234,6 +189,7 @@ export class KvHomePage {
     // On a new device the record may take long, and a member who has a plan needs no other. A framed page never gets it.
     const isChoiceKnown = this.userLoaded || this.user.recommendedGoal || isInIframe();
     return [
+      this.renderBanner(),
       <div key="lead" class="lead">
         <kv-progress-cards />
         {isChoiceKnown ? (
@@ -243,6 +199,7 @@ export class KvHomePage {
           <kv-recommended-card key="unknown" inert />
         )}
       </div>,
+      this.renderChallenges(),
       renderEssentials(this.hasNewRelease),
       renderYouthAndAssessments(this.collections.find(({ slug }) => slug === YOUTH_COLLECTION)),
     ];
@@ -252,7 +209,7 @@ export class KvHomePage {
     const { injuryArea, workoutInterest } = this.user.profile;
     const title = translate('RECOMMENDED_FOR_YOU');
     return (
-      <section key="recommended" aria-label={translate('HOME_RECOMMENDED_LABEL')}>
+      <section aria-label={translate('HOME_RECOMMENDED_LABEL')}>
         {injuryArea?.length || workoutInterest?.length ? (
           <kv-recommended-workouts class="edge-to-edge" collectionsTitle={title} />
         ) : (
@@ -268,26 +225,12 @@ export class KvHomePage {
 
   private renderFurtherRows() {
     return [
-      [
-        <h2 key="others" class="kv-visually-hidden">
-          {translate('HOME_OTHER_COLLECTIONS_LABEL')}
-        </h2>,
-        <kv-new-workouts key="new" class="edge-to-edge" />,
-      ],
+      <h2 class="kv-visually-hidden">{translate('HOME_OTHER_COLLECTIONS_LABEL')}</h2>,
+      <kv-new-workouts class="edge-to-edge" />,
       this.renderRecommendations(),
       renderStudio(),
-      <kv-collection-categories key="categories" class="edge-to-edge" />,
+      <kv-collection-categories class="edge-to-edge" />,
     ];
-  }
-
-  private renderFeed() {
-    const lasting = [...this.renderFirstScreen(), ...(this.showsFurtherRows ? this.renderFurtherRows() : [])];
-    const { banner, challenges } = this.places;
-    return [...lasting, null].map((row, position) => [
-      position === banner && this.renderBanner(),
-      position === challenges && this.renderChallenges(),
-      row,
-    ]);
   }
 
   render() {
@@ -297,7 +240,8 @@ export class KvHomePage {
         <div class="feed">
           <h1 class="kv-visually-hidden">{translate('HOME_WELCOME_LABEL')}</h1>
           <h2 class="kv-visually-hidden">{translate('HOME_GUIDED_WORKOUTS_LABEL')}</h2>
-          {this.renderFeed()}
+          {this.renderFirstScreen()}
+          {this.showsFurtherRows && this.renderFurtherRows()}
         </div>
       </ion-content>,
     ];

@@ -23,7 +23,7 @@ export function renderJoinChallengeBanner(
   const options = offeredChallengeIds(banner);
   if (options.some((challengeId) => challenges?.[challengeId])) return null;
   return (
-    <section key="join-banner" class="join-banner" aria-label={translate('JOIN_BANNER_LABEL')}>
+    <section class="join-banner" aria-label={translate('JOIN_BANNER_LABEL')}>
       <ChallengeCard
         challenge={banner}
         href={options.length ? `/choose-challenge/${banner.id}` : `/challenges/${banner.id}`}

@@ -1,4 +1,4 @@
-import { Component, Event, type EventEmitter, Host, h, Prop, State, Watch } from '@stencil/core';
+import { Component, Host, h, Prop, State, Watch } from '@stencil/core';
 import {
   isChallengeInviteVisible,
   isChallengeOpen,
@@ -31,9 +31,6 @@ export class KvChallengeCollections {
 
   /** Null for one that members don't get to see. */
   @State() joined = homeChallenges.homeJoined;
-
-  /** A card is about to appear, so whoever holds the row can still make room for it. */
-  @Event() cardArrives!: EventEmitter<void>;
 
   private listeners = new Map<string, () => void>();
   /** The row opens with all its cards: one after the other they would push down each other, and what follows. */
@@ -72,7 +69,6 @@ export class KvChallengeCollections {
   }
 
   private keep(id: string, challenge: StoredChallenge | null) {
-    if (challenge) this.cardArrives.emit();
     this.joined = { ...this.joined, [id]: challenge };
     const cards = this.joinedIds.map((joinedId) => [joinedId, this.joined[joinedId]] as const);
     rememberHomeChallenges({
