@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
+import type { StoredChallenge } from '../../../global/challenges/challenge';
 import { listenOrgChallengeInvites } from '../../../global/challenges/challenge-documents';
 import { setClock } from '../../../global/clock/clock';
 import { setKvApi } from '../../../global/content/content-client';
@@ -10,6 +11,7 @@ import { initialAuthState } from '../../../reducers/auth';
 import { initialChallengeBannerState } from '../../../reducers/challenge-banner';
 import { appStore } from '../../../stores/app-store';
 import { configureAppStore } from '../../../stores/configure-app-store';
+import { homeChallenges, rememberHomeChallenges } from '../../../stores/home-challenges';
 import '../../shared/recommendations/kv-recommended-card/kv-recommended-card';
 import './kv-home-page';
 
@@ -65,6 +67,16 @@ describe('kv-home-page', () => {
     expect(stop).toHaveBeenCalledTimes(1);
     root.remove();
     expect(stop).toHaveBeenCalledTimes(2);
+  });
+
+  it('shows remembered invitations until the record tells of no organisation', async () => {
+    rememberHomeChallenges({ homeInvites: [{ id: 'spring' } as StoredChallenge] });
+    const { root } = await openHome();
+    const invites = () => root.querySelector('kv-challenge-collections')?.challengeInvites;
+    expect(invites()).toHaveLength(1);
+    receive({ account: {} });
+    await expect.poll(invites).toEqual([]);
+    expect(homeChallenges.homeInvites).toEqual([]);
   });
 
   it('leaves out what the content lacks, and marks the tiles that hold something new', async () => {

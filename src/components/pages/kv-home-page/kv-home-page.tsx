@@ -62,7 +62,7 @@ export class KvHomePage {
 
   private hasLoaded = false;
   private hasLogs = recentWorkoutLogsStore.recent.length > 0;
-  /** The organisation and the joined challenges for which invitations are listened to. */
+  /** The organisation, if known, and the joined challenges for which invitations are listened to. */
   private invitesFor?: string;
   private stopInvites?: () => void;
   private releaseStore?: () => void;
@@ -133,13 +133,15 @@ export class KvHomePage {
   @Watch('user')
   @Watch('isAuthenticated')
   subscribeToChallenges() {
-    const orgId = this.isAuthenticated ? this.user.account.orgId : null;
-    const invitesFor = [orgId, ...userChallengeIds(this.user)].join();
+    const { isAuthenticated, user } = this;
+    const orgId = isAuthenticated ? user.account.orgId : null;
+    const isWithoutOrg = !!memberOf({ user }) && !user.account.orgId;
+    const invitesFor = [isAuthenticated, isWithoutOrg, orgId, ...userChallengeIds(user)].join();
     if (invitesFor === this.invitesFor) return;
     this.invitesFor = invitesFor;
     this.stopInvites?.();
-    if (!orgId && this.userLoaded) this.showInvites([]);
-    this.stopInvites = listenOrgChallengeInvites(orgId, this.user.challenges, (invites, error) =>
+    if (isWithoutOrg) this.showInvites([]);
+    this.stopInvites = listenOrgChallengeInvites(orgId, user.challenges, (invites, error) =>
       this.showInvites(error ? (this.challengeInvites ?? []) : invites),
     );
   }
@@ -173,13 +175,12 @@ export class KvHomePage {
   }
 
   private renderChallenges() {
-    const isWithoutOrg = memberOf({ user: this.user }) && !this.user.account.orgId;
     return (
       <kv-challenge-collections
         role="group"
         aria-label={translate('HOME_CHALLENGES_LABEL')}
         challenges={this.user.challenges}
-        challengeInvites={this.challengeInvites ?? (isWithoutOrg ? [] : undefined)}
+        challengeInvites={this.challengeInvites}
         showEllipsis
       />
     );
