@@ -31,7 +31,9 @@ export async function tellRefusedWrites(uid: string): Promise<void> {
 }
 
 async function nameIfRefused(path: string): Promise<string | undefined> {
-  const { wanted, stored } = await sentDocument(path);
+  const sent = await sentDocument(path);
+  if (!sent) return undefined;
+  const { wanted, stored } = sent;
   const [collection, challengeId] = path.split('/').reverse().slice(1);
   if (stored && MISSED[collection].every((field) => !wanted || stored[field] === wanted[field])) return undefined;
   return collection === 'challengeMembers' ? titleOf(challengeId) : wanted?.name || translate('WORKOUTS', 1);

@@ -1,10 +1,13 @@
 import { IDBFactory, IDBKeyRange } from 'fake-indexeddb';
-import { clearIndexedDbPersistence } from 'firebase/firestore';
+import { clearIndexedDbPersistence, onSnapshot } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { clearDeviceCopy, hasUnsentWrites, unsentDocuments } from './unsent-writes';
+import { clearDeviceCopy, hasUnsentWrites, sentDocument, unsentDocuments } from './unsent-writes';
 
 vi.mock('firebase/firestore', () => ({
   clearIndexedDbPersistence: vi.fn(),
+  doc: vi.fn(),
+  getDocFromCache: vi.fn().mockRejectedValue(new Error('unavailable')),
+  onSnapshot: vi.fn(),
   terminate: vi.fn(),
   // Nothing gets through.
   waitForPendingWrites: () => new Promise(() => {}),
@@ -55,8 +58,9 @@ it.each([
   expect(await hasUnsentWrites()).toBe(expected);
 });
 
+const name = (id: string) => `projects/kavora/databases/(default)/documents/users/ada/workoutLogs/${id}`;
+
 it('names the documents that a member’s unsent writes make, not those that they change or remove', async () => {
-  const name = (id: string) => `projects/kavora/databases/(default)/documents/users/ada/workoutLogs/${id}`;
   await makeCopy(
     ['ada'],
     [
@@ -68,6 +72,22 @@ it('names the documents that a member’s unsent writes make, not those that the
   );
   expect(await unsentDocuments('ada')).toEqual(['users/ada/workoutLogs/new']);
   expect(await unsentDocuments('bob')).toEqual([]);
+});
+
+it.each([
+  ['refused', 'another', { wanted: { note: 'later' }, stored: undefined }],
+  ['deleted by the member before it was sent', 'run', undefined],
+])('tells of a document that was %s', async (_, deleted, expected) => {
+  await makeCopy(['ada'], [{ delete: name(deleted) }]);
+  vi.mocked(onSnapshot).mockImplementationOnce(((...[, , receive]: [unknown, unknown, (found: object) => void]) => {
+    const show = (fields: object | undefined, metadata: object) =>
+      receive({ exists: () => !!fields, data: () => fields, metadata });
+    show({ note: 'later' }, { fromCache: true, hasPendingWrites: true });
+    show(undefined, { fromCache: true, hasPendingWrites: false });
+    setTimeout(() => show(undefined, { fromCache: false, hasPendingWrites: false }), 50);
+    return () => {};
+  }) as never);
+  expect(await sentDocument('users/ada/workoutLogs/run')).toEqual(expected);
 });
 
 it('makes no empty copy where another tab has just removed it', async () => {

@@ -1,6 +1,7 @@
 import {
   clearIndexedDbPersistence,
   type DocumentData,
+  type DocumentSnapshot,
   doc,
   getDocFromCache,
   onSnapshot,
@@ -60,36 +61,59 @@ interface UnsentWrites {
  */
 export async function unsentDocuments(uid: string): Promise<string[]> {
   if (!hasPersistentCache()) return [];
-  const writes = await readUnsentWrites((ofMembers) => ofMembers.getAll(writesBy(uid)) as IDBRequest<UnsentWrites[]>);
   const paths = new Set<string>();
-  for (const { update, delete: deleted, currentDocument } of writes.flat().flatMap(({ mutations }) => mutations)) {
+  for (const { update, delete: deleted, currentDocument } of await unsentMutations(uid)) {
     if (deleted) paths.delete(pathOf(deleted));
     else if (update && !currentDocument) paths.add(pathOf(update.name));
   }
   return [...paths];
 }
 
+async function unsentMutations(uid?: string) {
+  const writes = await readUnsentWrites(
+    (ofMembers) => ofMembers.getAll(uid && writesBy(uid)) as IDBRequest<UnsentWrites[]>,
+  );
+  return writes.flat().flatMap(({ mutations }) => mutations);
+}
+
 const pathOf = (name: string) => name.slice(name.indexOf('/documents/') + '/documents/'.length);
 
-/** An unsent document as this device wants it, and as the cloud has it as soon as nothing of it waits any more. */
-export async function sentDocument(path: string): Promise<{ wanted?: DocumentData; stored?: DocumentData }> {
+interface SentDocument {
+  wanted?: DocumentData;
+  stored?: DocumentData;
+}
+
+/**
+ * An unsent document as this device wants it, and as the cloud has it as soon as nothing of it waits any more. Until then
+ * the member may go on changing it. Nothing once they have deleted it.
+ */
+export async function sentDocument(path: string): Promise<SentDocument | undefined> {
   if (!firestoreDb) throw new Error('no database');
   const document = doc(firestoreDb, path);
-  const wanted = await getDocFromCache(document).catch(() => undefined);
-  const stored = await new Promise<DocumentData | undefined>((resolve, reject) => {
+  let wanted = (await getDocFromCache(document).catch(() => undefined))?.data();
+  return new Promise((resolve, reject) => {
+    const end = (sent?: SentDocument) => {
+      queueMicrotask(() => stop());
+      resolve(sent);
+    };
+    const receive = async (found: DocumentSnapshot) => {
+      const { fromCache, hasPendingWrites } = found.metadata;
+      if (hasPendingWrites) wanted = found.data();
+      // One that was refused is missing too.
+      else if (!found.exists() && (await isDeletionUnsent(path))) end();
+      else if (!fromCache) end({ wanted, stored: found.data() });
+    };
     const stop = onSnapshot(
       document,
       { includeMetadataChanges: true },
-      (found) => {
-        if (found.metadata.fromCache || found.metadata.hasPendingWrites) return;
-        queueMicrotask(() => stop());
-        resolve(found.data());
-      },
+      (found) => void receive(found).catch(reject),
       reject,
     );
   });
-  return { wanted: wanted?.data(), stored };
 }
+
+const isDeletionUnsent = async (path: string) =>
+  (await unsentMutations()).some(({ delete: deleted }) => deleted && pathOf(deleted) === path);
 
 /** Whether there are any: anybody's, or one member's. */
 async function holdsUnsentWrites(uid?: string): Promise<boolean> {
