@@ -55,15 +55,16 @@ export class KvChooseChallengePage {
     if (banner === undefined) return renderWaiting(this.reads);
     if (!banner) return <PrivateChallengeNotice />;
     const description = banner.description?.[kvApi.language as Language];
+    const challengeIds = offeredChallengeIds(banner);
     return [
       description && <quill-viewer quillHtml={description} />,
       <div class="options">
-        {offeredChallengeIds(banner).map((challengeId) => (
+        {challengeIds.map((challengeId) => (
           <kv-join-challenge-banner key={challengeId} challengeId={challengeId} href={`/challenges/${challengeId}`} />
         ))}
       </div>,
       // Seen once every option has turned out to be gone.
-      <PrivateChallengeNotice />,
+      challengeIds.length > 0 && <PrivateChallengeNotice />,
     ];
   }
 
