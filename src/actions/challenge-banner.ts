@@ -1,4 +1,6 @@
 import { findActiveChallengeBanner } from '../global/challenges/active-banner';
+import { UnknownOffline } from '../global/cloud/listen-to';
+import { whenBack } from '../global/cloud/read';
 import { accountEnvironment } from '../global/environment/environment';
 import { ActionType } from '../reducers/action-types';
 import { rememberHomeChallenges } from '../stores/home-challenges';
@@ -15,5 +17,7 @@ export const getActiveChallengeBanner = (): Thunk<Promise<void>> => async (dispa
     rememberHomeChallenges({ homeBanner: challengeBanner ?? null });
   } catch (error) {
     console.error('challenge banner not read', error);
+    // Until then the one that the device remembers stands there, which may be gone.
+    if (error instanceof UnknownOffline) whenBack(error, () => dispatch(getActiveChallengeBanner()));
   }
 };
