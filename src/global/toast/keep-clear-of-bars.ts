@@ -31,7 +31,10 @@ function barHeight(position: 'top' | 'bottom'): number {
   while (height < window.innerHeight / 2) {
     const bar = (barAt(position, height + 1) ?? barAt(position, height + TOAST_REACH_PX))?.getBoundingClientRect();
     if (!bar?.height) break;
-    height = isTop ? bar.bottom : window.innerHeight - bar.top;
+    const reach = Math.ceil(isTop ? bar.bottom : window.innerHeight - bar.top);
+    // One that stands between two pixels can be found again just above its edge, and so for ever.
+    if (reach <= height) break;
+    height = reach;
   }
   return height < window.innerHeight / 2 ? height : 0;
 }

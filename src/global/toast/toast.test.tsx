@@ -45,6 +45,13 @@ it('a toast covers no buttons of a dialog that ends above the edge', async () =>
   expect(edges()?.bottom).toBeLessThanOrEqual(buttons.getBoundingClientRect().top);
 });
 
+it('a bar that is found once more above its own edge holds up no toast', async () => {
+  const buttons = addBar('ion-footer', 'bottom: 40px');
+  buttons.innerHTML = '<div style="height: 10px; margin-top: -5px"></div>';
+  await showToast({ message: 'The copy has no teams yet.' });
+  expect(edges()?.bottom).toBeLessThanOrEqual(buttons.getBoundingClientRect().top);
+});
+
 it('says it without the toast when its code never comes, and keeps nobody waiting', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
