@@ -75,16 +75,25 @@ it('names the documents that a member’s unsent writes make, not those that the
 });
 
 it.each([
-  ['refused', 'another', { wanted: { note: 'later' }, stored: undefined }],
-  ['deleted by the member before it was sent', 'run', undefined],
-])('tells of a document that was %s', async (_, deleted, expected) => {
-  await makeCopy(['ada'], [{ delete: name(deleted) }]);
+  ['refused', [], undefined, { wanted: { note: 'later' }, stored: undefined }],
+  ['deleted by the member before it was sent', [{ delete: name('run') }], undefined, undefined],
+  [
+    'sent by another tab, and missing until then',
+    [{ update: { name: name('run') } }],
+    { note: 'later' },
+    { wanted: { note: 'later' }, stored: { note: 'later' } },
+  ],
+])('tells of a document that was %s', async (_, unsent, stored, expected) => {
+  await makeCopy(['ada'], unsent);
   vi.mocked(onSnapshot).mockImplementationOnce(((...[, , receive]: [unknown, unknown, (found: object) => void]) => {
-    const show = (fields: object | undefined, metadata: object) =>
-      receive({ exists: () => !!fields, data: () => fields, metadata });
-    show({ note: 'later' }, { fromCache: true, hasPendingWrites: true });
-    show(undefined, { fromCache: true, hasPendingWrites: false });
-    setTimeout(() => show(undefined, { fromCache: false, hasPendingWrites: false }), 50);
+    const show = (fields: object | undefined, fromCache: boolean, hasPendingWrites = false) =>
+      receive({ exists: () => !!fields, data: () => fields, metadata: { fromCache, hasPendingWrites } });
+    show({ note: 'later' }, true, true);
+    show(undefined, false);
+    setTimeout(() => {
+      vi.stubGlobal('indexedDB', new IDBFactory());
+      show(stored, false);
+    }, 50);
     return () => {};
   }) as never);
   expect(await sentDocument('users/ada/workoutLogs/run')).toEqual(expected);

@@ -20,6 +20,9 @@ const patience = () => (isOffline() ? 1000 : 10_000);
 /** By then a write that was just made is in the device's storage. */
 const STORED_MS = 500;
 
+/** By then every tab knows what one of them has sent. */
+const HEARD_MS = 2000;
+
 /** Whether the signed-in member has changes that only this device knows. */
 export async function hasUnsentWrites(): Promise<boolean> {
   if (!firestoreDb) return false;
@@ -96,12 +99,23 @@ export async function sentDocument(path: string): Promise<SentDocument | undefin
       queueMicrotask(() => stop());
       resolve(sent);
     };
+    let latest: DocumentSnapshot;
     const receive = async (found: DocumentSnapshot) => {
+      latest = found;
       const { fromCache, hasPendingWrites } = found.metadata;
-      if (hasPendingWrites) wanted = found.data();
-      // One that was refused is missing too.
-      else if (!found.exists() && (await isDeletionUnsent(path))) end();
-      else if (!fromCache) end({ wanted, stored: found.data() });
+      if (hasPendingWrites) {
+        wanted = found.data();
+        return;
+      }
+      // A tab that leaves the sending to another one is shown the cloud's document without what waits. The queue knows.
+      const waiting = (await unsentMutations()).filter(
+        (write) => !write.currentDocument && pathOf(write.delete ?? write.update?.name ?? '') === path,
+      );
+      if (waiting.some((write) => write.delete)) return end();
+      if (fromCache || waiting.length) return;
+      // It hears a moment later of what has just been sent.
+      await sleep(HEARD_MS);
+      if (latest === found) end({ wanted, stored: found.data() });
     };
     const stop = onSnapshot(
       document,
@@ -111,9 +125,6 @@ export async function sentDocument(path: string): Promise<SentDocument | undefin
     );
   });
 }
-
-const isDeletionUnsent = async (path: string) =>
-  (await unsentMutations()).some(({ delete: deleted }) => deleted && pathOf(deleted) === path);
 
 /** Whether there are any: anybody's, or one member's. */
 async function holdsUnsentWrites(uid?: string): Promise<boolean> {
