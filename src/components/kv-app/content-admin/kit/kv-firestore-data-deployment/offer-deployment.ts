@@ -12,10 +12,10 @@ import { showSimpleModal } from '../simple-modal/show-simple-modal';
 
 const NAMES_SHOWN = 5;
 
-/** Names what members of the environment haven't had yet, whoever made it; nothing as long as its build isn't known. */
+/** Names what members of the environment haven't had yet, whoever made it; nothing unless its build is known. */
 export function describeNews({ dataType, customer, environment }: DeployTarget, documents: readonly ContentDocBase[]) {
   const builds = deployedContentStore.state.allKvApi;
-  if (customer !== DEFAULT_CUSTOMER || !builds[environment]) return '';
+  if (customer !== DEFAULT_CUSTOMER || !builds[environment]?.[dataType]) return '';
   const names = documents
     .filter((item) => item[ENV_FLAG_BY_ENV[environment]] && item.customKeys?.includes(customer))
     .filter((item) => !isDeployed({ ...item, dataType }, environment, builds))
