@@ -126,6 +126,7 @@ const ROWS: Record<string, Row> = {
       await page.getByRole('checkbox', { name: texts.NECK_GROUP }).click();
       await button(page, texts.OK).click();
       await editor.tap(texts.SAVE);
+      await page.waitForURL('**/account');
     },
     changes: { profile: { injuryArea: ['knee', 'hip', 'neck'] } },
   },

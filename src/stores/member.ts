@@ -15,11 +15,16 @@ export const memberOf = (state: Pick<RootState, 'user'> | undefined): UserState 
  * meanwhile is written at once and completed here. Returns the function that ends the wait.
  */
 export function whenMemberKnown(use: (member: UserState) => unknown): () => void {
-  const uid = getCurrentUid();
+  let uid: string | undefined;
+  let isSignInKnown = false;
   let stop: (() => void) | undefined;
   const look = (): boolean => {
+    const state = appStore.getState();
+    // A page may stand before the sign-in is known: it belongs to whom that brings, unless it brings nobody.
+    if (!isSignInKnown) uid = getCurrentUid();
+    isSignInKnown ||= Boolean(uid ?? state?.auth.authLoaded);
     const isSame = getCurrentUid() === uid;
-    const member = memberOf(appStore.getState());
+    const member = memberOf(state);
     if (isSame && !member) return false;
     stop?.();
     stop = undefined;

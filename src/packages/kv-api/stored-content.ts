@@ -1,5 +1,4 @@
 import { ContentCacheStore } from './key-value-store';
-import { whenIdle } from './patience';
 import type { ContentDataType, ContentEnvironment } from './records';
 
 /** Whose content, of which type, for which environment and in which language. */
@@ -45,7 +44,6 @@ export async function readOtherLanguage(build: ContentBuild): Promise<{ items?: 
 
 /** A device without room serves what was downloaded all the same. */
 export async function storeContent(key: string, text: string, version: number): Promise<void> {
-  await whenIdle();
   try {
     await ContentCacheStore.setItems([
       [key, text],
