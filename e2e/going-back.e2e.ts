@@ -31,6 +31,8 @@ it('finds the pages that it came through as they were, by either back button', a
   const member = await createSubscriber();
   const page = await openPage({ member });
   const feedPosition = () => page.locator('kv-home-page ion-content .inner-scroll').evaluate((feed) => feed.scrollTop);
+  // It comes late, and the feed is longer with it.
+  await page.locator('kv-home-page .join-banner').waitFor();
   const newest = page.locator('kv-new-workouts a').first();
   await newest.click({ trial: true });
   const position = await feedPosition();
