@@ -1,6 +1,7 @@
 import type { DocumentData, DocumentReference } from 'firebase-admin/firestore';
 import type { CloudServices } from '../cloud';
 import type { DocumentFeed } from './document-feed';
+import { inTurn } from './in-turn';
 
 /** A new document has no `before`, a deleted one no `after`. */
 export interface DocumentChange {
@@ -54,27 +55,23 @@ export async function startEffects(
   };
 }
 
-/**
- * Side by side, the update that read first could write last. One that still waits will read what every change so far has
- * left, so it does for all of them.
- */
+/** An update that still waits for its turn will read what every change so far has left, so it does for all of them. */
 function updateInTurn(name: string, effect: Effect, services: CloudServices): (subject: string) => Promise<void> {
-  const latest = new Map<string, Promise<void>>();
-  const waiting = new Set<string>();
+  const waiting = new Map<string, Promise<void>>();
+  const update = async (subject: string) => effect.update(services, subject);
   return (subject) => {
-    const last = latest.get(subject);
-    if (last && waiting.has(subject)) return last;
-    waiting.add(subject);
-    const next = Promise.resolve(last)
-      .then(() => {
+    const next =
+      waiting.get(subject) ??
+      inTurn(`${name} ${subject}`, () => {
         waiting.delete(subject);
-        return effect.update(services, subject);
-      })
-      // A busy emulator now and then refuses a write without a reason.
-      .catch(() => effect.update(services, subject))
-      .catch((error) => console.error(`${name} is behind for ${subject}:`, error))
-      .finally(() => latest.get(subject) === next && latest.delete(subject));
-    latest.set(subject, next);
+        return (
+          update(subject)
+            // A busy emulator now and then refuses a write without a reason.
+            .catch(() => update(subject))
+            .catch((error) => console.error(`${name} is behind for ${subject}:`, error))
+        );
+      });
+    waiting.set(subject, next);
     return next;
   };
 }

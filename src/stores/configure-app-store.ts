@@ -1,5 +1,6 @@
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
 import { thunk } from 'redux-thunk';
+import { showsToday } from '../global/challenges/challenge-banner';
 import { sessionRecorderMiddleware } from '../global/environment/session-recorder';
 import { rootReducer } from '../reducers';
 import type { AppStore } from './app-store';
@@ -12,9 +13,10 @@ import { recordedAction, recordedState } from './recorded-session';
 /** Makes the store from what the device has kept. What small stores keep is back before anything reads them. */
 export async function configureAppStore(storedState?: StoredState): Promise<AppStore> {
   await Promise.all([healthIntegrationsStore, homeChallenges].map(loadPersistedStoreKeys));
+  const { homeBanner } = homeChallenges;
   return createStore(
     rootReducer,
-    storedState,
+    homeBanner && showsToday(homeBanner) ? { ...storedState, challengeBanner: homeBanner } : storedState,
     applyMiddleware(
       thunk,
       sessionRecorderMiddleware({ stateSanitizer: recordedState, actionSanitizer: recordedAction }),

@@ -1,3 +1,4 @@
+import { isSignInKnown } from '../global/auth/sign-in-known';
 import { getCurrentUid } from '../global/cloud/current-uid';
 import type { RootState } from '../reducers/root-state';
 import type { UserState } from '../reducers/user';
@@ -16,13 +17,13 @@ export const memberOf = (state: Pick<RootState, 'user'> | undefined): UserState 
  */
 export function whenMemberKnown(use: (member: UserState) => unknown): () => void {
   let uid: string | undefined;
-  let isSignInKnown = false;
+  let isSettled = false;
   let stop: (() => void) | undefined;
   const look = (): boolean => {
     const state = appStore.getState();
     // A page may stand before the sign-in is known: it belongs to whom that brings, unless it brings nobody.
-    if (!isSignInKnown) uid = getCurrentUid();
-    isSignInKnown ||= Boolean(uid ?? state?.auth.authLoaded);
+    if (!isSettled) uid = getCurrentUid();
+    isSettled ||= !!uid || (!!state && isSignInKnown(state.auth));
     const isSame = getCurrentUid() === uid;
     const member = memberOf(state);
     if (isSame && !member) return false;

@@ -14,7 +14,7 @@ import { sendWatchTranslations } from '../../global/apple-watch/apple-watch';
 import { kvApi } from '../../global/content/content-client';
 import { publishConsoleFunctions } from '../../global/content/kv-api';
 import { setLinkSecretsAside } from '../../global/partners/link-secrets';
-import { followLinksInTexts, goTo } from '../../global/routing/go-to';
+import { followLinks, goTo } from '../../global/routing/go-to';
 import { forgetWaitingPages } from '../../global/routing/outlets';
 import type { RouteDetail } from '../../global/routing/route-detail';
 import { startRouting } from '../../global/routing/router';
@@ -115,7 +115,7 @@ export class KvApp {
       closeDialogsByEscape();
       keepPlace();
       uncoverFocus();
-      followLinksInTexts();
+      followLinks();
       const { isFramed } = started;
       if (!isFramed) this.getAuth();
       this.initKvWorkout();

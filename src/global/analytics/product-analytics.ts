@@ -1,3 +1,4 @@
+import { whenIdle } from '../../packages/kv-api';
 import { deployment, isEmulatorPage } from '../deployment/deployment';
 import { appVersionWithBuild } from '../environment/environment';
 import { mapValues } from '../utils/map-values';
@@ -37,11 +38,7 @@ export const productAnalytics: Promise<ProductAnalytics> = new Promise<void>((re
 }).then(() => (deployment.analytics.amplitudeApiKey && !isEmulatorPage() ? loadAmplitude() : consoleAnalytics));
 
 /** Starts product analytics as soon as the first screen leaves time for it. */
-export function initAmplitude() {
-  // Safari has no idle callbacks.
-  if ('requestIdleCallback' in window) requestIdleCallback(start, { timeout: 5000 });
-  else setTimeout(start, 1000);
-}
+export const initAmplitude = () => void whenIdle().then(start);
 
 async function loadAmplitude(): Promise<ProductAnalytics> {
   try {

@@ -58,20 +58,14 @@ export function showAddress(address: string): () => void {
   };
 }
 
-const wantsAnotherTab = (click: MouseEvent) => click.ctrlKey || click.metaKey || click.shiftKey || click.altKey;
-
-/** For the click on a plain link: opens its address without loading the page, unless a key asks for another tab. */
-export function followLink(click: MouseEvent) {
-  if (wantsAnotherTab(click)) return;
-  click.preventDefault();
-  void goTo((click.currentTarget as HTMLAnchorElement).getAttribute('href') ?? '/');
-}
-
-/** Does the same for the links in texts that people wrote, wherever such a text is shown. */
-export function followLinksInTexts() {
+/**
+ * Opens the application's own addresses without loading the page, for every plain link: those of our pages, and those in
+ * texts that people wrote. A key may ask for another tab.
+ */
+export function followLinks() {
   window.addEventListener('click', (click) => {
     const link = click.target instanceof Element && click.target.closest<HTMLAnchorElement>('a[href^="/"]');
-    if (!link || click.defaultPrevented || wantsAnotherTab(click)) return;
+    if (!link || click.defaultPrevented || click.ctrlKey || click.metaKey || click.shiftKey || click.altKey) return;
     const isFile = /\.\w+$/.test(link.pathname);
     // In an editor, a click sets the cursor.
     if (isFile || link.target || link.origin !== location.origin || link.isContentEditable) return;

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { leavePage } from '../pages/leave-page';
 import type { SwipeHandler } from './back-swipe';
-import { followLinksInTexts, goTo, pushPage, showAddress } from './go-to';
+import { followLinks, goTo, pushPage, showAddress } from './go-to';
 import { currentAddress, currentEntry } from './history-entries';
 import { forgetWaitingPages } from './outlets';
 import { type BackObstacle, startRouting, takeOverRouter } from './router';
@@ -92,7 +92,7 @@ it('shows a frame again that slid out on the way back', async () => {
 });
 
 it('moves by the links in a text, and leaves files, other tabs and the editor’s links to the browser', async () => {
-  followLinksInTexts();
+  followLinks();
   const followed: string[] = [];
   const stay = (click: MouseEvent) => {
     if (!click.defaultPrevented) followed.push((click.target as Element).id);

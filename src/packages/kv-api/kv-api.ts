@@ -265,7 +265,7 @@ export class KvApi extends ContentFields {
     if (signal.aborted) return;
 
     for (const [position, dataType] of CONTENT_DATA_TYPES.entries()) {
-      const items = lists[position] ?? (isFollower[position] ? stored[position].items : undefined);
+      const items = lists[position] ?? stored[position].items;
       if (items || !this[dataType]) setupContentDataType(this, dataType, items ?? []);
     }
     this.awaitsLibrary = false;

@@ -17,14 +17,16 @@ export const PATIENCE = {
   /** Once it has let a call wait in vain. */
   silentDevice: 500,
   /** For a page that is busy, with work that can come after it. */
-  idle: 2_000,
+  idle: 5_000,
+  /** In its place where the browser can't tell, as in Safari. */
+  pause: 1_000,
 };
 
-/** Ends once the page has nothing else to do, or at once in Safari, which can't tell. */
+/** Ends once the page has nothing else to do. */
 export const whenIdle = () =>
   new Promise<void>((resolve) => {
-    if (!('requestIdleCallback' in globalThis)) return resolve();
-    requestIdleCallback(() => resolve(), { timeout: PATIENCE.idle });
+    if ('requestIdleCallback' in globalThis) requestIdleCallback(() => resolve(), { timeout: PATIENCE.idle });
+    else setTimeout(resolve, PATIENCE.pause);
   });
 
 /** The result of the work, or nothing when the time is up first. The work itself goes on. */

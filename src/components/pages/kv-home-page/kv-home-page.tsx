@@ -9,7 +9,7 @@ import {
 import { trackEvent } from '../../../global/analytics/analytics';
 import { getAllCollections } from '../../../global/catalogue/selectors';
 import { isChallengeInviteVisible, type StoredChallenge } from '../../../global/challenges/challenge';
-import { type ChallengeBanner, showsToday } from '../../../global/challenges/challenge-banner';
+import type { ChallengeBanner } from '../../../global/challenges/challenge-banner';
 import { listenOrgChallengeInvites } from '../../../global/challenges/challenge-documents';
 import { userChallengeIds } from '../../../global/challenges/user-challenge-ids';
 import { getCurrentUid } from '../../../global/cloud/current-uid';
@@ -166,31 +166,12 @@ export class KvHomePage {
       kvApi.previousReleaseTimestamp,
     );
 
-  /** What the device remembers stands in until the cloud has answered. */
-  private renderBanner() {
-    const { homeBanner } = homeChallenges;
-    const banner =
-      this.challengeBanner.id || !homeBanner || !showsToday(homeBanner) ? this.challengeBanner : homeBanner;
-    return renderJoinChallengeBanner(banner, this.user.challenges, this.source);
-  }
-
-  private renderChallenges() {
-    return (
-      <kv-challenge-collections
-        role="group"
-        aria-label={translate('HOME_CHALLENGES_LABEL')}
-        challenges={this.user.challenges}
-        challengeInvites={this.challengeInvites}
-        showEllipsis
-      />
-    );
-  }
-
   private renderFirstScreen() {
+    const { challenges, recommendedGoal } = this.user;
     // On a new device the record may take long, and a member who has a plan needs no other. A framed page never gets it.
-    const isChoiceKnown = this.userLoaded || this.user.recommendedGoal || isInIframe();
+    const isChoiceKnown = this.userLoaded || recommendedGoal || isInIframe();
     return [
-      this.renderBanner(),
+      renderJoinChallengeBanner(this.challengeBanner, challenges, this.source),
       <div key="lead" class="lead">
         <kv-progress-cards />
         {isChoiceKnown ? (
@@ -200,7 +181,13 @@ export class KvHomePage {
           <kv-recommended-card key="unknown" inert />
         )}
       </div>,
-      this.renderChallenges(),
+      <kv-challenge-collections
+        role="group"
+        aria-label={translate('HOME_CHALLENGES_LABEL')}
+        challenges={challenges}
+        challengeInvites={this.challengeInvites}
+        showEllipsis
+      />,
       renderEssentials(this.hasNewRelease),
       renderYouthAndAssessments(this.collections.find(({ slug }) => slug === YOUTH_COLLECTION)),
     ];

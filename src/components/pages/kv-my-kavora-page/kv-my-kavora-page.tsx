@@ -30,7 +30,6 @@ export class KvMyKavoraPage {
   @Element() el!: HTMLKvMyKavoraPageElement;
 
   @State() user!: RootState['user'];
-  @State() isVisitor = false;
   @State() headerBackground?: string;
 
   takePhoto!: Dispatched<typeof takePhoto>;
@@ -40,10 +39,7 @@ export class KvMyKavoraPage {
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { takePhoto });
-    this.releaseStore = appStore.mapStateToProps(this, ({ auth, user }) => ({
-      user,
-      isVisitor: auth.authLoaded && !auth.isAuthenticated,
-    }));
+    this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ user }));
     void resolveLocalMediaUrl(STOCK_IMAGE).then((url) => (this.headerBackground = url));
     this.reads.forMember(() => {
       // They arrive in `memberStatsStore`, which also says when they don't.
@@ -70,8 +66,7 @@ export class KvMyKavoraPage {
     const year = getYearInReviewYear();
     const isOffered = !!year && hasMovedSince(year, this.user.allTimeStats);
     // Only a record brings a goal, if not in this run then in an earlier one.
-    const isKnown = this.isVisitor || !!this.user.recommendedGoal;
-    if (!year || (isKnown && !isOffered)) return null;
+    if (!year || (this.user.recommendedGoal && !isOffered)) return null;
     const open = () => pushPage(this.el, 'kv-year-in-review-page', { year });
     return (
       // Its place is kept until the record has come, or the offer would push the page down.

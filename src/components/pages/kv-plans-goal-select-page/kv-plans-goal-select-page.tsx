@@ -1,6 +1,5 @@
 import { Component, h, State } from '@stencil/core';
 import { getPlanGoals } from '../../../global/plans/plan-goals';
-import { followLink } from '../../../global/routing/go-to';
 import { planGoalLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
@@ -28,7 +27,7 @@ export class KvPlansGoalSelectPage {
   private renderGoal(goal: string, motto: string) {
     const selected = goal === this.selectedGoal ? translate('SELECTED') : undefined;
     return (
-      <a key={goal} href={`/goals/${goal}`} onClick={followLink}>
+      <a key={goal} href={`/goals/${goal}`}>
         <kv-plan-header goalSlug={goal} label={planGoalLabel(goal)} selected={selected}>
           <p>{motto}</p>
         </kv-plan-header>

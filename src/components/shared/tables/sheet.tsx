@@ -5,7 +5,6 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 import type { Options } from '../inputs/select';
 
-/** Keep `cells` and `removeRow` as long as nothing has changed in them: the row isn't drawn again then. */
 export interface SheetRow {
   key?: number;
   /** A `TextCell`, `ChoiceCell` or `TickCell` for each header. */
@@ -13,6 +12,20 @@ export interface SheetRow {
   removeRow: () => void;
   /** What is wrong with the row as a whole. It stands below it. */
   complaint?: string;
+}
+
+const kept = new WeakMap<object, { dependsOn: unknown[]; row: SheetRow }>();
+
+/**
+ * The row of an item as it was made last, as long as the item and what else the row depends on are the same. With hundreds
+ * of rows, all of them anew would be felt at each key.
+ */
+export function keepRow(item: object, dependsOn: unknown[], make: () => SheetRow): SheetRow {
+  const known = kept.get(item);
+  if (known?.dependsOn.every((value, at) => value === dependsOn[at])) return known.row;
+  const row = make();
+  kept.set(item, { dependsOn, row });
+  return row;
 }
 
 export const renderSheet = (headers: string[], rows: SheetRow[]) => (

@@ -1,5 +1,4 @@
 import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
-import { followLink } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
 import { presentModal } from '../../../../global/ui/modals';
 import type { ReleaseData } from '../../../../global/user-doc/user-doc';
@@ -82,7 +81,7 @@ export class KvCollectionCategories {
       </ul>,
       chosen && <kv-display-collection-combined slug={chosen.slug} releaseData={this.releaseData} />,
       chosen && (
-        <a class="category-link" href={`/discover/${chosen.slug}`} onClick={followLink}>
+        <a class="category-link" href={`/discover/${chosen.slug}`}>
           <ion-icon class="symbol" src={categoryIconUrl(chosen.slug)} aria-hidden="true" />
           <span class="words">
             <strong>{chosen.name}</strong> <span class="more">{translate('VIEW_COLLECTION')}</span>

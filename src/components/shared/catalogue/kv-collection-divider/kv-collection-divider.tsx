@@ -1,5 +1,4 @@
 import { Component, h, Prop } from '@stencil/core';
-import { followLink } from '../../../../global/routing/go-to';
 
 /** The heading above a row of cards; with a slug it leads to the row's own page. */
 @Component({ tag: 'kv-collection-divider', styleUrl: 'kv-collection-divider.css' })
@@ -17,7 +16,7 @@ export class KvCollectionDivider {
     return (
       <h2>
         {this.slug ? (
-          <a href={`/${this.href}/${this.slug}`} onClick={followLink}>
+          <a href={`/${this.href}/${this.slug}`}>
             {this.seriesName}
             <ion-icon name="chevron-forward" aria-hidden="true" />
           </a>

@@ -1,5 +1,4 @@
 import { Component, Element, Event, type EventEmitter, Host, h, Prop, State, Watch } from '@stencil/core';
-import { followLink } from '../../../../global/routing/go-to';
 import { translate } from '../../../../global/translations/translate';
 import { onLongPress } from '../../../../global/ui/long-press';
 import { contentImageUrl } from '../../../../global/workouts/images';
@@ -164,7 +163,7 @@ export class KvWorkoutCard {
     return (
       <Host>
         {this.href ? (
-          <a class="face" href={this.href} draggable={false} onClick={followLink}>
+          <a class="face" href={this.href} draggable={false}>
             {face}
           </a>
         ) : this.locked ? (

@@ -1,5 +1,4 @@
 import { h } from '@stencil/core';
-import { followLink } from '../../../../global/routing/go-to';
 import { showStandInPicture } from '../../../../global/workouts/local-picture';
 
 // The parts of a block with the class "kv-picture-card".
@@ -12,7 +11,7 @@ export const renderCover = (src?: string | null) => [
 
 /** Makes the whole card a link. */
 export const renderCardLink = (href: string, label: string) => (
-  <a class="opener ion-activatable" href={href} aria-label={label} onClick={followLink}>
+  <a class="opener ion-activatable" href={href} aria-label={label}>
     <ion-ripple-effect />
   </a>
 );

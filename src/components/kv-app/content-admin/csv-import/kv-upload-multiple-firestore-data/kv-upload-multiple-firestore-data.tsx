@@ -9,7 +9,7 @@ import { presentLoading, whileLoading } from '../../../../../global/ui/loading';
 import { closeModal } from '../../../../../global/ui/modals';
 import { renderCsvImport, showFailure } from '../../../../shared/inputs/csv-import';
 import { submitting } from '../../../../shared/inputs/form/form';
-import { renderSheet, type SheetRow } from '../../../../shared/tables/sheet';
+import { keepRow, renderSheet, type SheetRow } from '../../../../shared/tables/sheet';
 import {
   type Column,
   collectionOf,
@@ -44,9 +44,6 @@ export class KvUploadMultipleFirestoreData {
   @State() data: Line[] = [];
 
   private nextKey = 0;
-
-  /** The rows of lines that haven't changed, by their number. */
-  private drawn = new WeakMap<Line, Record<number, SheetRow>>();
 
   componentWillLoad() {
     askBeforeDiscarding(this.el, () => this.data.length > 0);
@@ -89,12 +86,6 @@ export class KvUploadMultipleFirestoreData {
     if (!left.length) await closeModal(this.el);
   });
 
-  private rowOf(line: Line, number: number, columns: Column[]): SheetRow {
-    const row = this.drawn.get(line)?.[number] ?? this.toSheetRow(line, number, columns);
-    this.drawn.set(line, { [number]: row });
-    return row;
-  }
-
   private toSheetRow({ key, row, reason }: Line, number: number, columns: Column[]): SheetRow {
     const collection = collectionOf(row, this.dataType);
     const cells = columns.map((header) => {
@@ -128,7 +119,7 @@ export class KvUploadMultipleFirestoreData {
       <ion-content>
         {renderSheet(
           columns.map(({ key }) => key),
-          data.map((line, index) => this.rowOf(line, index + 1, columns)),
+          data.map((line, index) => keepRow(line, [index], () => this.toSheetRow(line, index + 1, columns))),
         )}
         <ion-item button detail={false} lines="none" onClick={this.addRow}>
           <ion-icon slot="start" name="add-circle" color="primary" aria-hidden="true" />

@@ -3,7 +3,7 @@ import type { Group } from '../../../../../../global/organizations/groups';
 import { memberName } from '../../../../../../global/organizations/member-lists';
 import type { EditedInvite } from '../../../../../../global/organizations/org-invites';
 import { translate } from '../../../../../../global/translations/translate';
-import { ChoiceCell, LinesCell, renderSheet, type SheetRow, TextCell } from '../../../../../shared/tables/sheet';
+import { ChoiceCell, keepRow, LinesCell, renderSheet, TextCell } from '../../../../../shared/tables/sheet';
 import { isFieldValid, languageOptions, passwordFields } from '../invite-drafts';
 import { PASSWORD_HEADER } from './invite-file';
 
@@ -49,9 +49,6 @@ export function incompleteRowHint(invites: EditedInvite[]): string | undefined {
   return translate('INVITE_ROW_INCOMPLETE', { row: index + 1, name: memberName(invites[index]) });
 }
 
-/** What was drawn of a row that hasn't changed: all of them anew would take a tenth of a second for each key. */
-const drawn = new WeakMap<EditedInvite, { row: number; groups: Group[]; sheetRow: SheetRow }>();
-
 interface InviteTable {
   invites: EditedInvite[];
   groups: Group[];
@@ -92,14 +89,10 @@ export function renderInviteTable({ invites, groups, isStaff, change, remove }: 
     );
   };
 
-  const renderRow = (invite: EditedInvite, row: number): SheetRow => {
-    const known = drawn.get(invite);
-    if (known?.row === row && known.groups === groups) return known.sheetRow;
-    const cells = columns.map((column) => renderCell(invite, row, column));
-    const sheetRow = { cells, removeRow: () => remove(row) };
-    drawn.set(invite, { row, groups, sheetRow });
-    return sheetRow;
-  };
+  const renderRow = (invite: EditedInvite, row: number) => ({
+    cells: columns.map((column) => renderCell(invite, row, column)),
+    removeRow: () => remove(row),
+  });
   const repeated = repeatedAddresses(invites);
 
   return renderSheet(
@@ -107,7 +100,7 @@ export function renderInviteTable({ invites, groups, isStaff, change, remove }: 
     invites.map((invite, row) => {
       const first = repeated.get(row);
       const complaint = first === undefined ? undefined : translate('ADDRESS_IN_ROW', { row: first + 1 });
-      return { ...renderRow(invite, row), complaint };
+      return { ...keepRow(invite, [row, groups], () => renderRow(invite, row)), complaint };
     }),
   );
 }
