@@ -2,13 +2,14 @@ import { arrayRemove, arrayUnion, deleteDoc, doc, setDoc, updateDoc } from 'fire
 import { orgGroupsStore } from '../../stores/org-groups';
 import { changesSince, saveChanges } from '../cloud/changes';
 import { getCurrentUid } from '../cloud/current-uid';
+import { isPermissionDenied } from '../cloud/is-permission-denied';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
 import { showErrorToast } from '../toast/toast';
 import { translate } from '../translations/translate';
 import { compareByName } from './member-lists';
-import { collectionAt, documentAt, isPermissionDenied, ofOrganization, withUid } from './org-documents';
+import { collectionAt, documentAt, ofOrganization, withUid } from './org-documents';
 import type { OrgMember } from './org-members';
 
 /** A team or a school's class, groups/{id}. Its members are those whose own document lists it. */

@@ -25,7 +25,3 @@ export const ofOrganization = (collectionName: string, orgId: string, ...conditi
 
 /** For people, whose documents are named by their uid. */
 export const withUid = <Row>(found: QueryDocumentSnapshot) => ({ ...found.data(), uid: found.id }) as Row;
-
-/** Whether the cloud said no, as opposed to not answering. */
-export const isPermissionDenied = (error: unknown): boolean =>
-  (error as { code?: string } | null | undefined)?.code === 'permission-denied';

@@ -1,12 +1,13 @@
 import { arrayRemove, arrayUnion, setDoc, updateDoc } from 'firebase/firestore';
 import { getCurrentUid } from '../cloud/current-uid';
+import { isPermissionDenied } from '../cloud/is-permission-denied';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
 import { showErrorToast } from '../toast/toast';
 import { removeUndefinedDeep } from '../utils/records';
 import { hasSeatsForMembers, showLimitAlert } from './admin-seats';
-import { collectionAt, documentAt, isPermissionDenied } from './org-documents';
+import { collectionAt, documentAt } from './org-documents';
 import type { OrgAdminsDoc } from './org-members';
 import {
   type LoadedOrganization,

@@ -1,9 +1,9 @@
 import { forceUpdate, getElement, Host, h } from '@stencil/core';
 import { getOrg } from '../../../../actions/organizations';
+import { isPermissionDenied } from '../../../../global/cloud/is-permission-denied';
 import type { Failed } from '../../../../global/cloud/listen-to';
 import { goToMissingPermission } from '../../../../global/organizations/missing-permission';
 import { accessesOf, isOrgReportVisible, type MemberDataRight } from '../../../../global/organizations/org-access';
-import { isPermissionDenied } from '../../../../global/organizations/org-documents';
 import type { LoadedOrganization } from '../../../../global/organizations/organization';
 import { isOrgRefused } from '../../../../global/organizations/organizations';
 import { PageReads } from '../../../../global/pages/page-reads';

@@ -1,5 +1,6 @@
 import { Component, h, Prop, State, Watch } from '@stencil/core';
 import { onDayChange } from '../../../../../global/clock/clock';
+import { isPermissionDenied } from '../../../../../global/cloud/is-permission-denied';
 import type { Failed } from '../../../../../global/cloud/listen-to';
 import { chooseReportDateRange } from '../../../../../global/date-range/choose-date-range';
 import { type ReportDateRange, renewedRange, thisMonthRange } from '../../../../../global/date-range/date-range';
@@ -7,7 +8,6 @@ import { formatDateRangeTitle } from '../../../../../global/date-range/format-da
 import { listenMemberLogs, type MemberLogs } from '../../../../../global/member-reports/member-logs';
 import { type MemberFromLogs, membersOfReport } from '../../../../../global/member-reports/stats-from-logs';
 import { memberName } from '../../../../../global/organizations/member-lists';
-import { isPermissionDenied } from '../../../../../global/organizations/org-documents';
 import { getOrgMember, type OrgMember, stillMembers } from '../../../../../global/organizations/org-members';
 import { translate } from '../../../../../global/translations/translate';
 import type { WorkoutLog } from '../../../../../global/workout-logs/workout-log';
