@@ -23,8 +23,9 @@ export const stripeLaunchCheckout = callable(async (order, { uid }, { firestore 
   const priceId = Array.isArray(order.line_items) ? order.line_items[0]?.price : undefined;
   const price = await findPrice(firestore, priceId, order.promoId);
   if (!price) return { err: 'No such price.' };
-  const coupon = await findCoupon(firestore, order.coupon);
-  if (order.coupon && !coupon?.valid) return { err: 'This coupon cannot be redeemed.' };
+  const named = await findCoupon(firestore, order.coupon);
+  // The member has seen the full price where a coupon can't be redeemed, and gets to see it once more before paying.
+  const coupon = named?.valid ? named : undefined;
 
   const firstPayment = discountedCents(price.cents, coupon ?? {});
   const laterPayments = coupon?.duration === 'once' ? price.cents : firstPayment;

@@ -1,10 +1,11 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { trackEvent } from '../global/analytics/analytics';
 import { DEFAULT_ACCOUNT_STATUS } from '../global/purchases/account-status';
 import { configurePurchases } from '../global/purchases/app-stores';
 import { restorePurchases } from '../global/purchases/restore-purchases';
 import { startTestStore } from '../stores/testing/test-store';
 import { completeCheckout, getPaymentPlans, selectPaymentPlan, setPaymentPlans } from './purchase';
-import { offerCoupon } from './purchase-stripe';
+import { applyStripeCouponCode } from './purchase-stripe';
 import { checkActiveSubscription } from './subscription';
 
 const outside = vi.hoisted(() => ({
@@ -19,6 +20,7 @@ const outside = vi.hoisted(() => ({
   validateStripeCoupon: vi.fn(async () => ({ valid: true, percent_off: 25 })),
   setCurrentAccountStatus: vi.fn(),
   recordCheckoutSessionPurchase: vi.fn(),
+  startStripeCheckout: vi.fn(),
   showAlert: vi.fn(),
   showErrorToast: vi.fn(),
 }));
@@ -78,7 +80,7 @@ describe('on a phone', () => {
 
   it("offers the store's packages at the store's prices, whatever the coupon", async () => {
     const { dispatch, getState } = await openPaywall();
-    expect(await dispatch(offerCoupon('SAVE25'))()).toBeUndefined();
+    await dispatch(applyStripeCouponCode('SAVE25'));
     expect(getState().purchase.paymentPlans).toMatchObject([
       { title: 'KAVORA_YEARLY', description: 'BILLED_YEARLY_DESC_TRIAL', period: 12, badge: 'SAVE_PERCENT' },
       { title: 'KAVORA_MONTHLY', description: 'BILLED_MONTHLY_DESC', period: 1, badge: null },
@@ -136,21 +138,20 @@ describe('on a phone', () => {
   });
 });
 
-it('on the web a coupon goes to the checkout unless it is refused, also when nobody says so in time', async () => {
-  vi.useFakeTimers();
+it('on the web the coupon lowers the prices, and goes to the checkout by its id', async () => {
   outside.isNative = false;
-  const { dispatch } = startTestStore({});
-  const choose = async (answer: Promise<object>) => {
-    outside.validateStripeCoupon.mockReturnValueOnce(answer as never);
-    const choice = dispatch(offerCoupon('SAVE25'))();
-    await vi.advanceTimersByTimeAsync(5000);
-    return choice;
-  };
-  expect(await choose(Promise.resolve({ valid: false }))).toBeUndefined();
-  expect(await choose(Promise.reject(new Error('offline')))).toBe('SAVE25');
-  expect(await choose(new Promise(() => {}))).toBe('SAVE25');
+  const { dispatch, getState } = startTestStore({ auth: { isAuthenticated: true } });
+  await dispatch(getPaymentPlans());
+  await dispatch(applyStripeCouponCode('SAVE25'));
+  const [yearly] = getState().purchase.paymentPlans;
+  expect(yearly.discountedPrice).toBe('$44.99');
+  await dispatch(selectPaymentPlan(yearly, 'SAVE25', 'spring'));
+  expect(outside.startStripeCheckout).toHaveBeenCalledExactlyOnceWith(yearly.purchaseID, 'SAVE25', 'spring');
+  expect(trackEvent).toHaveBeenCalledExactlyOnceWith(
+    'subscribe_button_tapped',
+    expect.objectContaining({ coupon: 'SAVE25', promoId: 'spring' }),
+  );
   outside.isNative = true;
-  vi.useRealTimers();
 });
 
 describe('the address of a checkout', () => {

@@ -1,17 +1,16 @@
 import { Capacitor } from '@capacitor/core';
 import { trackEvent, trackPixelAddToCart } from '../global/analytics/analytics';
 import { now } from '../global/clock/clock';
+import { attempt } from '../global/cloud/attempt';
 import type { CurrentAccountStatus } from '../global/purchases/account-status';
 import { getStoreOfferings, purchaseStorePackage } from '../global/purchases/app-stores';
 import { planOfStorePackage, webPlans } from '../global/purchases/offered-plans';
 import type { PaymentPlan } from '../global/purchases/payment-plan';
-import { goTo } from '../global/routing/go-to';
 import { currentAddress } from '../global/routing/history-entries';
 import { type Checkout, recordCheckoutSessionPurchase, startStripeCheckout } from '../global/stripe/checkout';
 import { getRewardfulReferral } from '../global/stripe/referral';
 import { translate } from '../global/translations/translate';
 import { type Action, ActionType } from '../reducers/action-types';
-import type { CouponChoice } from './purchase-stripe';
 import { signInFirst } from './sign-in-first';
 import { checkActiveSubscription } from './subscription';
 import type { Thunk } from './thunk';
@@ -38,15 +37,6 @@ export const getPaymentPlans = (): Thunk<Promise<void>> => async (dispatch, getS
   }
 };
 
-const OFFER_KEY = 'offer-at-checkout';
-
-/** Takes a member who has cancelled the payment back to the promo or the coupon that they came from. */
-export async function returnToOffer(): Promise<void> {
-  const offer = sessionStorage.getItem(OFFER_KEY);
-  sessionStorage.removeItem(OFFER_KEY);
-  if (offer) await goTo(offer, 'root');
-}
-
 let isBuying = false;
 
 /**
@@ -54,7 +44,7 @@ let isBuying = false;
  * it is bought: never on the web, where the payment page leads on.
  */
 export const selectPaymentPlan =
-  (plan: PaymentPlan, chooseCoupon?: CouponChoice, promoId?: string): Thunk<Promise<boolean>> =>
+  (plan: PaymentPlan, coupon?: string, promoId?: string): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     if (!getState().auth.isAuthenticated) {
       await signInFirst(translate('SIGN_IN_BEFORE_PURCHASE'), currentAddress(), {
@@ -66,20 +56,14 @@ export const selectPaymentPlan =
     isBuying = true;
     try {
       trackPixelAddToCart(plan);
-      const coupon = chooseCoupon?.() ?? Promise.resolve(undefined);
-      void coupon.then((coupon) =>
-        trackEvent('subscribe_button_tapped', {
-          plan_id: plan.purchaseID,
-          coupon,
-          referral: getRewardfulReferral(),
-          platform: Capacitor.getPlatform(),
-          promoId,
-        }),
-      );
+      void trackEvent('subscribe_button_tapped', {
+        plan_id: plan.purchaseID,
+        coupon,
+        referral: getRewardfulReferral(),
+        platform: Capacitor.getPlatform(),
+        promoId,
+      });
       if (Capacitor.isNativePlatform()) return await dispatch(purchaseStorePlan(plan.purchaseID));
-      // The payment page sends whoever cancels to the regular prices.
-      if (chooseCoupon) sessionStorage.setItem(OFFER_KEY, currentAddress());
-      else sessionStorage.removeItem(OFFER_KEY);
       await startStripeCheckout(plan.purchaseID, coupon, promoId);
       return false;
     } finally {
@@ -96,9 +80,16 @@ const purchaseStorePlan =
       return false;
     }
     const plan = getState().purchase.paymentPlans.find(({ purchaseID }) => purchaseID === purchase.productIdentifier);
-    dispatch({ type: ActionType.SET_PAYMENT_SUCCESS, purchasedProduct: plan });
-    void dispatch(checkActiveSubscription());
+    await dispatch(completePurchase(plan));
     return true;
+  };
+
+/** The backend may not have heard of the purchase yet: what it says comes first, and the store's word counts. */
+const completePurchase =
+  (purchasedProduct?: PaymentPlan): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    await attempt('subscription', () => dispatch(checkActiveSubscription()));
+    dispatch({ type: ActionType.SET_PAYMENT_SUCCESS, purchasedProduct });
   };
 
 /** The payment page closes after a day, and a device's clock may be some hours off. */

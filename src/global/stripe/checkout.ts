@@ -34,26 +34,14 @@ interface CheckoutSession {
 }
 
 /**
- * Hands the browser to the payment page, or says that it couldn't. The page is covered while it waits for the coupon.
- * Whoever goes back meanwhile has changed their mind, and pays nothing.
+ * Hands the browser to the payment page, or says that it couldn't. Whoever goes back meanwhile has changed their mind,
+ * and pays nothing.
  */
-export async function startStripeCheckout(
-  planId: string,
-  coupon: Promise<string | undefined>,
-  promoId?: string,
-): Promise<void> {
+export async function startStripeCheckout(planId: string, coupon?: string, promoId?: string): Promise<void> {
+  const line_items = [{ price: planId, quantity: 1 }];
+  const request = { referral: getRewardfulReferral(), coupon, promoId, line_items };
   try {
-    await whileStaying(async (goingBack) =>
-      leaveForCheckout(
-        {
-          referral: getRewardfulReferral(),
-          coupon: await coupon,
-          promoId,
-          line_items: [{ price: planId, quantity: 1 }],
-        },
-        goingBack,
-      ),
-    );
+    await whileStaying((goingBack) => leaveForCheckout(request, goingBack));
   } catch (error) {
     console.error('checkout not opened', error);
     void trackEvent('viewed_stripe_subscribe_error');

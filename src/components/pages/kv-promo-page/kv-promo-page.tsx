@@ -1,8 +1,9 @@
 import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
 import { selectPaymentPlan, setPaymentPlans } from '../../../actions/purchase';
-import { type CouponChoice, offerCoupon } from '../../../actions/purchase-stripe';
+import { applyStripeCouponCode } from '../../../actions/purchase-stripe';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { todayDayKey } from '../../../global/clock/days';
+import { attempt } from '../../../global/cloud/attempt';
 import { kvApi } from '../../../global/content/content-client';
 import { sanitizeHtml } from '../../../global/html/sanitize';
 import { PageReads } from '../../../global/pages/page-reads';
@@ -47,15 +48,14 @@ export class KvPromoPage {
 
   selectPaymentPlan!: Dispatched<typeof selectPaymentPlan>;
   setPaymentPlans!: Dispatched<typeof setPaymentPlans>;
-  offerCoupon!: Dispatched<typeof offerCoupon>;
+  applyStripeCouponCode!: Dispatched<typeof applyStripeCouponCode>;
 
   private reads = new PageReads(this);
-  private chooseCoupon?: CouponChoice;
   private releaseStore?: () => void;
   private stopWatchingAccess?: () => void;
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { selectPaymentPlan, setPaymentPlans, offerCoupon });
+    appStore.mapDispatchToProps(this, { selectPaymentPlan, setPaymentPlans, applyStripeCouponCode });
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       isSignedOut: state.auth.authLoaded && !state.auth.isAuthenticated,
       signedInAs: signedInAs(state),
@@ -92,7 +92,8 @@ export class KvPromoPage {
     // While it waits under another page, that one's plans are on offer.
     if (whyNotSold(promo) || !promo?.paymentPlans || !isPageShown(this.el)) return;
     this.setPaymentPlans(promo.paymentPlans.map(planOfPromo));
-    this.chooseCoupon = this.offerCoupon(promo.couponId);
+    const { couponId } = promo;
+    if (couponId) void attempt('coupon', () => this.applyStripeCouponCode(couponId));
   }
 
   private buy = async ({ detail: plan }: CustomEvent<PaymentPlan>) => {
@@ -112,7 +113,7 @@ export class KvPromoPage {
       if (isNews && !isEnded) await showToast({ message: translate('PROMO_CHANGED'), color: 'dark', duration: 5000 });
       return;
     }
-    const choose = () => this.selectPaymentPlan(plan, this.chooseCoupon, this.promoId);
+    const choose = () => this.selectPaymentPlan(plan, promo?.couponId, this.promoId);
     await (this.preview ? choose() : leadOnAfter(this.el, choose));
   };
 

@@ -1,7 +1,8 @@
 import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
-import { getPaymentPlans, returnToOffer, selectPaymentPlan } from '../../../actions/purchase';
-import { type CouponChoice, offerCoupon } from '../../../actions/purchase-stripe';
+import { getPaymentPlans, selectPaymentPlan } from '../../../actions/purchase';
+import { applyStripeCouponCode } from '../../../actions/purchase-stripe';
 import { logFirebaseEvent, trackEvent } from '../../../global/analytics/analytics';
+import { attempt } from '../../../global/cloud/attempt';
 import { kvApi } from '../../../global/content/content-client';
 import { getPaywallAd, type PaywallAd } from '../../../global/paywall/paywall-ad';
 import type { PaymentPlan } from '../../../global/purchases/payment-plan';
@@ -46,16 +47,15 @@ export class KvSubscribePage {
 
   getPaymentPlans!: Dispatched<typeof getPaymentPlans>;
   selectPaymentPlan!: Dispatched<typeof selectPaymentPlan>;
-  offerCoupon!: Dispatched<typeof offerCoupon>;
+  applyStripeCouponCode!: Dispatched<typeof applyStripeCouponCode>;
 
   private activeAd!: PaywallAd;
-  private chooseCoupon?: CouponChoice;
   private wasCovered = false;
   private releaseStore?: () => void;
   private stopWatchingAccess?: () => void;
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { getPaymentPlans, selectPaymentPlan, offerCoupon });
+    appStore.mapDispatchToProps(this, { getPaymentPlans, selectPaymentPlan, applyStripeCouponCode });
     this.releaseStore = appStore.mapStateToProps(this, ({ auth, purchase, subscription, user, experiments }) => ({
       isSignedOut: auth.authLoaded && !auth.isAuthenticated,
       paymentPlans: purchase.paymentPlans,
@@ -74,10 +74,6 @@ export class KvSubscribePage {
     this.activeAd = getPaywallAd(this.kavoraAd, this.gender, kvApi.language);
     logPageAnalytics(this.activeAd);
     void this.offerPlans();
-  }
-
-  componentDidLoad() {
-    if (location.pathname === '/subscribe/cancel') void returnToOffer();
   }
 
   disconnectedCallback() {
@@ -106,13 +102,13 @@ export class KvSubscribePage {
 
   private async offerPlans() {
     await this.getPaymentPlans();
-    const chooseCoupon = this.offerCoupon(this.couponId || getRewardfulCouponId());
-    // A referral's coupon reaches the checkout by way of the referral.
-    this.chooseCoupon = this.couponId ? chooseCoupon : undefined;
+    const coupon = this.couponId || getRewardfulCouponId();
+    if (coupon) await attempt('coupon', () => this.applyStripeCouponCode(coupon));
   }
 
+  /** A referral's coupon reaches the checkout by way of the referral. */
   private buy = ({ detail: plan }: CustomEvent<PaymentPlan>) =>
-    leadOnAfter(this.el, () => this.selectPaymentPlan(plan, this.chooseCoupon));
+    leadOnAfter(this.el, () => this.selectPaymentPlan(plan, this.couponId));
 
   private renderPlans() {
     if (this.paymentPlans.length) {
