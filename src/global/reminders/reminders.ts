@@ -3,7 +3,6 @@ import type { LocalNotificationSchema } from '@capacitor/local-notifications';
 import { addDays, format, startOfDay } from 'date-fns';
 import { today } from '../clock/clock';
 import { toLocalIsoWithOffset } from '../clock/days';
-import { countsHoursTo24 } from '../translations/dates';
 import { translate } from '../translations/translate';
 import { REMINDER_IDS, type ReminderChoice, type ReminderKind, type ReminderTime } from './reminder-kinds';
 
@@ -52,6 +51,4 @@ function inactivityReminderDate(time: ReminderTime, days: number): Date {
 }
 
 export const reminderTimeLabel = (time: Date): string =>
-  countsHoursTo24()
-    ? format(time, 'H:mm')
-    : `${format(time, 'h:mm')} ${time.getHours() < 12 ? translate('AM') : translate('PM')}`;
+  `${format(time, 'h:mm')} ${time.getHours() < 12 ? translate('AM') : translate('PM')}`;

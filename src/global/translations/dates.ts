@@ -59,9 +59,6 @@ function askPlatform(locale: string, options: Intl.DateTimeFormatOptions): strin
   return parts.map(({ type, value }) => letters[type]?.(value) ?? `'${value.replaceAll("'", "''")}'`).join('');
 }
 
-/** Whether the member's language tells the time without "am" and "pm". */
-export const countsHoursTo24 = (): boolean => localPattern('h:mm a').includes('H');
-
 /** A date in the member's language, by a pattern such as "MMM d, yyyy". Nothing for a missing or unusable date. */
 export function formatDate(date: DateValue, pattern: string, options?: FormatOptions): string | undefined {
   return writeDate(date, (value, locale) => format(value, localPattern(pattern), { ...options, locale }));
