@@ -65,7 +65,7 @@ export class KvPartnerSignIn {
     if (!provider) {
       return (
         <button type="button" class="partner-image" onClick={() => goToPartner(partner)}>
-          <img src="/assets/img/clever-login.svg" alt={translate('CLEVER_LOGIN')} />
+          <img src="/assets/img/clever-login.png" alt={translate('CLEVER_LOGIN')} />
         </button>
       );
     }
