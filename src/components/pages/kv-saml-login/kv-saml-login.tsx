@@ -91,9 +91,7 @@ export class KvSamlLogin {
     return [
       renderSignInMethodHeader(),
       <SignInColumns>
-        <ion-button onClick={this.tapped}>
-          {provider ? translate('SIGN_IN_WITH_PROVIDER', { provider }) : translate('SIGN_IN_WITH_YOUR_ORGANIZATION')}
-        </ion-button>
+        {provider && <ion-button onClick={this.tapped}>{translate('SIGN_IN_WITH_PROVIDER', { provider })}</ion-button>}
       </SignInColumns>,
     ];
   }
