@@ -18,9 +18,12 @@ export async function pictureOfElement(element: HTMLElement): Promise<HTMLCanvas
   }
 }
 
-/** What stands in a shadow root is kept: the element may be slotted into it. */
+/** What stands in a shadow root is kept: the element may be slotted into it. So are styles, which bring the fonts. */
 const isBeside = (other: Element, element: Element): boolean =>
-  document.body.contains(other) && !other.contains(element) && !element.contains(other);
+  document.body.contains(other) &&
+  !other.contains(element) &&
+  !element.contains(other) &&
+  !other.matches('link, style');
 
 /** How a browser states a colour that was mixed, which the renderer can't read. */
 const MIXED_COLOR = /color\(srgb ([\d.e-]+) ([\d.e-]+) ([\d.e-]+)(?: \/ ([\d.e-]+))?\)/g;
