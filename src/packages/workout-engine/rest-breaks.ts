@@ -29,6 +29,6 @@ export function isOtherSideNext(workout: Workout) {
 
 /** Does the current item count towards the next rest break? */
 export function countsTowardsBreak(workout: Workout) {
-  const { isWorkoutWarmupExercise, isWorkoutCooldown, slug } = workout.getExercise(workout.currentExerciseIndex);
-  return !isWorkoutWarmupExercise && !isWorkoutCooldown && !slug.includes('break') && !isOtherSideNext(workout);
+  const item = workout.getExercise(workout.currentExerciseIndex);
+  return !item.isWorkoutWarmupExercise && !item.isWorkoutCooldown && !item.isBreak() && !isOtherSideNext(workout);
 }

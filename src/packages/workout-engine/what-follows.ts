@@ -40,38 +40,19 @@ function whatFollowsInTime(workout: Workout): Next {
   const { currentExerciseIndex: current, onBreak } = workout;
   const item = workout.getExercise(current);
   const next = workout.nextIndex();
-  const nextExercise = findNextExercise(workout, current);
 
   const secondsLeft = getTimeRemainingAtCurrentStart(workout) - 1 - getExerciseTotalLength(workout, current);
   /** May an exercise still begin this many seconds behind the current one? */
   const hasTimeAfter = (seconds: number) => !isLastExerciseAt(workout, item, secondsLeft - seconds);
-  const hasTimeAfterItem = (index: number) => hasTimeAfter(getExerciseTotalLength(workout, index));
-  const over: Next = { is: workout.hasCooldowns ? 'cooldowns' : 'end' };
 
-  if (nextExercise === undefined) return hasTimeAfter(0) ? toItem(next) : over;
-  // Nobody warms up, or rests, only to hear that it is over.
-  if (onBreak || item.isBreak()) return toItem(nextExercise);
-  if (item.isWorkoutWarmupExercise) return toItem(hasTimeAfterItem(next) ? next : nextExercise);
-  if (!hasTimeAfter(0)) return over;
-  if (next === nextExercise) {
-    const isRestDue = !item.isRep() && isBreakDue(workout) && countsTowardsBreak(workout);
-    const isRestPossible = hasTimeAfterItem(next) && hasTimeAfter(getBreakLength(workout, current));
-    return isRestDue && isRestPossible ? { is: 'rest' } : toItem(next);
-  }
-  // A rest of the workout's own.
-  const possible = [next, nextExercise].find(hasTimeAfterItem);
-  return possible === undefined ? over : toItem(possible);
-}
-
-/** Goes once round the list. A list may hold nothing but rests. */
-function findNextExercise(workout: Workout, current: number): number | undefined {
-  return workout
-    .getExercises()
-    .map((_, offset) => workout.nextIndex(current + offset))
-    .find((index) => {
-      const item = workout.getExercise(index);
-      return !item.isBreak() && !item.isWorkoutWarmupExercise;
-    });
+  // Nobody warms up, or is sent to rest, only to hear that it is over.
+  if (onBreak || item.isWorkoutWarmupExercise) return toItem(next);
+  if (!hasTimeAfter(0)) return { is: workout.hasCooldowns ? 'cooldowns' : 'end' };
+  // A rest of the workout's own takes the place of the one that is due.
+  const isRestDue = !item.isRep() && isBreakDue(workout) && !workout.getExercise(next).isBreak();
+  const isRestPossible =
+    hasTimeAfter(getExerciseTotalLength(workout, next)) && hasTimeAfter(getBreakLength(workout, current));
+  return isRestDue && countsTowardsBreak(workout) && isRestPossible ? { is: 'rest' } : toItem(next);
 }
 
 /** The warm-ups that leave time for an exercise. */
@@ -81,19 +62,6 @@ export function warmupsInTime(workout: Workout): WorkoutExercise[] {
     secondsLeft -= totalLengthOf(workout, warmup);
     return secondsLeft > 1;
   });
-}
-
-/** Of rests that follow each other in a list of rounds the longest stays, and none where no exercise follows. */
-export function withoutIdleRests(workout: Workout, items: WorkoutExercise[]): WorkoutExercise[] {
-  const isExercise = (item: WorkoutExercise) => !item.isBreak();
-  if (!items.some(isExercise)) return items;
-  const kept: WorkoutExercise[] = [];
-  for (const item of items) {
-    const last = kept.at(-1);
-    if (!last?.isBreak() || isExercise(item)) kept.push(item);
-    else if (totalLengthOf(workout, item) > totalLengthOf(workout, last)) kept[kept.length - 1] = item;
-  }
-  return kept.slice(0, kept.findLastIndex(isExercise) + 1);
 }
 
 /** Seconds that all cool-downs of the workout take together. */

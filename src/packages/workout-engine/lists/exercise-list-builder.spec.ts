@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { seededRandom } from '../player/testing/diary';
 import { createWorkout, exercise, exercises, slugs } from '../testing/sample-workout';
 import { ExerciseListBuilder } from './exercise-list-builder';
 
@@ -65,6 +66,17 @@ describe('the playlist', () => {
       { settings: { shouldShuffleExercises: true }, options: { random: () => 0 } },
     );
     expect(slugs(workout.getExercises())).toBe('b break c break a break');
+  });
+
+  it('puts no rest between two sides when it is shuffled', () => {
+    const random = seededRandom();
+    for (let draw = 0; draw < 100; draw++) {
+      const workout = createWorkout(
+        { allowWarmup: false, exercises: exercises('a', 'b', 'break', 'kick-left', 'kick-right', 'break', 'c', 'd') },
+        { settings: { shouldShuffleExercises: true }, options: { random } },
+      );
+      expect(slugs(workout.getExercises())).toMatch(/kick-(left kick-right|right kick-left)/);
+    }
   });
 
   it('can’t be made of nothing', () => {

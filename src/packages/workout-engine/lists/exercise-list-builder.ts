@@ -1,13 +1,16 @@
 import { getWorkoutLength } from '../lengths';
 import type { ExerciseRecord } from '../records';
 import { PLAN_LENGTH_TABLE } from '../timing';
-import { warmupsInTime, withoutIdleRests } from '../what-follows';
+import { warmupsInTime } from '../what-follows';
 import type { Workout } from '../workout';
 import { WorkoutExercise } from '../workout-exercise';
 import { ExerciseShuffler } from './exercise-shuffler';
 
 /** A shorter pool is filled up before warm-ups or cool-downs are taken from it. */
 const SUFFICIENT_POOL = 14;
+
+/** So often a random order is drawn until it suits. */
+const MOST_DRAWS = 20;
 
 type ListKind = 'warm-up' | 'cooldown';
 
@@ -139,16 +142,13 @@ export class ExerciseListBuilder {
     });
   }
 
-  /** Plans keep their order. Breaks of the workout's own keep their places, or they would follow each other. */
+  /** Plans keep their order. */
   static createShuffledExerciseList(workout: Workout) {
     if (workout.isPlan) {
       return [];
     }
-    const list = ExerciseListBuilder.createNewExerciseList(workout, workout.workoutObject.exercises);
-    const exercises = list.filter((item) => !item.isBreak());
-    workout.randomOrder ??= ExerciseShuffler.shuffle(exercises, 'exerciseList', workout.config.random);
-    const shuffled = ExerciseListBuilder.createNewExerciseList(workout, workout.randomOrder).values();
-    return list.map((item) => (item.isBreak() ? item : shuffled.next().value!));
+    workout.randomOrder ??= drawOrder(workout);
+    return ExerciseListBuilder.createNewExerciseList(workout, workout.randomOrder);
   }
 
   static planWarmupNumber(workout: Workout) {
@@ -180,8 +180,7 @@ export class ExerciseListBuilder {
 
   static createYogaTimingExerciseList(workout: Workout) {
     const poses = ExerciseListBuilder.createExerciseList(workout);
-    const items = rounds(workout).flatMap((round) => ExerciseListBuilder.addRounds(workout, poses, round));
-    const list = withoutIdleRests(workout, items);
+    const list = rounds(workout).flatMap((round) => ExerciseListBuilder.addRounds(workout, poses, round));
     markLast(list);
     return list;
   }
@@ -206,12 +205,13 @@ export class ExerciseListBuilder {
       moving[0].firstExerciseInRound = true;
       moving[moving.length - 1].lastExerciseInRound = true;
     }
-    const breaks = workout.workoutSettings.shouldPlayRestBreaks ? [workout.break] : [];
-    const items = rounds(workout).flatMap((round) => {
+    // Between rounds that begin or end with a rest of their own there is one already.
+    const hasOwnRest = base[0].isBreak() || base[base.length - 1].isBreak();
+    const breaks = workout.workoutSettings.shouldPlayRestBreaks && !hasOwnRest ? [workout.break] : [];
+    const list = rounds(workout).flatMap((round) => {
       const opening = round === 1 ? ExerciseListBuilder.getWarmups(workout) : breaks;
       return ExerciseListBuilder.addRounds(workout, [...opening, ...base], round);
     });
-    const list = withoutIdleRests(workout, items);
     markLast(list);
     return list;
   }
@@ -246,6 +246,28 @@ export class ExerciseListBuilder {
         return ExerciseListBuilder.createStandardTimingExerciseList(workout, shuffled);
     }
   }
+}
+
+/** Rests of the workout's own keep their places, or they would follow each other. */
+function drawOrder(workout: Workout): ExerciseRecord[] {
+  const list = ExerciseListBuilder.createExerciseList(workout);
+  const draw = () => {
+    const exercises = list.filter((item) => !item.isBreak());
+    const shuffled = ExerciseShuffler.shuffle(exercises, 'exerciseList', workout.config.random).values();
+    return list.map((item) => (item.isBreak() ? item : shuffled.next().value!));
+  };
+  let order = draw();
+  // A rest may have come between two sides. Where one follows every exercise, no draw can help that.
+  for (let tries = 1; tries < MOST_DRAWS && partsSides(order); tries++) order = draw();
+  return order;
+}
+
+function partsSides(order: WorkoutExercise[]): boolean {
+  const places = order.flatMap((item, place) => (item.isBreak() ? [] : [place]));
+  return places.some((place, k) => {
+    const next = places[k + 1];
+    return next > place + 1 && ExerciseShuffler.getExerciseComplement(order[place]) === order[next].slug;
+  });
 }
 
 /** Made for children where the workout isn't, or the other way round. */

@@ -197,8 +197,10 @@ describe('a whole workout', () => {
   });
 
   describe('from its first second to its last', () => {
-    const rest = exercise('break');
+    /** Of the workout's own, unlike the breaks that the member's settings bring. */
+    const rest = exercise('break', { name: 'PAUSE' });
     const timed = (slug: string, exerciseLength: number) => exercise(slug, { timing: 'time', exerciseLength });
+    const ownRest = (exerciseLength: number) => ({ ...rest, timing: 'time' as const, exerciseLength });
     const sided = exercise('plank', { switchOption: true });
     const five = exercises('squats', 'push-ups', 'planks', 'burpees', 'hips');
     const numbered = (name: string, count: number) => Array.from({ length: count }, (_, k) => exercise(`${name}-${k}`));
@@ -214,12 +216,12 @@ describe('a whole workout', () => {
       ['a rest at its end', { exercises: [...five, rest] }, [1, 2, 4, 6, 9, 15]],
       ['a rest at its start', { exercises: [rest, ...five] }, [1, 2, 4, 6, 9]],
       ['rests everywhere', { exercises: [rest, five[0], rest, five[1], rest, rest] }, [1, 2, 3, 5, 8]],
-      ['intervals', { exercises: five.flatMap(({ slug }) => [timed(slug, 20), timed('break', 10)]) }, [1, 3, 6]],
-      ['a long rest', { exercises: [...five.slice(0, 2), timed('break', 90)] }, [1, 3, 5, 8]],
+      ['intervals', { exercises: five.flatMap(({ slug }) => [timed(slug, 20), ownRest(10)]) }, [1, 3, 6]],
+      ['a long rest', { exercises: [...five.slice(0, 2), ownRest(90)] }, [1, 3, 5, 8]],
       ['stretching', { category: 'stretching', exercises: [...five, sided] }, [1, 2, 5, 7]],
       ['a plan', plan, [15, 20, 30]],
       ['rounds', { timingStyle: 'circuit' }, [1, 3]],
-      ['rounds that end in a rest', { timingStyle: 'circuit', exercises: [...five, timed('break', 10)] }, [1, 3]],
+      ['rounds that end in a rest', { timingStyle: 'circuit', exercises: [...five, ownRest(10)] }, [1, 3]],
       ['rounds that begin with a rest', { timingStyle: 'circuit', exercises: [rest, ...five] }, [1, 3]],
       ['yoga with rests', { category: 'yoga', exercises: [rest, ...five, rest] }, [1, 3]],
       ['seven minutes', { slug: 'seven-minutes', exercises: [...five, rest] }, [1, 2]],
@@ -258,8 +260,12 @@ describe('a whole workout', () => {
         for (const length of lengths) {
           const diary = new Diary(settings, { random: seededRandom() });
           await diary.load({ ...record, ...(record.plan && { workoutLength: length }) }, length);
+          const { ownItems } = diary;
           diary.playToTheEnd();
-          faults.push(...faultsOf(diary).map((fault) => `${length} ${JSON.stringify(settings)}: ${fault}`));
+          const played = diary.playedItems.flatMap(({ kind, name }) => (kind === 'exercise' ? [name] : []));
+          const isInOrder = played.every((name, index) => name === ownItems[index % ownItems.length]);
+          const all = [...faultsOf(diary), ...(isInOrder ? [] : [`plays ${played}`])];
+          faults.push(...all.map((fault) => `${length} ${JSON.stringify(settings)}: ${fault}`));
         }
       }
       expect(faults).toEqual([]);

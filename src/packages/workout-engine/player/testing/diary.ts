@@ -10,6 +10,7 @@ import type {
 } from '../../records';
 import { ASSETS, exercise, exercises, writeDown } from '../../testing/sample-workout';
 import type { TimelineSecond } from '../../timeline/timeline-second';
+import type { WorkoutExercise } from '../../workout-exercise';
 import { WorkoutPlayer } from '../workout-player';
 
 const pool = (name: string, mark: 'isWarmup' | 'isCooldown'): ContentExercise[] =>
@@ -99,7 +100,12 @@ export class Diary {
     this.player.setUI({
       displayExerciseName: (name) => {
         if (this.hasEnded || this.items.at(-1)?.name !== name) {
-          this.items.push({ name, kind: this.kindOfItem, seconds: [], wasCalledLast: false });
+          this.items.push({
+            name,
+            kind: this.kindOf(this.player.currentExercise()),
+            seconds: [],
+            wasCalledLast: false,
+          });
         }
         this.hasEnded = false;
       },
@@ -165,9 +171,16 @@ export class Diary {
     return this.items.filter(({ seconds }) => seconds.length > 0);
   }
 
-  private get kindOfItem(): PlayedItem['kind'] {
-    const item = this.player.currentExercise();
-    if (item.isBreak()) return 'rest';
+  /** What the workout itself consists of, in the order in which it is to be played. */
+  get ownItems(): string[] {
+    const items = this.player.workout?.getExercises() ?? [];
+    return items.flatMap((item) => (this.kindOf(item) === 'exercise' ? [item.name] : []));
+  }
+
+  private kindOf(item: WorkoutExercise): PlayedItem['kind'] {
+    const { workout } = this.player;
+    // A rest of the workout's own is an item like any other.
+    if (item.name === workout?.break.name && !workout.isPlan) return 'rest';
     if (item.isWorkoutWarmupExercise) return 'warm-up';
     return item.isWorkoutCooldown ? 'cool-down' : 'exercise';
   }
