@@ -1,11 +1,12 @@
-import { getBreakLength, getExerciseLength, getOpeningLength } from './lengths';
-import { findAgain, startOfRound } from './place';
+import { getExerciseLength, getOpeningLength } from './lengths';
 import type { WorkoutSettings } from './records';
 import type { Workout } from './workout';
+import type { WorkoutExercise } from './workout-exercise';
 
 /**
  * Applies what the member has changed in the middle of a workout, and returns all settings. The member stays at the
- * same moment of the same exercise. One whose length has changed begins again, and so does a round in another order.
+ * same moment of the same exercise, and one whose length has changed begins again. Whoever wants other warm-ups or
+ * another order is led to the first item.
  */
 export function changeWorkoutSettings(workout: Workout, changes: Partial<WorkoutSettings>) {
   const settings = { ...workout.workoutSettings, ...changes };
@@ -14,7 +15,9 @@ export function changeWorkoutSettings(workout: Workout, changes: Partial<Workout
     settings.trainerVoice = 'lumi';
   }
   settings.poseLength = workout.ownPoseLength ?? settings.poseLength;
-  const hasOtherVoice = settings.trainerVoice !== workout.workoutSettings.trainerVoice;
+  const isOther = (name: keyof WorkoutSettings) => settings[name] !== workout.workoutSettings[name];
+  const hasOtherVoice = isOther('trainerVoice');
+  const hasOtherList = isOther('shouldPerformWarmUp') || isOther('shouldShuffleExercises');
   const before = describePlace(workout);
 
   workout.workoutSettings = settings;
@@ -26,11 +29,11 @@ export function changeWorkoutSettings(workout: Workout, changes: Partial<Workout
     }
   }
 
-  const isSameItem = renewPlaylist(workout, before);
+  renewPlaylist(workout, before, hasOtherList && !workout.isPlan && !workout.isYogaSequence);
   const now = describePlace(workout);
-  const isSameMoment = (isSameItem || workout.onBreak) && now.length === before.length;
-  // The transition may have become longer or shorter. A rest break has none.
-  const shift = workout.onBreak ? 0 : getOpeningLength(workout, now.index) - before.leadInSeconds;
+  const isSameMoment = !hasOtherList && now.slug === before.slug && now.length === before.length;
+  // The transition may have become longer or shorter.
+  const shift = getOpeningLength(workout, now.index) - before.leadInSeconds;
   workout.currentExerciseSecond = isSameMoment ? Math.max(0, workout.currentExerciseSecond + shift) : 0;
   workout.buildCurrentSeconds();
 
@@ -44,29 +47,32 @@ export function changeWorkoutSettings(workout: Workout, changes: Partial<Workout
 
 function describePlace(workout: Workout) {
   const index = workout.currentExerciseIndex;
-  return {
-    items: workout.getExercises(),
-    index,
-    leadInSeconds: workout.getExercise(index).leadInSeconds,
-    length: workout.onBreak ? getBreakLength(workout, index) : getExerciseLength(workout, index),
-    isShuffled: workout.shouldShuffle,
-  };
+  const { slug, leadInSeconds } = workout.getExercise(index);
+  return { items: workout.getExercises(), index, slug, leadInSeconds, length: getExerciseLength(workout, index) };
 }
 
-/** Makes the playlist by the new settings and moves the member along. Says whether they are at the same item. */
-function renewPlaylist(workout: Workout, { items, index, isShuffled }: ReturnType<typeof describePlace>): boolean {
-  const { isWorkoutCooldown, currentCircuit: round = 1 } = items[index];
-  if (isWorkoutCooldown) {
+/** Makes the playlist by the new settings, and leads the member to its first item or to their own. */
+function renewPlaylist(workout: Workout, { items, index }: ReturnType<typeof describePlace>, beginsAgain: boolean) {
+  if (items[index].isWorkoutCooldown) {
     // Who cools down finishes that, whatever the settings say about the next workout.
     workout.exercises = items;
     workout.shuffledExercises = items;
-    return true;
+    return;
   }
   workout.createExerciseSequence();
-  const now = workout.getExercises();
-  const warmsUpFirst = round === 1 && now[0].isWorkoutWarmupExercise && !items[0].isWorkoutWarmupExercise;
-  const hasOtherOrder = workout.shouldShuffle !== isShuffled && !workout.isYogaSequence;
-  const sameItem = hasOtherOrder || warmsUpFirst ? undefined : findAgain(items, index, now);
-  workout.currentExerciseIndex = sameItem ?? startOfRound(now, round);
-  return sameItem !== undefined;
+  if (beginsAgain) workout.onBreak = false;
+  workout.currentExerciseIndex = beginsAgain ? 0 : findAgain(items, index, workout.getExercises());
+}
+
+/**
+ * Where an item of the former list stands now. Between rounds rest breaks may have come or gone, so the items of its
+ * round are counted from the round's end.
+ */
+function findAgain(before: WorkoutExercise[], index: number, now: WorkoutExercise[]): number {
+  const round = before[index].currentCircuit;
+  const placesInRound = (items: WorkoutExercise[]) =>
+    items.flatMap((item, place) => (item.currentCircuit === round && !item.isWorkoutCooldown ? [place] : []));
+  const former = placesInRound(before);
+  const present = placesInRound(now);
+  return present.at(former.indexOf(index) - former.length) ?? present[0];
 }

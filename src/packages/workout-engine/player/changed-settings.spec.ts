@@ -39,15 +39,10 @@ const coolingDown = ({ player }: Diary) => player.currentExercise().isWorkoutCoo
 
 describe('settings saved in the middle of a workout', () => {
   it.each<[string, Partial<WorkoutRecord>, Parameters<typeof pausedAt>[1], Partial<WorkoutSettings>]>([
-    ['a sound', {}, atC, { countdownAudioStyle: 'beeps' }],
-    ['a transition', {}, atC, { leadInBreakSeconds: 15 }],
-    ['a transition during a rest break', {}, onBreak, { leadInBreakSeconds: 15 }],
-    ['warm-ups that are over', {}, atC, { shouldPerformWarmUp: false }],
     ['a voice in round 3', CIRCUIT, inRound3, { trainerVoice: 'orvik' }],
     ['rest breaks in round 3', CIRCUIT, inRound3, { shouldPlayRestBreaks: false }],
     ['rest breaks where rounds have a rest of their own', INTERVALS, inRound3, { shouldPlayRestBreaks: false }],
     ['a sound at the end of seven minutes', { slug: 'seven-abs' }, inLast, { countdownAudioStyle: 'beeps' }],
-    ['warm-ups in round 3', CIRCUIT, inRound3, { shouldPerformWarmUp: false }],
     ['cool-downs that have begun', CIRCUIT, coolingDown, { shouldPerformCooldown: false }],
   ])('leave the member where they are: %s', async (_name, record, isThere, changes) => {
     const diary = await pausedAt(record, isThere);
@@ -58,17 +53,34 @@ describe('settings saved in the middle of a workout', () => {
     expect(diary.logs).toHaveLength(1);
   });
 
+  it.each<[string, Parameters<typeof pausedAt>[1], Partial<WorkoutSettings>, number]>([
+    ['a sound', atC, { countdownAudioStyle: 'beeps' }, 5],
+    ['a transition', atC, { leadInBreakSeconds: 15 }, 15],
+    ['a transition during a rest break', onBreak, { leadInBreakSeconds: 15 }, 30],
+  ])('begin the item again where minutes are counted: %s', async (_name, isThere, changes, exerciseTime) => {
+    const diary = await pausedAt({}, isThere);
+    const place = placeOf(diary);
+    diary.player.updateWorkoutSettings(changes);
+    expect(placeOf(diary)).toEqual({ ...place, exerciseTime });
+  });
+
+  it.each<[string, Partial<WorkoutRecord>, Parameters<typeof pausedAt>[1], Partial<WorkoutSettings>, string]>([
+    ['no warm-ups', {}, atC, { shouldPerformWarmUp: false }, 'A'],
+    ['no warm-ups during a rest break', {}, onBreak, { shouldPerformWarmUp: false }, 'A'],
+    ['no warm-ups in round 3', CIRCUIT, inRound3, { shouldPerformWarmUp: false }, 'A'],
+    ['another order', {}, atC, { shouldShuffleExercises: false }, 'A'],
+  ])('lead to the first item: %s', async (_name, record, isThere, changes, exerciseName) => {
+    const diary = await pausedAt(record, isThere);
+    const { player } = diary;
+    player.updateWorkoutSettings(changes);
+    expect(player.workoutPlayerState).toMatchObject({ currentExerciseIndex: 0, exerciseTime: 5, exerciseName });
+  });
+
   it('lead from a break that is switched off into its round', async () => {
     const diary = await pausedAt(CIRCUIT, ({ player }) => player.currentExercise().isBreak());
     const { nextExerciseName } = placeOf(diary);
     diary.player.updateWorkoutSettings({ shouldPlayRestBreaks: false });
     expect(placeOf(diary)).toMatchObject({ exerciseName: nextExerciseName, currentCircuit: 2, exerciseTime: 5 });
-  });
-
-  it('begin the round again in another order', async () => {
-    const diary = await pausedAt(CIRCUIT, inRound3);
-    diary.player.updateWorkoutSettings({ shouldShuffleExercises: false });
-    expect(placeOf(diary)).toMatchObject({ exerciseName: 'A', currentCircuit: 3, exerciseTime: 5 });
   });
 });
 

@@ -83,7 +83,6 @@ export class WorkoutPlayer extends PlayerCallbacks {
   beginsOnceLoaded = false;
 
   private settings: WorkoutSettings = { ...DEFAULT_WORKOUT_SETTINGS };
-  private isOnBreak = false;
 
   constructor(options: WorkoutPlayerOptions) {
     super();
@@ -117,12 +116,12 @@ export class WorkoutPlayer extends PlayerCallbacks {
     this.stateChanged(getState(this));
   }
 
+  /** A rest break plays that isn't in the list. */
   get onBreak(): boolean {
-    return this.isOnBreak;
+    return !!this.workout?.onBreak;
   }
 
   set onBreak(onBreak: boolean) {
-    this.isOnBreak = onBreak;
     if (this.workout) this.workout.onBreak = onBreak;
   }
 
@@ -140,7 +139,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
       if (!this.hasPlayedBefore && this.lengthOf(workout) !== workout.workoutLength) this.renewLength(workout);
       if (!workout.isCircuitStyle && !workout.isPlan) {
         this.totalTime = this.calculateTotalWorkoutTime();
-        this.renewSeconds(workout);
+        this.restartExercise(workout);
       }
       // The transition to the cool-downs may have been switched off under the member.
       const lastSecond = (this.currentExercise().secondsList?.length ?? 1) - 1;
@@ -178,7 +177,8 @@ export class WorkoutPlayer extends PlayerCallbacks {
   }
 
   /** What is said, and whether the cool-downs come next, depends on the time left. */
-  private renewSeconds(workout: Workout) {
+  private restartExercise(workout: Workout) {
+    workout.currentExerciseSecond = 0;
     workout.buildBufferSeconds();
     if (this.isPlaying) this.kvworkoutLoop();
   }
