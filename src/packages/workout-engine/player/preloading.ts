@@ -2,21 +2,26 @@ import { within } from '../../kv-api/patience';
 import type { Workout } from '../workout';
 import { WorkoutExercise } from '../workout-exercise';
 
-/** Milliseconds without any file. */
+/** Milliseconds since the last file has arrived. */
 const PATIENCE = 8000;
+
+/** So often is asked whether one has, in milliseconds. */
+const STEP = 500;
 
 /** Loads what the first seconds need. Fails when a file of the current item or of a warm-up can't be had. */
 export async function preloadFirstAssets(workout: Workout, item: WorkoutExercise, online: boolean): Promise<void> {
+  const { assets } = workout;
   const loading = Promise.all([
-    workout.assets.preloadDefaults(),
+    assets.preloadDefaults(),
     item.preloadAssets(),
     online ? preloadWarmupsAndPreviews(workout) : preloadLater(preloadAllAssets(workout)),
   ]).then(() => true);
   // A slow line is waited for. A file that gets no answer holds nobody up: it plays from its remote address.
-  let arrived: number;
-  do {
-    arrived = workout.assets.version;
-  } while (!(await within(PATIENCE, loading)) && workout.assets.version > arrived);
+  let { version } = assets;
+  for (let silence = 0; silence < PATIENCE && !(await within(STEP, loading)); silence += STEP) {
+    if (assets.version > version) silence = 0;
+    version = assets.version;
+  }
 }
 
 async function preloadWarmupsAndPreviews(workout: Workout) {

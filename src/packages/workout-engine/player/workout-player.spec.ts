@@ -374,9 +374,10 @@ describe('the workout player', () => {
       const audio = (url: string) => (url.includes('number-ninety') ? new Promise<never>(() => {}) : arriveLate(url));
       const diary = new Diary({}, { preload: { audio, video: arriveLate, image: arriveLate } });
       void diary.load();
-      await vi.advanceTimersByTimeAsync(14_000);
+      // The last file arrives after 14 seconds.
+      await vi.advanceTimersByTimeAsync(21_000);
       expect(diary.player.isReady).toBe(false);
-      await vi.advanceTimersByTimeAsync(20_000);
+      await vi.advanceTimersByTimeAsync(2000);
       expect(diary.player.workoutPlayerState).toMatchObject({ kvWorkoutReady: true, preloadError: false });
     });
 
