@@ -135,14 +135,14 @@ describe('the clip', () => {
 });
 
 it.each<[string, string, KeyboardEventInit, boolean]>([
-  ['pauses', '<p id="focused"></p>', { key: ' ' }, true],
-  ['is left to a dialog', '<ion-modal><p id="focused"></p></ion-modal>', { key: ' ' }, false],
-  ['pauses on the volume knob', '<p id="focused" role="slider"></p>', { key: ' ' }, true],
-  ['is left to a field', '<input id="focused" />', { key: ' ' }, false],
-  ['is left to a button', '<button id="focused"></button>', { key: ' ' }, false],
-  ['is left to an alert', '<ion-alert></ion-alert><p id="focused"></p>', { key: ' ' }, false],
-  ['does nothing more when held', '<p id="focused"></p>', { key: ' ', repeat: true }, false],
-])('the space bar %s', async (_what, markup, press, pauses) => {
+  ['Space pauses', '<p id="focused"></p>', { key: ' ' }, true],
+  ['Space pauses behind a dialog', '<ion-modal><p id="focused"></p></ion-modal>', { key: ' ' }, true],
+  ['Space pauses on the volume knob', '<p id="focused" role="slider"></p>', { key: ' ' }, true],
+  ['Space is left to a field', '<input id="focused" />', { key: ' ' }, false],
+  ['Space is left to a button', '<button id="focused"></button>', { key: ' ' }, false],
+  ['Space is left to an alert', '<ion-alert></ion-alert><p id="focused"></p>', { key: ' ' }, false],
+  ['Space does nothing more when held', '<p id="focused"></p>', { key: ' ', repeat: true }, false],
+])('%s', async (_what, markup, press, pauses) => {
   const { root, store } = await open('sunrise', playing);
   const dispatched = vi.fn();
   store.subscribe(dispatched);
