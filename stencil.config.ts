@@ -1,7 +1,6 @@
 import { existsSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Config } from '@stencil/core';
-import { deskTags } from './scripts/desk-chunks';
 import { startInTwoFiles } from './scripts/start-chunks';
 
 // Without this list the compiler would begin anew once it has written it. It renews the list with every build.
@@ -53,9 +52,6 @@ const END_PAGES = [
   ...['kv-end-workout-page', 'kv-end-meditation-page', 'kv-end-learning-library-page'],
 ];
 
-/** Each by itself: one that shared a file with a members' component would be kept on their devices with it. */
-const deskBundles = [...deskTags('src/components')].map((tag) => ({ components: [tag] }));
-
 /** Fetched at a member's first assessment, and so not kept for offline use. Older browsers take the two without "simd". */
 const POSE_DETECTOR_FILES = [
   'pose.js',
@@ -80,10 +76,7 @@ export const config: Config = {
   // Without "require": packages that offer both forms would come as the one that can't be shaken.
   nodeResolve: { exportConditions: ['default', 'module', 'import'] },
   rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher, ...(isDevelopment ? [] : [startInTwoFiles])] },
-  bundles: [
-    ...[FIRST_SCREEN, SIDE_MENU, WELCOME_PAGE, END_PAGES].map((components) => ({ components })),
-    ...deskBundles,
-  ],
+  bundles: [FIRST_SCREEN, SIDE_MENU, WELCOME_PAGE, END_PAGES].map((components) => ({ components })),
   // A test declares it, and would bring the test runner along.
   excludeComponents: ['volume-display'],
   outputTargets: [

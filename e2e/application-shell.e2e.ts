@@ -4,7 +4,8 @@ import { describe, expect, it } from 'vitest';
 import { pageUrl } from '../local-cloud/addresses';
 import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
-import { createMember, createSubscriber } from './support/members';
+import { createMember, createSubscriber, type TestMember } from './support/members';
+import { createOrganization } from './support/organizations';
 
 /** An address of our host at which the application doesn't start: there a test prepares the start. */
 const BEFORE_THE_START = { path: '/manifest.json' };
@@ -140,9 +141,9 @@ const workerScript = readFileSync('www/sw.js', 'utf8');
 
 // A development build keeps nothing for offline use.
 describe.runIf(workerScript.includes('precache'))('the installed application', () => {
-  async function secondVisit(): Promise<Page> {
-    const page = await openPage({ serviceWorkers: 'allow' });
-    await page.waitForURL('**/welcome');
+  async function secondVisit(member?: TestMember): Promise<Page> {
+    const page = await openPage({ member, serviceWorkers: 'allow' });
+    if (!member) await page.waitForURL('**/welcome');
     await page.evaluate(() => navigator.serviceWorker.ready);
     await page.reload();
     await page.waitForFunction(() => navigator.serviceWorker.controller);
@@ -162,6 +163,14 @@ describe.runIf(workerScript.includes('precache'))('the installed application', (
     expect(iconStatus).toBe(200);
     await page.goto('/collections/strength/any/end-workout/21/5.5');
     await page.locator('kv-end-workout-page').waitFor();
+  });
+
+  it('opens pages that nobody has opened yet after a deployment, when the host has no file of this version any more', async () => {
+    const { admin, path } = await createOrganization();
+    const page = await secondVisit(admin);
+    await page.context().route('**/build/p-*', (route) => route.fulfill({ status: 404 }));
+    await page.goto(`${path}/manage-members/all`);
+    await page.locator('portal-member-management-page').getByText('Alex Admin').waitFor();
   });
 
   it('keeps no page in place of code, as some hosts answer while a version is being sent', async () => {

@@ -7,7 +7,6 @@ import { resolve } from 'node:path';
 import { build, transform } from 'esbuild';
 import { injectManifest } from 'workbox-build';
 import { classicStart, compileAtOnce, MODULE_KEEPER } from './classic-start';
-import { deskChunks, deskTags } from './desk-chunks';
 import { earlyRequestScript } from './early-requests';
 import { firstPages, preloadScript } from './first-pages';
 
@@ -30,7 +29,6 @@ const { count, size, warnings } = await injectManifest({
     'build/*.{js,css}',
     ...(await iconsInUse()),
   ],
-  globIgnores: deskChunks(chunks, deskTags('src/components')).map((name) => `build/${name}`),
   maximumFileSizeToCacheInBytes: 5_000_000,
   // The build names its chunks after their content.
   dontCacheBustURLsMatching: /^build\/p-/,

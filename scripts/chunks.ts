@@ -11,14 +11,7 @@ export function entriesByTag(chunks: Chunks): Map<string, string> {
   return new Map(entries.flatMap(([id, components]) => components.map(([, tag]) => [tag, `${id}.entry.js`] as const)));
 }
 
-/** The scripts that this one imports, at once or later. */
-export const importsOf = (code: string): string[] => matches(code, /"\.\/([\w.-]+\.js)"/g);
-
-/** Those without which it can't run. */
+/** The scripts without which this one can't run. */
 export const staticImportsOf = (code: string): string[] => matches(code, /(?:\bfrom|\bimport)"\.\/([\w.-]+\.js)"/g);
 
-/** The components that it names. */
-export const tagsIn = (code: string): string[] => matches(code, /"([a-z]+-[a-z0-9-]+)"/g);
-
-export const matches = (text: string, pattern: RegExp): string[] =>
-  [...text.matchAll(pattern)].map(([, found]) => found);
+const matches = (text: string, pattern: RegExp): string[] => [...text.matchAll(pattern)].map(([, found]) => found);

@@ -16,7 +16,8 @@ it('indexes the keys that are written into a call, each with its files', () => {
   ];
 
   const onPage = ['components/my page/page.tsx'];
-  expect(toKeyIndex(uses)).toEqual({
+  expect(toKeyIndex(uses, new Date(0))).toEqual({
+    generatedAt: '1970-01-01T00:00:00.000Z',
     root: 'src',
     count: 4,
     items: [

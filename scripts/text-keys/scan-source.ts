@@ -62,11 +62,11 @@ export async function scanSource(): Promise<TextUse[]> {
   return uses;
 }
 
-export function toKeyIndex(uses: TextUse[]): TranslationKeyIndex {
+export function toKeyIndex(uses: TextUse[], scannedAt = new Date()): TranslationKeyIndex {
   const filesByKey = new Map<string, Set<string>>();
   for (const { key, file, isTranslated } of uses) {
     if (isTranslated) filesByKey.set(key, (filesByKey.get(key) ?? new Set<string>()).add(file));
   }
   const items = [...filesByKey.keys()].sort().map((key) => ({ key, files: [...(filesByKey.get(key) ?? [])].sort() }));
-  return { root: 'src', count: items.length, items };
+  return { generatedAt: scannedAt.toISOString(), root: 'src', count: items.length, items };
 }

@@ -3,6 +3,6 @@ import { writeFile } from 'node:fs/promises';
 import { TRANSLATION_KEY_INDEX_PATH } from '../../src/global/ui-texts/translation-key-index';
 import { scanSource, toKeyIndex } from './scan-source';
 
-const index = toKeyIndex(await scanSource());
-await writeFile(`www${TRANSLATION_KEY_INDEX_PATH}`, JSON.stringify(index));
-console.log(`text keys: ${index.count} in the index`);
+const TRANSLATION_KEY_INDEX = toKeyIndex(await scanSource());
+await writeFile(`www${TRANSLATION_KEY_INDEX_PATH}`, JSON.stringify(TRANSLATION_KEY_INDEX));
+console.log(`text keys: ${TRANSLATION_KEY_INDEX.count} in the index`);
