@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { parseDayEnd, parseDayStart, toDayKey, toLocalIsoWithOffset } from './days';
+import { isDayKey, parseDayEnd, parseDayStart, toDayKey, toLocalIsoWithOffset } from './days';
 
 describe('days', () => {
   afterEach(() => vi.unstubAllEnvs());
@@ -13,6 +13,11 @@ describe('days', () => {
     const moment = new Date(Date.UTC(2024, 4, 1, 20, 0, 5));
     expect(toLocalIsoWithOffset(moment)).toBe(expected);
     expect(toDayKey(moment)).toBe(expected.slice(0, 10));
+  });
+
+  it('are only those that exist', () => {
+    const texts = ['2024-02-29', '2023-02-29', '2026-99-99', '2024-5-1', '2024-05-01T10:00', '', null];
+    expect(texts.filter(isDayKey)).toEqual(['2024-02-29']);
   });
 
   it('begin and end in local time', () => {

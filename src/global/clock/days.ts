@@ -4,7 +4,9 @@ import { today } from './clock';
 /** Days are kept as "yyyy-MM-dd" of the local calendar. */
 export const toDayKey = (date: Date | number): string => format(date, 'yyyy-MM-dd');
 
-export const isDayKey = (text?: string | null): text is string => /^\d{4}-\d{2}-\d{2}$/.test(text ?? '');
+/** A day that exists. Members write days too, and nothing can be counted by a 30 February or a month 99. */
+export const isDayKey = (text?: string | null): text is string =>
+  /^\d{4}-\d{2}-\d{2}$/.test(text ?? '') && new Date(String(text)).getUTCDate() === Number(text?.slice(-2));
 
 export const toMonthKey = (date: Date | number): string => format(date, 'yyyy-MM');
 
