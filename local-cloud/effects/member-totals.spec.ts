@@ -64,7 +64,7 @@ it('keeps each log in the month in which the activity ended', () => {
     logs({
       workoutLogs: [
         workout('old-year', '2023-12-31T23:59'),
-        workout('new-year', '2024-01-01T00:10'),
+        workout('new-year', '2024-01-01T00:10', { logType: 'assessment', type: 'cardio' }),
         workout('further-west', '2024-01-01T02:00', { createdOn: '2023-12-31 20:00:00' }),
       ],
       learningLibraryLogs: [workout('article', '2024-01-05T10:00')],
@@ -83,6 +83,7 @@ it('keeps each log in the month in which the activity ended', () => {
     ['2023-12', ['old-year', 'further-west']],
   ]);
   expect(months[0]).toMatchObject({
+    workoutLogs: { 'new-year': { type: 'assessment' } },
     learningLibraryLogs: { article: { slug: 'article' } },
     stepLogs: { '2024-01-02': { stepCount: 1000, distanceMeters: 700 } },
     stepCountTotal: 2000,

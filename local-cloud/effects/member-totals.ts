@@ -36,6 +36,9 @@ export function allTimeStats({ workoutLogs, learningLibraryLogs, stepLogs }: Mem
   return stats;
 }
 
+/** The log itself names the kind of exercise there. */
+const ASSESSMENT = { type: 'assessment' };
+
 /**
  * The member's months by their own clock, as screens ask for them, newest first; a month without any log has none.
  * Employers' reports load them, and what a member notes to a workout is nothing for those.
@@ -62,7 +65,9 @@ export function monthlyStats(
   };
 
   for (const kind of ['workoutLogs', 'learningLibraryLogs'] as const) {
-    for (const { note: _private, ...log } of logs[kind]) if (log.id) monthOf(dayOf(log))[kind][log.id] = log;
+    for (const { note: _private, ...log } of logs[kind]) {
+      if (log.id) monthOf(dayOf(log))[kind][log.id] = { ...log, ...(log.logType === 'assessment' && ASSESSMENT) };
+    }
   }
   for (const { stepDay, stepCount, distanceMeters = 0 } of logs.stepLogs) {
     const month = monthOf(stepDay);
