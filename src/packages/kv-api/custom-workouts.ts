@@ -13,6 +13,9 @@ import { makeRequest } from './request';
 /** A workout counts as one for kids when it has more kids' exercises than this. */
 const FEW_KIDS_EXERCISES = 2;
 
+/** A whole day of training. Whoever sends a link to a longer one wants to see the page freeze that draws it. */
+const MOST_EXERCISES = 1000;
+
 /** Completes a record: old ones list plain slugs and know no allowances. */
 export function withCustomWorkoutDefaults(record: CustomWorkoutRecord): CustomWorkoutRecord {
   const exercisesWithOptions = record.exercisesWithOptions ?? slugsToExerciseOptions(record.workout);
@@ -26,7 +29,7 @@ export async function hydrateCustomWorkout(
   slug?: string,
 ): Promise<ContentWorkout> {
   const options = record.exercisesWithOptions ?? slugsToExerciseOptions(record.workout);
-  const exercises = resolveExerciseOptions(options, index);
+  const exercises = resolveExerciseOptions(options.slice(0, MOST_EXERCISES), index);
   const isForKids = exercises.filter((exercise) => exercise.slug.includes('-kids')).length > FEW_KIDS_EXERCISES;
   const warmup = slugsToExerciseOptions(isForKids ? KIDS_WARMUP_SLUGS : DEFAULT_WARMUP_SLUGS);
   const category = normalizeCategory(record.category);

@@ -500,7 +500,9 @@ describe('what the screens read', () => {
     const client = await start({ getDocuments: async () => ({ readDocument, findDocuments: async () => [] }) });
     server.records['/getCustomWorkout?id=-own'] = { workout: ['plank'], category: 'yoga', allowWarmup: true };
     server.records['/getCustomWorkout?id=-gone'] = null;
+    server.records['/getCustomWorkout?id=-endless'] = { workout: Array(20_000).fill('plank') };
 
+    expect((await client.getKavoraWorkout('-endless'))?.exercises).toHaveLength(1000);
     expect((await client.getKavoraWorkout('core'))?.name).toBe('Core');
     expect(await client.getKavoraWorkout('draft')).toMatchObject({ exercises: [{ name: 'squat en' }] });
     expect(await client.getKavoraWorkout('-own')).toMatchObject({
