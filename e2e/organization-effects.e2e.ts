@@ -46,6 +46,7 @@ it('rows, seats, roles and access follow a member who joins, is renamed, promote
   await firestore.doc(organization).update({ editors: [] });
   await firestore.doc(member).update({ 'account.orgId': null });
   await stored(`${organization}/members/${uid}`).toBeUndefined();
+  await stored(organization).toMatchObject({ totalActivatedRedemptions: 1, totalRedemptionsLeft: 59 });
   await stored(member).toMatchObject({ currentAccountStatus: { is_active_subscriber: false } });
   await expect.poll(claims, { timeout: 30_000 }).toEqual({ orgId: null, orgOwner: [former.orgId], orgAdmin: [] });
 });

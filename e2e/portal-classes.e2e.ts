@@ -140,8 +140,12 @@ it('a teacher drafts and assigns, and a workout on the due day counts for studen
   await press(student, texts.LETS_GO);
   await student.waitForURL('**/collections/custom/runners-stretch/time-select');
   await student.clock.install();
+  await ref.update({ workouts: ['runners-stretch', 'cardio-check'] });
   await student.goto('/my-assignments');
-  await list.getByText('0/30').waitFor();
+  await list.getByText('0/30').click();
+  // An assessment has no length to choose.
+  await student.locator('kv-user-assignment-modal').getByText('Cardio Check').click();
+  await student.waitForURL('**/assessments/cardio-check');
   await leadTo(student, '/collections/custom/runners-stretch/player/5');
   await playFor(student, 61);
   await expect.poll(() => stored(`${ref.path}/assignmentMembers/${members[0].uid}`, 'progressMinutes')).toBe(1);

@@ -1,7 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { arrayUnion, limit, where } from 'firebase/firestore/lite';
 import { expect, it } from 'vitest';
-import { keepTeamLinks } from '../../local-cloud/effects/keep-team-links';
 import type { Challenge } from '../../src/global/challenges/challenge';
 import { arrange, asMember, asVisitor } from '../support/access';
 import { createChallenge, dayIn } from '../support/challenges';
@@ -69,9 +68,11 @@ it('a team’s link goes on leading to it when somebody founds another one under
   const [herons, trap] = [first, second].map((challengeId) => `challenges/${challengeId}/challengeGroups/${id}`);
   const team = { id, name: 'Trap', deleted: false, createdByUid: colleague.uid };
   expect(await colleague.canWrite(trap, team)).toBe(true);
-  await keepTeamLinks.update(services, id);
-  const stored = await services.firestore.getAll(...[herons, trap].map((path) => services.firestore.doc(path)));
-  expect(stored.map((found) => found.get('deleted'))).toEqual([false, true]);
+  const areDeleted = async () => {
+    const stored = await services.firestore.getAll(...[herons, trap].map((path) => services.firestore.doc(path)));
+    return stored.map((found) => found.get('deleted'));
+  };
+  await expect.poll(areDeleted, { timeout: 30_000 }).toEqual([false, true]);
   expect(await colleague.canWrite(trap, team)).toBe(false);
 });
 
@@ -112,9 +113,9 @@ it('administrators add nobody from outside, but move whoever takes part', async 
   expect([await enter(colleague, orgId), await enter(stranger, otherOrgId)]).toEqual([true, true]);
 });
 
-it('administrators add a few people at a time also before their organisation has a roster', async () => {
+it('administrators add fifteen people in one batch', async () => {
   const { id } = await createChallenge({ orgId });
-  const uids = Array.from({ length: 7 }, () => randomUUID());
+  const uids = Array.from({ length: 15 }, () => randomUUID());
   await arrange(Object.fromEntries(uids.map((uid) => [`users/${uid}`, { account: { uid, orgId } }])));
   const members = uids.map((uid) => [`challenges/${id}/challengeMembers/${uid}`, { uid, firstName: 'Pat' }]);
   expect(await administrator.canWriteAll(Object.fromEntries(members))).toBe(true);

@@ -78,6 +78,9 @@ it('an eligibility file is its administrators’ to upload, and a second one kee
   await upload(ours, { ...casey, 'Last Name': 'Reed' });
   const rows = (await documentsOf('eligibilityFiles', orgId)).map((found) => found.data());
   expect(rows).toMatchObject([{ uniqueId: '7A', lastName: 'Reed', deleted: false, redeemedByUid: 'casey' }]);
+  // The token says otherwise for an hour.
+  await services.firestore.doc(`organizations/${orgId}`).update({ owner: null });
+  await expect(upload(ours, casey)).rejects.toThrow('administer');
 });
 
 it('whoever signs up by an organisation’s link or code joins it and takes a seat', async () => {

@@ -95,7 +95,6 @@ it('an administrator keeps to what is theirs to change', async () => {
   const refused: [string, object][] = [
     [`organizations/${orgId}`, { owner: editor.uid }],
     [`organizations/${orgId}`, { showMemberReport: true }],
-    [`organizations/${orgId}/roster/members`, { uids: [staff.uid] }],
     [`users/${owner.uid}`, removal],
     [`users/${member.uid}`, { profile: { weight: 80 } }],
     [`users/${member.uid}`, { account: { email: 'mine@riverside.example' } }],
@@ -153,9 +152,21 @@ it('an administrator makes others of those whom they look after already, one at 
   expect(await add(ownerOfBoth, other.member.uid)).toBe(true);
 });
 
-it('a dismissed administrator, whose token still says otherwise, gives nobody a role', async () => {
-  const { orgId } = await arrangeOrganization();
+it('a dismissed administrator, whose token still says otherwise, reads on but changes nothing', async () => {
+  const { orgId, groupId, member } = await arrangeOrganization();
   const dismissed = await asMember({ orgId, orgAdmin: [orgId], orgPermission: 'editor' });
+  expect((await tryAll(dismissed, orgId, groupId, member.uid)).allowed).toEqual([
+    'organization',
+    'members',
+    'admins',
+    'groups',
+    'groupMembers',
+    'invites',
+    'eligibility',
+    'months',
+    'logs',
+    'assignments',
+  ]);
   const id = randomUUID();
   const invite = { id, orgId, email: 'mine@riverside.example', role: 'editor' };
   const attempts = async () => [
@@ -169,17 +180,16 @@ it('a dismissed administrator, whose token still says otherwise, gives nobody a 
   expect(await dismissed.canWrite(`invites/${id}`, { ...invite, invitedByUid: 'olivia' })).toBe(false);
 });
 
-it('an assignment for a large class is written in one batch, which a stranger in it spoils', async () => {
-  const [{ orgId, owner }, stranger] = await Promise.all([arrangeOrganization(), asMember()]);
-  const students = Array.from({ length: 35 }, () => randomUUID());
+it('an assignment is given to members of its own organisation, fifteen in one batch', async () => {
+  const [{ orgId, owner }, stranger, assignmentId] = [await arrangeOrganization(), await asMember(), randomUUID()];
+  const students = Array.from({ length: 15 }, () => randomUUID());
   await arrange(Object.fromEntries(students.map((uid) => [`users/${uid}`, { account: { uid, orgId } }])));
-  const assign = (uids: string[], assignmentId = randomUUID()) =>
-    owner.canWriteAll({
-      [`assignments/${assignmentId}`]: { orgId },
-      ...Object.fromEntries(
+  expect(await owner.canWrite(`assignments/${assignmentId}`, { orgId })).toBe(true);
+  const assign = (...uids: string[]) =>
+    owner.canWriteAll(
+      Object.fromEntries(
         uids.map((uid) => [`assignments/${assignmentId}/assignmentMembers/${uid}`, { uid, assignmentId }]),
       ),
-    });
-  await expect.poll(() => assign(students), { timeout: 30_000 }).toBe(true);
-  expect(await assign([...students, stranger.uid])).toBe(false);
+    );
+  expect([await assign(...students), await assign(stranger.uid)]).toEqual([true, false]);
 });

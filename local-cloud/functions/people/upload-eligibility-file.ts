@@ -8,7 +8,7 @@ export const uploadEligibilityFileFromApp = callable(async ({ csvJson, bucketSou
     .collection('organizations')
     .where('eligibilityFileGcsBucket', '==', String(bucketSource))
     .get();
-  const orgId = owners.docs.map(({ id }) => id).find((id) => managesMembers(caller, id));
+  const orgId = owners.docs.find((org) => managesMembers(caller, org.id, org.data()))?.id;
   if (!orgId) throw new Refusal('permission-denied', 'You don’t administer the organization of this file.');
   const people = readPeople(csvJson);
 

@@ -1,7 +1,6 @@
 import type { Group } from '../../../src/global/organizations/groups';
 import type { OrgMember } from '../../../src/global/organizations/org-members';
 import type { StoredOrganization } from '../../../src/global/organizations/organization';
-import type { Roster } from '../../effects/count-seats';
 
 export type Documents = [path: string, fields: object][];
 
@@ -31,11 +30,9 @@ export function organizationDocuments({ id, fields, groups = [], members }: Orga
     totalRedemptionsLeft: totalAvailableRedemptions - totalActivatedRedemptions,
     ...fields,
   };
-  const uids = members.map(({ uid }) => uid);
   const createdByUid = organization.owner ?? 'staff';
   return [
     [`organizations/${id}`, organization],
-    [`organizations/${id}/roster/members`, { uids, seated: uids } satisfies Roster],
     ...groups.map((group): Documents[number] => [
       `groups/${group.id}`,
       { orgId: id, createdByUid, ownerUids: [], ...group },

@@ -41,7 +41,6 @@ export const SAMPLE_ORGANIZATIONS: SampleOrganization[] = [
       owner: 'olivia',
       editors: ['eddie', 'harper'],
       adminSeatLimit: 4,
-      totalActivatedRedemptions: 45,
       lastStatRefresh: Date.now(),
       accessCode: 'RIVERSIDE',
       eligibilityFileLandingPagePath: 'riverside',

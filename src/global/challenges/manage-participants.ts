@@ -39,8 +39,12 @@ export async function addChallengeMembers(
   const db = firestoreDb;
   if (!db || !people.length) return undefined;
   const uids = people.map(({ uid }) => uid);
-  const adding = writeForAll(db, people, (batch, person) =>
-    batch.set(doc(db, memberPath(challengeId, person.uid)), membershipOf(person, teamId, orgId), { merge: true }),
+  const adding = writeForAll(
+    db,
+    people,
+    (batch, person) =>
+      batch.set(doc(db, memberPath(challengeId, person.uid)), membershipOf(person, teamId, orgId), { merge: true }),
+    { isChecked: true },
   );
   const pinning = writePins(db, uids, challengeId, pinOf(challengeId));
   const added = Promise.all([adding, pinning]).then(([refused]) => {

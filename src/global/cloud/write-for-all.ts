@@ -4,11 +4,15 @@ import { heard } from './settle-write';
 const WRITES_A_BATCH = 250;
 /** Where somebody looks on. */
 const WRITES_A_COUNTED_BATCH = 50;
+/** Where the rules read a document for each of them: they read twenty for one batch, and refuse a larger one. */
+const WRITES_A_CHECKED_BATCH = 15;
 
 /** Adds to the batch what is written for one of them. It may run again, after others in the batch were refused. */
 export type WriteOne<Item> = (batch: WriteBatch, item: Item) => unknown;
 
 export interface Watch<Item> {
+  /** The rules look each of them up, as whoever joins an assignment or a challenge. */
+  isChecked?: boolean;
   /** Hears how many are done more. */
   onWritten?: (count: number) => unknown;
   /** Of those whose write was refused, who still needs it: a colleague may have done it, or its answer was lost. */
@@ -23,10 +27,11 @@ export async function writeForAll<Item>(
   db: Firestore,
   items: Item[],
   write: WriteOne<Item>,
-  { onWritten, stillOpen }: Watch<Item> = {},
+  { isChecked, onWritten, stillOpen }: Watch<Item> = {},
 ): Promise<Item[]> {
   if (!items.length) return [];
-  if (items.length <= (onWritten ? WRITES_A_COUNTED_BATCH : WRITES_A_BATCH)) {
+  const most = isChecked ? WRITES_A_CHECKED_BATCH : onWritten ? WRITES_A_COUNTED_BATCH : WRITES_A_BATCH;
+  if (items.length <= most) {
     const batch = writeBatch(db);
     for (const item of items) write(batch, item);
     try {
@@ -42,11 +47,12 @@ export async function writeForAll<Item>(
         // Halving would take a refusal for each one whom a colleague has just seen to.
         const open = await stillOpen(items);
         onWritten?.(items.length - open.length);
-        return writeForAll(db, open, write, { onWritten });
+        return writeForAll(db, open, write, { isChecked, onWritten });
       }
     }
   }
   const half = Math.ceil(items.length / 2);
   const halves = [items.slice(0, half), items.slice(half)];
-  return (await Promise.all(halves.map((some) => writeForAll(db, some, write, { onWritten, stillOpen })))).flat();
+  const watch = { isChecked, onWritten, stillOpen };
+  return (await Promise.all(halves.map((some) => writeForAll(db, some, write, watch)))).flat();
 }

@@ -7,3 +7,6 @@ type Dated = Pick<Assignment, 'dueDate'>;
 export const isCurrentAssignment = ({ dueDate }: Dated): boolean => Boolean(dueDate && dueDate >= todayDayKey());
 
 export const isPastDue = ({ dueDate }: Dated): boolean => Boolean(dueDate && dueDate < todayDayKey());
+
+/** What is due next comes first. */
+export const byDueDate = (a: Dated, b: Dated): number => (a.dueDate ?? '').localeCompare(b.dueDate ?? '');

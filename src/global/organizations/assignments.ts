@@ -1,20 +1,20 @@
 import {
   collection,
   collectionGroup,
-  doc,
   type Query,
   query,
+  setDoc,
   type Unsubscribe,
+  type WriteBatch,
   where,
-  writeBatch,
 } from 'firebase/firestore';
-import { addChanges } from '../cloud/changes';
+import { type Change, saveChanges } from '../cloud/changes';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
-import type { Unsaved } from '../cloud/record-edit';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
+import { byDueDate } from './assignment-dates';
 import { collectionAt, database, documentAt } from './org-documents';
 import type { OrgMember } from './org-members';
 import type { Assignment } from './organization';
@@ -55,7 +55,7 @@ export const subscribeOrgAssignments = (
   firestoreDb &&
   listen<Assignment>(
     query(collection(firestoreDb, 'assignments'), where('orgId', '==', orgId)),
-    (found) => callback(found.map(toAssignment)),
+    (found) => callback(found.map(toAssignment).sort(byDueDate)),
     failed,
   );
 
@@ -77,14 +77,17 @@ export const listenAssignment = (
     failed,
   );
 
+/** The student's entries, across all classes. */
+const subscribeMemberAssignments = (uid: string, callback: (entries: AssignmentMember[]) => void, failed?: Failed) =>
+  listen(query(collectionGroup(database(), 'assignmentMembers'), where('uid', '==', uid)), callback, failed);
+
 /** Calls back with the assignments of the signed-in student, drafts aside, each with the student's own entry. */
 export function listenStudentAssignments(
   callback: (assignments: Assignment[]) => void,
   failed?: Failed,
 ): Unsubscribe | undefined {
-  const db = firestoreDb;
   const uid = getCurrentUid();
-  if (!db || !uid) return undefined;
+  if (!firestoreDb || !uid) return undefined;
 
   let entries: AssignmentMember[] = [];
   /** By id. An assignment is null where it can't be had, which costs none of the others. */
@@ -93,11 +96,10 @@ export function listenStudentAssignments(
   const report = () => {
     const found = entries.map((entry) => ({ entry, assignment: followed.get(entry.assignmentId)?.assignment }));
     if (found.some(({ assignment }) => assignment === undefined)) return;
-    callback(
-      found.flatMap(({ entry, assignment }) =>
-        assignment && assignment.status !== 'draft' ? [{ ...entry, ...assignment }] : [],
-      ),
+    const assignments = found.flatMap(({ entry, assignment }) =>
+      assignment && assignment.status !== 'draft' ? [{ ...entry, ...assignment }] : [],
     );
+    callback(assignments.sort(byDueDate));
   };
   const follow = (assignmentId: string) => {
     const hear = (assignment: Assignment | null) => {
@@ -126,33 +128,25 @@ export function listenStudentAssignments(
     for (const id of ids) if (!followed.has(id)) follow(id);
     report();
   };
-  const stopEntries = listen(
-    query(collectionGroup(db, 'assignmentMembers'), where('uid', '==', uid)),
-    hearEntries,
-    failed,
-  );
+  const stopEntries = subscribeMemberAssignments(uid, hearEntries, failed);
   return () => {
     stopEntries?.();
     for (const { stop } of followed.values()) stop?.();
   };
 }
 
-/** Saves an assignment and its students, all or nothing: a new one whole, and of a stored one the changes alone. */
-export function saveAssignment(
-  storedId: string | undefined,
-  { changes, created }: Pick<Unsaved<EditedAssignment>, 'changes' | 'created'>,
-  { added, removed }: StudentChanges,
-): Promise<WriteOutcome> {
-  const reference = storedId ? documentAt('assignments', storedId) : doc(collectionAt('assignments'));
-  const assignmentId = reference.id;
-  const entryOf = ({ uid }: OrgMember) => doc(reference, 'assignmentMembers', uid);
-  const batch = writeBatch(database());
+/** Makes the assignment. Its students are written after it: the rules read there whose it is. */
+export const createAssignmentDoc = (assignment: Assignment): Promise<WriteOutcome> =>
+  settleWrite(setDoc(documentAt('assignments', assignment.assignmentId), removeUndefinedDeep({ ...assignment })));
 
-  if (created) batch.set(reference, removeUndefinedDeep({ ...created, assignmentId }));
-  else addChanges(batch, reference, changes);
-  for (const student of removed) batch.delete(entryOf(student));
-  for (const student of added) {
-    batch.set(entryOf(student), removeUndefinedDeep({ ...student, assignmentId }), { merge: true });
-  }
-  return settleWrite(batch.commit());
-}
+export const updateAssignmentDoc = (assignmentId: string, changes: Change[]): Promise<WriteOutcome> =>
+  saveChanges(documentAt('assignments', assignmentId), changes);
+
+const entryOf = (assignmentId: string, { uid }: OrgMember) =>
+  documentAt('assignments', assignmentId, 'assignmentMembers', uid);
+
+export const saveAssignmentMember = (batch: WriteBatch, student: OrgMember, assignmentId: string) =>
+  batch.set(entryOf(assignmentId, student), removeUndefinedDeep({ ...student, assignmentId }), { merge: true });
+
+export const removeAssignmentMember = (batch: WriteBatch, student: OrgMember, assignmentId: string) =>
+  batch.delete(entryOf(assignmentId, student));

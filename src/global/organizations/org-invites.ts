@@ -45,7 +45,7 @@ export const subscribeOrgInvites = (orgId: string, callback: (invites: Invite[])
  * Stores the invite, which sends its e-mail. Whoever does so answers for the role that it gives. One with a password is
  * for `submitInvites`, which makes the account.
  */
-export function writeInvite(batch: WriteBatch, invite: EditedInvite) {
+export function saveInvite(batch: WriteBatch, invite: EditedInvite) {
   const { temporaryPassword: _neverStored, ...fields } = removeUndefinedDeep({
     ...invite,
     invitedByUid: getCurrentUid(),

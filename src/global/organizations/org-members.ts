@@ -135,7 +135,7 @@ export async function prepareRemovals(orgId: string): Promise<WriteOne<Pick<OrgM
     readFromCloud<StoredOrganization>(documentAt('organizations', orgId)),
   ]);
   const memberUids = new Set(members.map(({ uid }) => uid));
-  return (batch, { uid }) => {
+  const removeMemberFromOrg: WriteOne<Pick<OrgMember, 'uid'>> = (batch, { uid }) => {
     if (org?.editors?.includes(uid)) batch.update(documentAt('organizations', orgId), { editors: arrayRemove(uid) });
     // An administrator from outside keeps the organisation that they belong to.
     if (!memberUids.has(uid)) return;
@@ -145,4 +145,5 @@ export async function prepareRemovals(orgId: string): Promise<WriteOne<Pick<OrgM
       'entitlements.allowPremium': null,
     });
   };
+  return removeMemberFromOrg;
 }

@@ -4,6 +4,8 @@ import { goTo } from '../../../global/routing/go-to';
 import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
 import { closeModal } from '../../../global/ui/modals';
+import { searchContent } from '../../../global/workouts/lookups';
+import { itemRoute, workoutRoute } from '../../../global/workouts/slugs';
 import { FormSection } from '../../shared/inputs/form/form';
 
 /** One assignment, from which the student starts a workout. */
@@ -18,8 +20,7 @@ export class KvUserAssignmentModal {
     await goTo(path);
   }
 
-  private goToWorkout = (entry: string) =>
-    this.leaveFor(`/collections/custom/${encodeURIComponent(entry)}/time-select`);
+  private goToWorkout = (entry: string) => this.leaveFor(startRoute(entry));
 
   render() {
     const { title, description, dueDate, requiredMinutes, workouts } = this.assignment;
@@ -63,6 +64,13 @@ export class KvUserAssignmentModal {
       </Host>
     );
   }
+}
+
+/** Classes, meditations and assessments have no length to choose. They begin on their own pages. */
+function startRoute(entry: string): string {
+  const item = searchContent(entry);
+  const hasLength = !item || item.dataType === 'workouts';
+  return hasLength ? workoutRoute('custom', entry, 'time-select') : itemRoute('custom', item);
 }
 
 const renderFact = (label: string, value?: string | number | null) => (

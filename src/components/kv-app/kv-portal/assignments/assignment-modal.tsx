@@ -1,16 +1,20 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
 import { today } from '../../../../global/clock/clock';
+import { newDocId } from '../../../../global/cloud/firestore-documents';
 import { RecordEdit } from '../../../../global/cloud/record-edit';
 import {
   type AssignmentMember,
+  createAssignmentDoc,
   type EditedAssignment,
   listenAssignment,
   listenAssignmentMembers,
+  removeAssignmentMember,
   type StudentChanges,
-  saveAssignment,
+  saveAssignmentMember,
+  updateAssignmentDoc,
 } from '../../../../global/organizations/assignments';
 import type { Group } from '../../../../global/organizations/groups';
-import { memberName } from '../../../../global/organizations/member-lists';
+import { DEFAULT_NAME_SORT, memberName } from '../../../../global/organizations/member-lists';
 import { getOrgMembers, type OrgMember } from '../../../../global/organizations/org-members';
 import type { Assignment } from '../../../../global/organizations/organization';
 import { PageReads } from '../../../../global/pages/page-reads';
@@ -25,6 +29,8 @@ import { DateField } from '../../../shared/inputs/date-field/date-field';
 import { finishTyping } from '../../../shared/inputs/form/finish-typing';
 import { FormSection, LinkRow, NumberField, submitting, TextField } from '../../../shared/inputs/form/form';
 import { renderRemoveButton } from '../../../shared/lists/reorder-list/reorder-list';
+import { sortPeople } from '../people/kv-sort-name-popover/name-sort';
+import { writeEach } from '../people/write-each';
 import { renderWithInfo } from '../portal-page/info-heading';
 import {
   assignWarnings,
@@ -60,11 +66,14 @@ export class AssignmentModal {
   @State() studentChanges = NO_CHANGES;
   @State() orgMembers?: OrgMember[];
 
+  /** Every attempt to make a new one aims at the same document. */
+  private assignmentId!: string;
   private work!: RecordEdit<EditedAssignment>;
   private reads = new PageReads(this);
 
   componentWillLoad() {
     const { assignmentId, status } = this.assignment ?? {};
+    this.assignmentId = assignmentId ?? newDocId('assignments') ?? '';
     const { orgId, id } = this.group;
     const assignDate = today().toISOString();
     /** With what is shown where nothing is stored. One that is over stays so while it is open. */
@@ -106,8 +115,14 @@ export class AssignmentModal {
     this.reads.end();
   }
 
-  private edit(fields: Partial<EditedAssignment>) {
-    this.work.change(fields);
+  /** Nothing of it can be saved any more. */
+  private get isOver() {
+    return this.editAssignment.status === 'ended';
+  }
+
+  /** What a field does with its new value. Without it, the field is only to be read. */
+  private edit<Field extends keyof EditedAssignment>(field: Field) {
+    return this.isOver ? undefined : (value: EditedAssignment[Field]) => void this.work.change({ [field]: value });
   }
 
   private get students() {
@@ -119,7 +134,7 @@ export class AssignmentModal {
   }
 
   private async saveAs(status: 'draft' | 'published') {
-    const { students, studentChanges, work } = this;
+    const { students, work, assignmentId } = this;
     if (!students || !finishTyping(this.el)) return;
     const warnings = status === 'published' ? assignWarnings(work.record, students) : [];
     for (const warning of warnings) await showAlert(translate('ASSIGNMENT_WARNING'), warning);
@@ -134,8 +149,27 @@ export class AssignmentModal {
       ...(students.length !== work.stored?.assignedCount && { assignedCount: students.length }),
     });
     const save = () =>
-      work.write((unsaved) => saveAssignment(this.assignment?.assignmentId, unsaved, studentChanges), { step });
-    if ((await whileLoading(save)) !== 'failed') await closeModal(this.el, status);
+      work.write(
+        ({ changes, created }) =>
+          created ? createAssignmentDoc({ ...created, assignmentId }) : updateAssignmentDoc(assignmentId, changes),
+        { step },
+      );
+    if ((await whileLoading(save)) === 'failed') return;
+    await this.saveStudents();
+    await closeModal(this.el, status);
+  }
+
+  /** Each for themselves: one who has just left the school holds up none of the others. */
+  private async saveStudents() {
+    const { added, removed } = this.studentChanges;
+    await writeEach(
+      [...removed, ...added],
+      (batch, student) => {
+        const write = removed.includes(student) ? removeAssignmentMember : saveAssignmentMember;
+        write(batch, student, this.assignmentId);
+      },
+      { nameOf: memberName, isChecked: true },
+    );
   }
 
   private saveDraft = submitting(() => this.saveAs('draft'));
@@ -162,9 +196,8 @@ export class AssignmentModal {
   };
 
   private renderSaveButtons() {
-    const { status } = this.editAssignment;
-    if (status === 'ended') return undefined;
-    const isPublished = status === 'published';
+    if (this.isOver) return undefined;
+    const isPublished = this.editAssignment.status === 'published';
     return [
       !isPublished && (
         <ion-button disabled={!this.students} onClick={this.saveDraft}>
@@ -178,33 +211,30 @@ export class AssignmentModal {
   }
 
   private renderDetails({ title, description, assignDate, dueDate, requiredMinutes }: EditedAssignment) {
+    const editMinutes = this.edit('requiredMinutes');
     return (
       <FormSection title={translate('DETAILS')}>
         <TextField
           label={translate('TITLE')}
           placeholder={translate('ENTER_TITLE')}
           value={title}
-          onInput={(title) => this.edit({ title })}
+          onInput={this.edit('title')}
         />
         <TextField
           label={translate('ASSIGNMENT_INSTRUCTIONS')}
           value={description}
-          onInput={(description) => this.edit({ description })}
+          onInput={this.edit('description')}
         />
         <DateField
           label={translate('EARLIEST_START_DATE')}
           value={formatDate(assignDate, 'yyyy-MM-dd')}
-          onChange={(assignDate) => this.edit({ assignDate })}
+          onChange={this.edit('assignDate')}
         />
-        <DateField
-          label={translate('DUE_DATE')}
-          value={dueDate || null}
-          onChange={(dueDate) => this.edit({ dueDate })}
-        />
+        <DateField label={translate('DUE_DATE')} value={dueDate || null} onChange={this.edit('dueDate')} />
         <NumberField
           label={translate('MINIMUM_REQUIRED_MINUTES')}
           value={requiredMinutes}
-          onInput={(minutes = -1) => this.edit({ requiredMinutes: minutes >= 0 ? minutes : null })}
+          onInput={editMinutes && ((minutes = -1) => editMinutes(minutes >= 0 ? minutes : null))}
         >
           <ion-note slot="end">{translate('MINUTES')}</ion-note>
         </NumberField>
@@ -212,13 +242,21 @@ export class AssignmentModal {
     );
   }
 
+  /** Their entries keep the names from the day of assigning; of who has left the school they are the only ones. */
+  private renderStudents(students: Student[] = []) {
+    const rows = new Map(this.orgMembers?.map((member) => [member.uid, member]));
+    return sortPeople(
+      students.map((student) => ({ ...student, ...rows.get(student.uid) })),
+      DEFAULT_NAME_SORT,
+    ).map(this.renderStudent);
+  }
+
   private renderStudent = (student: Student) => {
-    // The entry keeps the name from the day of assigning; of who has left the school it is the only one.
-    const name = memberName(this.orgMembers?.find(({ uid }) => uid === student.uid) ?? student);
+    const name = memberName(student);
     const color = progressColor(this.editAssignment, student);
     return (
       <ion-item key={student.uid}>
-        {renderRemoveButton(name, () => this.chooseStudents([student], []))}
+        {!this.isOver && renderRemoveButton(name, () => this.chooseStudents([student], []))}
         <ion-label>{name}</ion-label>
         {color && (
           <ion-chip slot="end" color={color}>
@@ -247,20 +285,18 @@ export class AssignmentModal {
         <ion-content>
           <div class="kv-form">
             {this.renderDetails(editAssignment)}
-            <AssignmentWorkouts
-              editor={this.el}
-              workouts={editAssignment.workouts}
-              onChange={(workouts) => this.edit({ workouts })}
-            />
+            <AssignmentWorkouts editor={this.el} workouts={editAssignment.workouts} onChange={this.edit('workouts')} />
             <FormSection title={renderWithInfo(translate('ASSIGNED_STUDENTS'), [translate('ASSIGNED_STUDENTS_DESC')])}>
               {this.reads.hasFailed() && <kv-load-failed key="failed" onRetry={this.reads.retry} />}
-              {students?.map(this.renderStudent)}
-              <LinkRow
-                icon="person-add-outline"
-                label={translate('SELECT_STUDENTS')}
-                disabled={!students || !this.orgMembers}
-                onClick={this.editMembers}
-              />
+              {this.renderStudents(students)}
+              {!this.isOver && (
+                <LinkRow
+                  icon="person-add-outline"
+                  label={translate('SELECT_STUDENTS')}
+                  disabled={!students || !this.orgMembers}
+                  onClick={this.editMembers}
+                />
+              )}
             </FormSection>
           </div>
         </ion-content>

@@ -26,10 +26,11 @@ interface AssignmentWorkoutsProps {
   /** The page over which the pickers open. */
   editor: HTMLElement;
   workouts: string[];
-  onChange: (workouts: string[]) => void;
+  /** Without it they are only to be read. */
+  onChange?: (workouts: string[]) => void;
 }
 
-async function chooseWorkoutType({ editor, workouts, onChange }: AssignmentWorkoutsProps, event?: Event) {
+async function chooseWorkoutType({ editor, workouts, onChange }: Required<AssignmentWorkoutsProps>, event?: Event) {
   const source = await presentPopover<string>('kv-popover', { kvPopoverOptions: sources() }, { event });
   if (source === 'kavoraWorkout') {
     await pushPage(editor, 'kv-workout-library-page', {
@@ -47,9 +48,21 @@ async function chooseWorkoutType({ editor, workouts, onChange }: AssignmentWorko
 
 /** The editor's section with the workouts that students may choose from. */
 export const AssignmentWorkouts: FunctionalComponent<AssignmentWorkoutsProps> = (props) => {
-  const { workouts, onChange } = props;
+  const { editor, workouts, onChange } = props;
+  const title = renderWithInfo(translate('WORKOUT_OPTIONS'), explanation());
+  const note = !workouts.length && <p class="kv-quiet note">{translate('ASSIGN_NO_WORKOUT_NOTE')}</p>;
+  if (!onChange) {
+    return (
+      <FormSection title={title}>
+        {workouts.map((slug) => (
+          <kv-workout-item key={slug} workoutSlug={slug} />
+        ))}
+        {note}
+      </FormSection>
+    );
+  }
   return (
-    <FormSection title={renderWithInfo(translate('WORKOUT_OPTIONS'), explanation())}>
+    <FormSection title={title}>
       <ReorderList onMove={(from, to) => onChange(withItemMoved(workouts, from, to))}>
         {workouts.map((slug, index) => (
           <ion-item key={slug} class="workout">
@@ -64,9 +77,9 @@ export const AssignmentWorkouts: FunctionalComponent<AssignmentWorkoutsProps> = 
       <LinkRow
         icon="add-circle-outline"
         label={workouts.length ? translate('SELECT_ADDITIONAL_WORKOUTS') : translate('SELECT_WORKOUTS_OPTIONAL')}
-        onClick={(tap?: Event) => chooseWorkoutType(props, tap)}
+        onClick={(tap?: Event) => chooseWorkoutType({ editor, workouts, onChange }, tap)}
       />
-      {!workouts.length && <p class="kv-quiet note">{translate('ASSIGN_NO_WORKOUT_NOTE')}</p>}
+      {note}
     </FormSection>
   );
 };

@@ -102,7 +102,7 @@ export class KvAssignmentsPage {
     return (
       <div class="no-class">
         <kv-zero-state labelText={translate('ASSIGNMENTS_NEED_CLASS')}>
-          <ion-icon slot="icon" name="school-outline" aria-hidden="true" />
+          <img slot="icon" src="/assets/img/no_assignments.png" alt="" width="240" height="180" />
         </kv-zero-state>
         <ion-button href={href}>{translate('CREATE_NEW_CLASS')}</ion-button>
         <ion-button href={href} fill="outline">

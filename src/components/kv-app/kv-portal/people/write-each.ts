@@ -23,7 +23,7 @@ export function whileCounting<Answer>(
   return whileLoading(() => work(done).finally(() => (isCovered = false)), progress());
 }
 
-interface Many<Item> extends Pick<Watch<Item>, 'stillOpen'> {
+interface Many<Item> extends Pick<Watch<Item>, 'isChecked' | 'stillOpen'> {
   nameOf: (item: Item) => string;
   /** Hears who is done, be it long after the page has gone on. */
   onWritten?: (written: Item[]) => unknown;
@@ -36,12 +36,13 @@ interface Many<Item> extends Pick<Watch<Item>, 'stillOpen'> {
 export async function writeEach<Item>(
   items: Item[],
   write: WriteOne<Item>,
-  { nameOf, stillOpen, onWritten }: Many<Item>,
+  { nameOf, isChecked, stillOpen, onWritten }: Many<Item>,
 ): Promise<Item[]> {
+  if (!items.length) return [];
   let refused: Item[] = [];
   const outcome = await whileCounting(items.length, (done) => {
     const writing = async () => {
-      refused = await writeForAll(database(), items, write, { onWritten: done, stillOpen });
+      refused = await writeForAll(database(), items, write, { isChecked, onWritten: done, stillOpen });
       if (refused.length && stillOpen) refused = await stillOpen(refused);
       const written = items.filter((item) => !refused.includes(item));
       if (written.length) onWritten?.(written);

@@ -12,8 +12,8 @@ export interface DateFieldProps {
   note?: string;
   /** Writes the day; in the short form of the member's language unless given. */
   writeDay?: (day: Date) => string | undefined;
-  /** Hears the picked day as "yyyy-MM-dd", and nothing when the picker was cancelled. */
-  onChange: (day: string) => void;
+  /** Hears the picked day as "yyyy-MM-dd", and nothing when the picker was cancelled. Without it the day is only to be read. */
+  onChange?: (day: string) => void;
 }
 
 const writeShortDay = (day: Date) => formatDate(day, 'P');
@@ -29,10 +29,10 @@ export const DateField: FunctionalComponent<DateFieldProps> = ({
   const shownDay = parseDayStart(value);
   const pick = async () => {
     const day = parseDayStart(await pickFieldDate(value, 'date'));
-    if (day) onChange(toDayKey(day));
+    if (day) onChange?.(toDayKey(day));
   };
   return (
-    <LinkRow label={label} note={note} icon="calendar-outline" onClick={pick}>
+    <LinkRow label={label} note={note} icon="calendar-outline" disabled={!onChange} onClick={pick}>
       <span slot="end">{shownDay && writeDay(shownDay)}</span>
     </LinkRow>
   );

@@ -1,13 +1,13 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { writeForAll } from '../../../../../global/cloud/write-for-all';
-import { type EditedInvite, submitInvites, writeInvite } from '../../../../../global/organizations/org-invites';
+import { type EditedInvite, saveInvite, submitInvites } from '../../../../../global/organizations/org-invites';
 import { phraseStore } from '../../../../../global/translations/translate';
 import { showAlert } from '../../../../../global/ui/alert';
 import { invitesFromFile, newGroupNames, parseInviteFile } from './add-invites-page/invite-file';
 import { isTableComplete } from './add-invites-page/invite-table';
 import { sendInvites } from './send-invites';
 
-vi.mock('../../../../../global/organizations/org-invites', () => ({ writeInvite: vi.fn(), submitInvites: vi.fn() }));
+vi.mock('../../../../../global/organizations/org-invites', () => ({ saveInvite: vi.fn(), submitInvites: vi.fn() }));
 vi.mock('../../../../../global/organizations/org-documents', () => ({ database: vi.fn() }));
 vi.mock('../../../../../global/cloud/write-for-all', () => ({ writeForAll: vi.fn() }));
 vi.mock('../../../../../global/toast/toast', () => ({ showToast: vi.fn() }));
@@ -56,7 +56,7 @@ describe('a file of invites', () => {
 
 it.each<[Partial<EditedInvite>, boolean]>([
   [{}, true],
-  [{ email: ' Ann@A.example' }, false],
+  [{ email: ' Ann@A.example' }, true],
   [{ email: 'ann@example' }, false],
   [{ lastName: ' ' }, false],
   [{ temporaryPassword: '1234567' }, false],
@@ -83,7 +83,7 @@ describe('sending', () => {
     vi.mocked(submitInvites).mockRejectedValue(new Error('The address is taken.'));
     const invites = [ann, { ...ann, temporaryPassword: '12345678', temporaryPasswordInvite: true }];
     expect(await sendInvites(invites)).toEqual(invites);
-    expect(writeInvite).not.toHaveBeenCalled();
+    expect(saveInvite).not.toHaveBeenCalled();
     expect(showAlert).toHaveBeenCalledWith(expect.anything(), 'The address is taken.');
   });
 });

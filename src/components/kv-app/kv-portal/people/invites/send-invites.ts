@@ -1,5 +1,5 @@
 import { memberName } from '../../../../../global/organizations/member-lists';
-import { type EditedInvite, submitInvites, writeInvite } from '../../../../../global/organizations/org-invites';
+import { type EditedInvite, saveInvite, submitInvites } from '../../../../../global/organizations/org-invites';
 import { showToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { whileLoading } from '../../../../../global/ui/loading';
@@ -12,7 +12,7 @@ export const tellOfSentInvites = (count: number): void =>
 /** Resolves to the invites that did not go out; the administrator has been told. */
 export async function sendInvites(invites: EditedInvite[]): Promise<EditedInvite[]> {
   if (!invites.some(({ temporaryPasswordInvite }) => temporaryPasswordInvite)) {
-    return writeEach(invites, (batch, invite) => writeInvite(batch, { ...invite, email: invite.email.trim() }), {
+    return writeEach(invites, (batch, invite) => saveInvite(batch, { ...invite, email: invite.email.trim() }), {
       nameOf: memberName,
       onWritten: ({ length }) => tellOfSentInvites(length),
     });

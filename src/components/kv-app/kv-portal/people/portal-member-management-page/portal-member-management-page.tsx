@@ -21,7 +21,7 @@ import { translate } from '../../../../../global/translations/translate';
 import { renderAddButton } from '../../portal-page/add-button';
 import { PortalPage } from '../../portal-page/portal-page';
 import { asForeseen, type Changed, type Foreseen, foresee, stillForeseen } from '../foreseen';
-import { openSortByNamePopover, sortPeople } from '../kv-sort-name-popover/name-sort';
+import { openSortByNamePopover } from '../kv-sort-name-popover/name-sort';
 import { renderMemberSearch, renderNobody } from '../people-parts';
 import { withTicks } from '../ticks';
 import { type BulkAction, inviteActions, memberActions, renderFilters, renderTickAll } from './list-controls';
@@ -223,10 +223,7 @@ export class PortalMemberManagementPage {
     }
     return (
       eligibilityRows && {
-        rows: sortPeople(
-          eligibilityRows.filter((row) => matchesMemberSearchWithId(row, choice.term)),
-          choice.sort,
-        ),
+        rows: eligibilityRows.filter((row) => matchesMemberSearchWithId(row, choice.term)),
         renderRow: (row: EligibilityFileRow) => renderEligibilityRow(row, choice.sort.key, () => this.copy(row)),
       }
     );

@@ -35,16 +35,11 @@ function repeatedAddresses(invites: EditedInvite[]): Map<number, number> {
   return repeated;
 }
 
-function findIncomplete(invites: EditedInvite[]): number {
-  const repeated = repeatedAddresses(invites);
-  return invites.findIndex((invite, row) => repeated.has(row) || !isComplete(invite));
-}
-
-export const isTableComplete = (invites: EditedInvite[]): boolean => invites.length > 0 && findIncomplete(invites) < 0;
+export const isTableComplete = (invites: EditedInvite[]): boolean => invites.length > 0 && invites.every(isComplete);
 
 /** Among hundreds of rows, nobody finds the one that keeps them all from being sent. */
 export function incompleteRowHint(invites: EditedInvite[]): string | undefined {
-  const index = findIncomplete(invites);
+  const index = invites.findIndex((invite) => !isComplete(invite));
   if (index < 0 || invites.length === 1) return undefined;
   return translate('INVITE_ROW_INCOMPLETE', { row: index + 1, name: memberName(invites[index]) });
 }
