@@ -53,17 +53,6 @@ it('starts month challenges afresh every year', async () => {
   expect(callback).toHaveBeenLastCalledWith([]);
 });
 
-it('leaves December’s challenge to its own year while it is January', async () => {
-  const listed = async (moment: Date) => {
-    setClock(() => +moment);
-    documents.clear();
-    await markCollectionWorkoutCompleted('december-challenge', 'day-31');
-    return [...documents.keys()];
-  };
-  expect(await listed(new Date(2027, 0, 1, 0, 6))).toEqual([`${ticks}/2026-december-challenge-day-31`]);
-  expect(await listed(new Date(2027, 1, 1))).toEqual([`${ticks}/2027-december-challenge-day-31`]);
-});
-
 it('says that a plan can’t start over while its ticks are unknown', async () => {
   setOffline(true);
   expect(await resetCollectionCompletions('leaner-beginner')).toBe('failed');

@@ -36,12 +36,9 @@ const MONTH_CHALLENGE =
 /** Shorter workouts are logged, yet tick nothing. */
 const MINUTES_TOO_FEW = 1;
 
-/** Month challenges come again: their ticks belong to the year. December's is finished in January by many. */
-function toYearCollectionSlug(slug: string): string {
-  if (!MONTH_CHALLENGE.test(slug)) return slug;
-  const isLastYears = slug === 'december-challenge' && today().getMonth() === 0;
-  return `${today().getFullYear() - (isLastYears ? 1 : 0)}-${slug}`;
-}
+/** Month challenges come again every year, and begin without ticks. */
+const toYearCollectionSlug = (slug: string): string =>
+  MONTH_CHALLENGE.test(slug) ? `${today().getFullYear()}-${slug}` : slug;
 
 /** The member's ticks, or nothing when nobody is signed in. */
 function completions() {
