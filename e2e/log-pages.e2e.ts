@@ -159,17 +159,6 @@ it('a shared log is taken over once, with the calories of who takes it, and keep
   }
 });
 
-it('a shared log is its sender’s, whoever has logged something else under its id', async () => {
-  const shared = walk(Date.now());
-  // Without the sender, the logs are searched by the ids of their members.
-  await createMember({ uid: `0${randomUUID()}`, workoutLogs: [{ ...shared, minutesCompleted: 999 }] });
-  const sender = await createMember({ workoutLogs: [shared] });
-  const member = await createMember({ userDoc: { meta } });
-  const page = await openPage({ member, path: `/group-workout/${shared.id}?by=${sender.uid}` });
-  await button(page, texts.ADD_TO_MY_LOG).click();
-  await eventually(() => storedLogs(member)).toMatchObject([{ id: shared.id, minutesCompleted: 30 }]);
-});
-
 it('the year in review shows the cards that the member has figures for', async () => {
   const december = new Date(2020, 11, 20, 12);
   const member = await createMember({

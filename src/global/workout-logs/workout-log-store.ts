@@ -9,7 +9,6 @@ import {
   limit,
   orderBy,
   type Query,
-  type QueryDocumentSnapshot,
   query,
   setDoc,
   startAfter,
@@ -230,23 +229,15 @@ export function subscribeNewestWorkoutLogs(
   return listenTo<WorkoutLog>(logs && query(logs, orderBy('timestampMillis', 'desc'), limit(count)), callback, failed);
 }
 
-/**
- * The log of any member that was shared by its id. Nothing when there is none; rejects while that is unknown. Whoever was
- * given an id can log something else under it, though not among the sender's logs: older links don't name the sender.
- */
-export async function findWorkoutLogById(logId: string, senderUid?: string): Promise<WorkoutLog | undefined> {
+/** The log of any member that was shared by its id. Nothing when there is none; rejects while that is unknown. */
+export async function findWorkoutLogById(logId: string): Promise<WorkoutLog | undefined> {
   if (!getCurrentUid() || !firestoreDb) return undefined;
-  // The access rules give out one at a time.
-  const matchesIn = (logs: Query) => query(logs, where('id', '==', logId), limit(1));
+  // The access rules give out one at a time, and the first may only claim to be that log, or be somebody's copy of it,
+  // whose note is for nobody else.
+  const matches = query(collectionGroup(firestoreDb, 'workoutLogs'), where('id', '==', logId), limit(1));
   const first = async (candidates: Query) => (await readFromCloudOrDevice(candidates, (log) => log))[0];
-  // Somebody's copy of the log has a note that is for nobody else.
-  const isShared = (log: QueryDocumentSnapshot) => log.id === logId && !log.get('isCopy');
-  const sent = senderUid && (await first(matchesIn(collection(firestoreDb, 'users', senderUid, 'workoutLogs'))));
-  if (sent && isShared(sent)) return soundLog(sent.data() as WorkoutLog);
-
-  const matches = matchesIn(collectionGroup(firestoreDb, 'workoutLogs'));
   let found = await first(matches);
-  while (found && !(found.ref.path.startsWith('users/') && isShared(found))) {
+  while (found && !(found.id === logId && found.ref.path.startsWith('users/') && !found.get('isCopy'))) {
     found = await first(query(matches, startAfter(found)));
   }
   return found && soundLog(found.data() as WorkoutLog);

@@ -2,7 +2,6 @@ import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
 import { showLoggedActivityToast } from '../../../global/outside-activities/log-activity';
 import { PageReads } from '../../../global/pages/page-reads';
-import { getQueryParam } from '../../../global/routing/address';
 import { goTo } from '../../../global/routing/go-to';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
@@ -46,7 +45,7 @@ export class KvAddWorkoutLogPage {
   @Listen('kvApiDataRefresh', { target: 'window' })
   load() {
     const find = async () => {
-      const log = this.workoutLogId ? await findWorkoutLogById(this.workoutLogId, getQueryParam('by')) : undefined;
+      const log = this.workoutLogId ? await findWorkoutLogById(this.workoutLogId) : undefined;
       return log ? { log, activityWeight: await sharedActivityWeight(log) } : null;
     };
     this.reads.forMember(() => this.reads.once('shared log', find, (shared) => (this.shared = shared)));
