@@ -5,7 +5,7 @@ import { ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 
 /** Keeps the member's statistics worked out while a screen shows them. Returns the function that ends it. */
-export const followUserStats =
+export const getUserStats =
   (report: (stats: UserStats) => void, failed: Failed): Thunk<() => void> =>
   (dispatch) => {
     dispatch({ type: ActionType.GET_USER_STATS });

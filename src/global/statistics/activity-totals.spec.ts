@@ -1,4 +1,4 @@
-import { endOfWeek } from 'date-fns';
+import { addHours, endOfWeek, startOfDay } from 'date-fns';
 import { afterAll, expect, it } from 'vitest';
 import { setClock } from '../clock/clock';
 import type { WorkoutLog } from '../workout-logs/workout-log';
@@ -17,6 +17,13 @@ it('counts the workouts of a week across two months, and none of the days around
     '2030-05': { workoutLogs: { last: at(+to), after: at(+to + 1) } },
   };
   expect(getMemberStatsInRange(months, from, to)).toMatchObject({ workoutCount: 2, workoutMinutes: 15, stepCount: 0 });
+});
+
+it('takes the last day whole, also when that is given by its start', () => {
+  const lastDay = startOfDay(to);
+  const [noon, nextDay] = [12, 24].map((hours) => ({ timestampMillis: +addHours(lastDay, hours) }));
+  const months = { '2030-05': { workoutLogs: { noon, nextDay } } };
+  expect(getMemberStatsInRange(months, from, lastDay).workoutCount).toBe(1);
 });
 
 it.each([

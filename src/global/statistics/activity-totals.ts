@@ -1,9 +1,9 @@
-import { eachDayOfInterval } from 'date-fns';
+import { eachDayOfInterval, endOfDay } from 'date-fns';
 import { today } from '../clock/clock';
 import { toDayKey } from '../clock/days';
 import { type StepTotals, sumSteps } from '../steps/step-log';
 import { sumOf } from '../utils/numbers';
-import type { StatsByMonth } from './member-months';
+import { logsOfMonths, type StatsByMonth } from './member-months';
 
 export interface ActivityTotals extends StepTotals {
   workoutCount: number;
@@ -12,11 +12,9 @@ export interface ActivityTotals extends StepTotals {
   dailyAverageSteps: number;
 }
 
-/** What the member did between two moments, both included. Steps count by whole days. */
+/** What the member did from a moment to the end of a day. Steps count by whole days. */
 export function getMemberStatsInRange(memberStats: StatsByMonth | undefined, from: Date, to: Date): ActivityTotals {
-  const logs = Object.values(memberStats ?? {})
-    .flatMap((month) => Object.values(month?.workoutLogs ?? {}))
-    .filter(({ timestampMillis = 0 }) => timestampMillis >= from.getTime() && timestampMillis <= to.getTime());
+  const logs = logsOfMonths(Object.values(memberStats ?? {}), from, endOfDay(to));
   const days =
     from <= to ? eachDayOfInterval({ start: from, end: to }).flatMap((day) => stepsOn(memberStats, day) ?? []) : [];
   const { stepCount, distanceMeters } = sumSteps(days);

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { setClock } from '../clock/clock';
-import { userStatsOf, yearFiguresOf } from './compute-user-stats';
+import { computeUserStats, computeYearStats } from './compute-user-stats';
 
 vi.mock('../content/content-client', () => ({
   kvApi: { workouts: { get: (slug: string) => ({ name: `Name of ${slug}` }) } },
@@ -17,7 +17,7 @@ it('counts each log in the periods that it lies in', () => {
     minutesCompleted,
     calories: 10,
   });
-  const stats = userStatsOf([
+  const stats = computeUserStats([
     log('2024-05-01', 'core', 30),
     log('2024-04-29', 'legs', 15),
     log('2024-04-29', 'legs', 4),
@@ -39,7 +39,7 @@ it('counts a log at the first moment of a period in that period, and a duration 
   // A Sunday: day, week, month and year begin together.
   setClock(() => new Date(2023, 0, 1, 12).getTime());
   const timestampMillis = new Date(2023, 0, 1).getTime();
-  const { today, week, month, year, lastWeek, lastMonth } = userStatsOf([
+  const { today, week, month, year, lastWeek, lastMonth } = computeUserStats([
     { timestampMillis, minutesCompleted: 20, calories: 80 },
     { timestampMillis, minutesCompleted: Number.NaN, calories: Number.NaN },
   ]);
@@ -51,20 +51,19 @@ it('counts a log at the first moment of a period in that period, and a duration 
 
 it.each([
   [['yoga', 'cardio', 'cardio', 'yoga'], 'cardio'],
-  [['strength', 'pilates', 'pilates'], 'pilates'],
-  [['running', 'running', 'strength'], 'cardio'],
-  [[''], undefined],
-])('names the favourite of a year of %j: a tie goes to the first workout and the earlier type', (types, type) => {
-  const timestampMillis = new Date(2023, 5).getTime();
-  const logs = types.map((type, index) => ({
-    timestampMillis,
-    ...(type === 'running' ? { activityKey: 'running.jogging' } : { type }),
-    slug: index % 2 ? 'arms' : 'legs',
-  }));
-  expect(yearFiguresOf(2023, { '2023-06': { workoutLogs: Object.fromEntries(logs.entries()) } }).stats).toMatchObject({
-    mostPopularType: type,
-    mostPopularWorkoutName: 'Name of legs',
-  });
+  [['pilates', 'pilates', 'studio'], 'studio'],
+  [['assessment', undefined], 'strength'],
+  [[], undefined],
+])('names the favourite type of a year of %j: a tie goes to the earlier one', (types, mostPopularType) => {
+  const logs = types.map((type) => ({ timestampMillis: +new Date(2023, 5), type }));
+  const { stats } = computeYearStats(2023, { '2023-06': { workoutLogs: Object.fromEntries(logs.entries()) } });
+  expect(stats.mostPopularType).toBe(mostPopularType);
+});
+
+it('names the favourite workout of a year: a tie goes to the first', () => {
+  const logs = ['legs', 'arms', 'legs', 'arms'].map((slug) => ({ timestampMillis: +new Date(2023, 5), slug }));
+  const { stats } = computeYearStats(2023, { '2023-06': { workoutLogs: Object.fromEntries(logs.entries()) } });
+  expect(stats.mostPopularWorkoutName).toBe('Name of legs');
 });
 
 it('takes for a year what lies in it, though its last evening is filed under the next', () => {
@@ -73,7 +72,7 @@ it('takes for a year what lies in it, though its last evening is filed under the
     minutesCompleted: 10,
   });
   const day = { stepCount: 500, distanceMeters: 400 };
-  const { stats, walked } = yearFiguresOf(2025, {
+  const { stats, walked } = computeYearStats(2025, {
     '2024-12': { workoutLogs: { before: at(2024, 11, 31, 23) }, stepLogs: { '2024-12-31': day } },
     '2025-01': { workoutLogs: { first: at(2025, 0, 1, 0) }, stepLogs: { '2025-01-01': day } },
     '2026-01': { workoutLogs: { last: at(2025, 11, 31, 23) }, stepLogs: { '2026-01-01': day } },

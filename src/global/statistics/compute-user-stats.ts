@@ -16,7 +16,6 @@ import { renewedDaily, today } from '../clock/clock';
 import { toDayKey } from '../clock/days';
 import type { Failed } from '../cloud/listen-to';
 import { kvApi } from '../content/content-client';
-import { getLogCategory } from '../member-reports/stats-from-logs';
 import type { StepTotals } from '../steps/step-log';
 import { countable } from '../utils/numbers';
 import type { WorkoutLog } from '../workout-logs/workout-log';
@@ -33,8 +32,8 @@ export interface StatsBucket extends PeriodStats {
 
 const DAYS_READ = 730;
 
-/** On a tie the earlier category wins, before all others. */
-const MAIN_CATEGORIES = [
+/** The types that can be the most popular. Where none of them was logged it is the first. */
+const COUNTED_TYPES = [
   'strength',
   'cardio',
   'yoga',
@@ -51,11 +50,11 @@ export const listenUserStats = (callback: (stats: UserStats) => void, failed?: F
   renewedDaily(() => {
     const from = subDays(today(), DAYS_READ);
     const answered = (months: StatsByMonth) =>
-      callback(userStatsOf(logsOfMonths(Object.values(months), from, today())));
+      callback(computeUserStats(logsOfMonths(Object.values(months), from, today())));
     return listenMonthlyStats(from, today(), answered, failed);
   });
 
-export function userStatsOf(logs: WorkoutLog[]): UserStats {
+export function computeUserStats(logs: WorkoutLog[]): UserStats {
   const now = today();
   const lastWeek = subWeeks(now, 1);
   const lastMonth = subMonths(now, 1);
@@ -84,10 +83,10 @@ export function listenYearFigures(
   failed?: Failed,
 ): Unsubscribe | undefined {
   const start = new Date(year, 0);
-  return listenMonthlyStats(start, endOfYear(start), (months) => callback(yearFiguresOf(year, months)), failed);
+  return listenMonthlyStats(start, endOfYear(start), (months) => callback(computeYearStats(year, months)), failed);
 }
 
-export function yearFiguresOf(year: number, months: StatsByMonth): YearFigures {
+export function computeYearStats(year: number, months: StatsByMonth): YearFigures {
   const start = new Date(year, 0);
   const end = endOfYear(start);
   return {
@@ -106,8 +105,8 @@ function countBetween(logs: WorkoutLog[], start: Date, end: Date): StatsBucket {
     ...sumLogs(counted),
     mostPopularWorkoutSlug: mostFrequent(counted.flatMap(({ slug }) => slug || [])),
     mostPopularType: mostFrequent(
-      counted.flatMap((log) => getLogCategory(log) || []),
-      MAIN_CATEGORIES,
+      counted.flatMap(({ type }) => type || []),
+      COUNTED_TYPES,
     ),
   };
 }
@@ -134,15 +133,10 @@ function sumLogs(logs: WorkoutLog[]): PeriodStats {
   return stats;
 }
 
-/** Nothing without a value. On a tie the one that is preferred wins, else the one that came first. */
-function mostFrequent(values: string[], preferred: string[] = []): string | undefined {
-  const counts = new Map<string, number>();
-  for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
-  let winner: string | undefined;
-  for (const candidate of [...preferred, ...counts.keys()]) {
-    if ((counts.get(candidate) ?? 0) > (counts.get(winner ?? '') ?? 0)) winner = candidate;
-  }
-  return winner;
+/** On a tie the candidate that comes first wins. */
+function mostFrequent(values: string[], candidates = [...new Set(values)]): string | undefined {
+  const counts = candidates.map((candidate) => values.filter((value) => value === candidate).length);
+  return candidates[counts.indexOf(Math.max(...counts))];
 }
 
 /** Custom workouts, classes and meditations stay without a name. */

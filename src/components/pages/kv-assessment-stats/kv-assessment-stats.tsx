@@ -1,5 +1,5 @@
 import { Component, h } from '@stencil/core';
-import { followUserStats } from '../../../actions/user-stats';
+import { getUserStats } from '../../../actions/user-stats';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { now } from '../../../global/clock/clock';
 import { PageReads } from '../../../global/pages/page-reads';
@@ -47,13 +47,13 @@ const renderYear = ({ name, progress }: (typeof ASSESSMENT_PROGRESS)[number]) =>
 /** A preview, with sample figures, of how a year of assessments could be shown. Nothing links to it yet. */
 @Component({ tag: 'kv-assessment-stats', styleUrl: 'kv-assessment-stats.css' })
 export class KvAssessmentStats {
-  followUserStats!: Dispatched<typeof followUserStats>;
+  getUserStats!: Dispatched<typeof getUserStats>;
 
   private reads = new PageReads();
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { followUserStats });
-    this.reads.forMember(() => this.reads.live<UserStats>('statistics', this.followUserStats, () => {}));
+    appStore.mapDispatchToProps(this, { getUserStats });
+    this.reads.forMember(() => this.reads.live<UserStats>('statistics', this.getUserStats, () => {}));
   }
 
   componentDidLoad() {

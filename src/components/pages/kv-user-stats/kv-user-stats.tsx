@@ -1,6 +1,6 @@
 import type { Gesture } from '@ionic/core';
 import { Component, Element, h, State } from '@stencil/core';
-import { followUserStats } from '../../../actions/user-stats';
+import { getUserStats } from '../../../actions/user-stats';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { PageReads } from '../../../global/pages/page-reads';
 import type { UserStats } from '../../../global/statistics/user-stats';
@@ -27,16 +27,16 @@ export class KvUserStats {
   @State() user!: RootState['user'];
   @State() activeIndex = 0;
 
-  followUserStats!: Dispatched<typeof followUserStats>;
+  getUserStats!: Dispatched<typeof getUserStats>;
 
   private reads = new PageReads(this);
   private swipe?: Promise<Gesture>;
   private releaseStore?: () => void;
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { followUserStats });
+    appStore.mapDispatchToProps(this, { getUserStats });
     this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ user }));
-    this.reads.forMember(() => this.reads.live<UserStats>('statistics', this.followUserStats, () => {}));
+    this.reads.forMember(() => this.reads.live<UserStats>('statistics', this.getUserStats, () => {}));
     this.swipe = createSwipeGesture(this.el, this.previous, this.next);
     void this.swipe.then((swipe) => swipe.enable());
   }

@@ -1,5 +1,5 @@
 import { Component, h, State } from '@stencil/core';
-import { followUserStats } from '../../../../actions/user-stats';
+import { getUserStats } from '../../../../actions/user-stats';
 import { PageReads } from '../../../../global/pages/page-reads';
 import type { UserStats } from '../../../../global/statistics/user-stats';
 import type { RootState } from '../../../../reducers/root-state';
@@ -11,15 +11,15 @@ import { StatsSlides } from '../stats-slides/stats-slides';
 export class KvUserWeeklyStats {
   @State() user!: RootState['user'];
 
-  followUserStats!: Dispatched<typeof followUserStats>;
+  getUserStats!: Dispatched<typeof getUserStats>;
 
   private reads = new PageReads(this);
   private releaseStore?: () => void;
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { followUserStats });
+    appStore.mapDispatchToProps(this, { getUserStats });
     this.releaseStore = appStore.mapStateToProps(this, ({ user }) => ({ user }));
-    this.reads.forMember(() => this.reads.live<UserStats>('statistics', this.followUserStats, () => {}));
+    this.reads.forMember(() => this.reads.live<UserStats>('statistics', this.getUserStats, () => {}));
   }
 
   disconnectedCallback() {
