@@ -2,7 +2,7 @@ import { endOfDay } from 'date-fns';
 import { afterEach, expect, it, vi } from 'vitest';
 import { setClock } from '../../../global/clock/clock';
 import { calendarRange, weeksOfMonth } from '../../shared/progress/kv-calendar/calendar-days';
-import { emptyRangeText, getStreak, getYearInReviewYear, hasMovedSince, rangeLabel } from './hub-rules';
+import { emptyRangeText, getStreak, getYearInReviewYear, rangeLabel } from './hub-rules';
 
 const at = (moment: string) => setClock(() => +new Date(moment));
 
@@ -20,15 +20,6 @@ it.each([
 ])('at %s offers to look back on %s', (moment, year) => {
   at(moment);
   expect(getYearInReviewYear()).toBe(year);
-});
-
-it.each([
-  [{ lastWorkoutTimestampMillis: 0 }, false],
-  [{ lastWorkoutTimestampMillis: +new Date(2024, 11, 31, 23) }, false],
-  [{ lastWorkoutTimestampMillis: +new Date(2025, 0) }, true],
-  [{ lastWorkoutTimestampMillis: 0, stepCountTotal: 900 }, true],
-])('with the totals %j, 2025 is worth looking back on: %s', (stats, isWorthIt) => {
-  expect(hasMovedSince(2025, stats)).toBe(isWorthIt);
 });
 
 it.each([

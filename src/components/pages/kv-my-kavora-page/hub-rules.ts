@@ -29,10 +29,6 @@ export function getYearInReviewYear(): number | undefined {
   return today() >= new Date(year, 11, 15) ? year : undefined;
 }
 
-/** Whether there is anything in that year to look back on, as far as the totals tell. */
-export const hasMovedSince = (year: number, stats?: Partial<AllTimeStats>): boolean =>
-  (stats?.lastWorkoutTimestampMillis ?? 0) >= +new Date(year, 0) || !!stats?.stepCountTotal;
-
 /** By the calendar: the day on which clocks go back has 25 hours. */
 export const isOneDay = ({ start, end }: Range): boolean => isSameDay(start, end);
 

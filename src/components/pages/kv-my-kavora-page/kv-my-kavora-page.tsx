@@ -18,7 +18,7 @@ import { uiPreferencesStore } from '../../../stores/ui-preferences';
 import { renderIconButton } from '../../shared/page-frames/back-header/back-header';
 import { renderMenuButton } from '../../shared/page-frames/menu-header/menu-header';
 import { showHubOptions } from './hub-options';
-import { getStreak, getYearInReviewYear, hasMovedSince } from './hub-rules';
+import { getStreak, getYearInReviewYear } from './hub-rules';
 
 const STOCK_IMAGE = `${assetsBaseUrl}/images/challenges/kv-light-blue.jpg`;
 
@@ -64,13 +64,10 @@ export class KvMyKavoraPage {
 
   private renderYearInReview() {
     const year = getYearInReviewYear();
-    const isOffered = !!year && hasMovedSince(year, this.user.allTimeStats);
-    // Only a record brings a goal, if not in this run then in an earlier one.
-    if (!year || (this.user.recommendedGoal && !isOffered)) return null;
+    if (!year) return null;
     const open = () => pushPage(this.el, 'kv-year-in-review-page', { year });
     return (
-      // Its place is kept until the record has come, or the offer would push the page down.
-      <ion-button key="year" class={{ 'ion-text-wrap': true, 'is-awaited': !isOffered }} onClick={open}>
+      <ion-button key="year" class="ion-text-wrap" onClick={open}>
         {translate('SEE_MY_YEAR_IN_REVIEW', { year })}
         <ion-icon slot="end" name="arrow-forward" aria-hidden="true" />
       </ion-button>

@@ -49,19 +49,14 @@ export class KvYearInReviewPage {
       this.reads.live<YearFigures>(
         'year',
         (...ears) => listenYearFigures(this.year, ...ears),
-        (figures) => this.show(figures),
+        (figures) => (this.figures = figures),
       ),
     );
   }
 
   componentDidLoad() {
+    void showConfetti(50);
     void trackEvent(AnalyticsEvent.viewed_year_in_review);
-  }
-
-  /** A year in which nothing happened is no reason to cheer. */
-  private show(figures: YearFigures) {
-    if (!this.figures && (figures.stats.totalSessions || figures.walked.stepCount)) void showConfetti(50);
-    this.figures = figures;
   }
 
   disconnectedCallback() {
