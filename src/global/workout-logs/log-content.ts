@@ -7,13 +7,14 @@ import { isContentWorkoutLog } from './workout-log-store';
 
 /** In the member's language where the content or the activity is known, else as it was stored. */
 export function logDisplayName(log: WorkoutLog): string | undefined {
-  if (isContentWorkoutLog(log)) return contentName(log.slug) || log.name;
+  if (isContentWorkoutLog(log)) return contentName(log.slug) || log.name || translate('UNNAMED_WORKOUT');
   if (log.logType !== 'external-activity') return log.name;
   // An activity that the list didn't have is known by the member's own words.
   return (log.activityKey === 'unknown' && log.name) || translate(log.activityKey) || log.name;
 }
 
-function contentName(slug?: string | null): string | undefined {
+/** In the member's language; nothing where the content lacks it. */
+export function contentName(slug?: string | null): string | undefined {
   try {
     return slug ? searchContent(slug)?.name : undefined;
   } catch {

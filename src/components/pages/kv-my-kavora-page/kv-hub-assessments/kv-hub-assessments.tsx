@@ -11,14 +11,15 @@ import { resolveLocalMediaUrl } from '../../../../global/cloud/device-services';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
+import { contentName } from '../../../../global/workout-logs/log-content';
 import { AssessmentResults } from '../../../shared/assessments/assessment-results/assessment-results';
 import { renderLogPlaceholders } from '../../../shared/progress/log-placeholders/log-placeholders';
 
 const showWhatsNext = async () => showEndAssessmentModal(await resolveLocalMediaUrl(ASSESSMENTS_IMAGE));
 
-const renderAssessmentLog = ({ name, timestampMillis, results }: AssessmentLog) => (
+const renderAssessmentLog = ({ slug, name, timestampMillis, results }: AssessmentLog) => (
   <ion-card key={timestampMillis}>
-    <h3>{name}</h3>
+    <h3>{contentName(slug) || name}</h3>
     <p class="kv-quiet">{formatDate(timestampMillis, 'MMM do - h:mm a')}</p>
     {results && <AssessmentResults results={results} />}
   </ion-card>
@@ -51,7 +52,7 @@ export class KvHubAssessments {
     this.reads.end();
   }
 
-  /** It names the exercises. */
+  /** It names the assessments and their exercises. */
   @Listen('kvApiDataRefresh', { target: 'window' })
   contentArrived() {
     forceUpdate(this);
