@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { healthIntegrationsStore } from '../../stores/health-integrations';
 import { recentWorkoutLogsStore } from '../../stores/recent-workout-logs';
 import { documents, resetFirestore } from '../cloud/testing/fake-firestore';
+import { showToast } from '../toast/toast';
 import type { WorkoutLog } from '../workout-logs/workout-log';
 import {
   detectHealthIntegrations,
@@ -50,6 +51,7 @@ describe('writing to the health platforms', () => {
     expect(isComplete).toBe(false);
     expect(written()).toEqual(['new to apple-health', 'new to health-connect', 'half-done to health-connect']);
     expect(documents.get('users/anna/workoutLogs/new')).toEqual({ savedToHealthIntegrations: ['health-connect'] });
+    expect(showToast).toHaveBeenCalledOnce();
   });
 
   it('puts what was logged for a day into that day', async () => {

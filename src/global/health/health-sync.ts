@@ -59,28 +59,31 @@ export async function syncHealthData(user: Pick<UserDoc, 'account'>): Promise<bo
   return isWritten && isImported;
 }
 
-/** Stores a log in a health platform, or in each that the member lets the application write to. */
-export async function writeLogToHealth(log: WorkoutLog, integration?: string): Promise<void> {
-  const integrations = integration ? [integration] : availableOf('writeEnabledIntegrations');
+/** Stores a log in a health platform, and says so. */
+export async function writeLogToHealth(log: WorkoutLog, integration: string): Promise<void> {
+  await storeInHealth(log, integration);
+  tellSynced();
+}
+
+function tellSynced() {
+  void showToast({ message: translate('HEALTH_SYNCED'), position: 'top', duration: 3000, color: 'dark' });
+}
+
+async function storeInHealth(log: WorkoutLog, integration: string) {
   try {
-    for (const key of integrations) await storeInHealth(log, key);
+    await KavoraMobile.healthStore({
+      ...log,
+      endTime: String(endInHealth(log)),
+      minutes: String(log.minutesCompleted),
+      integration,
+    });
+    if (log.id && !log.savedToHealthIntegrations?.includes(integration)) {
+      await updateWorkoutLog(log.id, { savedToHealthIntegrations: arrayUnion(integration) }, QUIETLY);
+    }
   } catch (error) {
     console.error('error syncing to healthkit', error);
     throw new Error('Error syncing workout log');
   }
-}
-
-async function storeInHealth(log: WorkoutLog, integration: string) {
-  await KavoraMobile.healthStore({
-    ...log,
-    endTime: String(endInHealth(log)),
-    minutes: String(log.minutesCompleted),
-    integration,
-  });
-  if (log.id && !log.savedToHealthIntegrations?.includes(integration)) {
-    await updateWorkoutLog(log.id, { savedToHealthIntegrations: arrayUnion(integration) }, QUIETLY);
-  }
-  await showToast({ message: translate('HEALTH_SYNCED'), position: 'top', duration: 3000, color: 'dark' });
 }
 
 /**
@@ -102,17 +105,21 @@ export function writeRecentLogsToHealth(logs: WorkoutLog[]): Promise<boolean> {
 }
 
 async function writeMissingLogs(logs: WorkoutLog[]): Promise<boolean> {
-  let isComplete = true;
+  let [stored, failed] = [0, 0];
   for (const integration of availableOf('writeEnabledIntegrations')) {
     for (const log of logs) {
       if (!log.shouldSaveToHealth || log.savedToHealthIntegrations?.includes(integration)) continue;
-      // One that fails is tried again with the next sync.
-      await writeLogToHealth(log, integration).catch(() => {
-        isComplete = false;
-      });
+      try {
+        await storeInHealth(log, integration);
+        stored++;
+      } catch {
+        // It is tried again with the next sync.
+        failed++;
+      }
     }
   }
-  return isComplete;
+  if (stored) tellSynced();
+  return !failed;
 }
 
 /** Saves the workouts that the health platforms recorded since the last import. False when some failed. */
