@@ -76,19 +76,3 @@ it.each<[string, CardMember['account'], Partial<CardMember>, string]>([
   })?.onCardClick?.();
   expect(vi.mocked(goTo).mock.lastCall?.[0]).toBe(expected);
 });
-
-it('leaves out a workout of the day that strains what hurts', () => {
-  setClock(() => new Date(2030, 4, 2).getTime());
-  const [may] = collections.slice(-1);
-  const [first, second] = may.collection ?? [];
-  const month = { ...may, collection: [first, { ...second, avoidanceAreas: ['kneeLeft'] }] } as ContentCollection;
-  const account = { homeDisplayCardChoice: 'daily-workouts' };
-  const card = (injuryArea: string[]) =>
-    getRecommendedCardOptions([month], {
-      recommendedGoal: null,
-      recommendedLevel: null,
-      account,
-      profile: { injuryArea },
-    });
-  expect([card(['hip'])?.subtitle, card(['knee'])?.subtitle]).toEqual(['second', 'first']);
-});

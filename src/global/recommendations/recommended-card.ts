@@ -5,7 +5,6 @@ import { translate } from '../translations/translate';
 import { CUSTOM_WORKOUT_IMAGE, contentImageUrl } from '../workouts/images';
 import { isMemberWorkout } from '../workouts/member-workouts';
 import { monthChallengeSlug, workoutRoute } from '../workouts/slugs';
-import { strainsAny } from './criteria';
 
 /** What the large card near the top of the home feed shows, and where it leads. */
 export interface RecommendedCardOptions {
@@ -38,7 +37,6 @@ export interface CardMember {
     homeDisplayCardChoice?: Answer;
     pinnedCollection?: Answer;
   };
-  profile?: { injuryArea?: string[] | null };
 }
 
 export const QUESTIONNAIRE_ROUTE = '/recommendation/primary';
@@ -55,15 +53,14 @@ const COLLECTION_BY_SPORT: Record<string, string> = { running: 'runners-series',
 /** The card that the member chose, else the one that suits their answers. Nothing when the content lacks it. */
 export function getRecommendedCardOptions(
   collections: ContentCollection[],
-  { recommendedGoal: goal, recommendedLevel: level, account, profile }: CardMember,
+  { recommendedGoal: goal, recommendedLevel: level, account }: CardMember,
 ): Card {
   const { onboardingChoice, onboardingChoiceSecondary, homeDisplayCardChoice, pinnedCollection } = account;
   const find = (slug: Answer) => collections.find((collection) => collection.slug === slug);
   const collectionCard = (slug: Answer) => collectionCardOptions(find(slug));
   const planCard = (planGoal: Answer, buttonText = translate('RECOMMENDED')) =>
     planCardOptions(find(`${planGoal}-${planCardLevel(level)}`), planGoal, buttonText);
-  const todaysCard = () =>
-    workoutOfTheDayCardOptions(find(monthChallengeSlug(today().getMonth())), strainsAny(profile?.injuryArea));
+  const todaysCard = () => workoutOfTheDayCardOptions(find(monthChallengeSlug(today().getMonth())));
 
   if (homeDisplayCardChoice === 'my-plan') return planCard(goal, translate('MY_PLAN'));
   if (homeDisplayCardChoice === 'daily-workouts') return todaysCard();
@@ -88,13 +85,12 @@ export function getRecommendedCardOptions(
  */
 export function getSuggestedCardOptions(
   collections: ContentCollection[],
-  { recommendedGoal, recommendedLevel, account, profile }: CardMember,
+  { recommendedGoal, recommendedLevel, account }: CardMember,
 ): Card {
   const { onboardingChoice, onboardingChoiceSecondary } = account;
   const member = {
     recommendedGoal: !recommendedGoal || recommendedGoal === 'custom' ? 'fitter' : recommendedGoal,
     recommendedLevel: recommendedLevel || 'beginner',
-    profile,
   };
   const card =
     getRecommendedCardOptions(collections, { ...member, account: { onboardingChoice, onboardingChoiceSecondary } }) ??
@@ -127,15 +123,8 @@ const collectionCardOptions = (collection?: ContentCollection): Card =>
     bottomButtonIcon: 'arrow-forward',
   };
 
-/** In place of a workout that strains what hurts the member, the next one of the month that doesn't. */
-function workoutOfTheDayCardOptions(
-  challenge: ContentCollection | undefined,
-  isUnfit: ReturnType<typeof strainsAny>,
-): Card {
-  const workouts = challenge?.collection ?? [];
-  const day = today().getDate() - 1;
-  const workout =
-    workouts[day] && [...workouts.slice(day), ...workouts.slice(0, day)].find((item) => item && !isUnfit(item));
+function workoutOfTheDayCardOptions(challenge?: ContentCollection): Card {
+  const workout = challenge?.collection?.[today().getDate() - 1];
   if (!challenge || !workout) return undefined;
   return {
     backgroundImageURL: contentImageUrl(workout.slug, workout.dataType),

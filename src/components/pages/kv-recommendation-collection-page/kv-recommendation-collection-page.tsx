@@ -80,7 +80,6 @@ export class KvRecommendationCollectionPage {
       recommendedGoal: goalToPlanGoal(profile.goal),
       recommendedLevel: profile.activityLevel,
       account,
-      profile,
     });
   }
 

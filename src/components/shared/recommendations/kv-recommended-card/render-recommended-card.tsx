@@ -1,9 +1,19 @@
 import { h } from '@stencil/core';
-import { getRecommendedCardOptions, getStartedCardOptions } from '../../../../global/recommendations/recommended-card';
+import {
+  type CardMember,
+  getRecommendedCardOptions,
+  getStartedCardOptions,
+  getSuggestedCardOptions,
+} from '../../../../global/recommendations/recommended-card';
+import type { ContentCollection } from '../../../../packages/kv-api';
 
-/** A member whose choice has left the content is invited to the questionnaire, and can still choose again. */
-export const renderRecommendedCard = (...choices: Parameters<typeof getRecommendedCardOptions>) => (
-  <kv-recommended-card
-    options={getRecommendedCardOptions(...choices) ?? { ...getStartedCardOptions(), showEllipsis: true }}
-  />
-);
+/** Where the content lacks what the member chose, they see what suits their answers, and can choose again. */
+export function renderRecommendedCard(collections: ContentCollection[], member: CardMember) {
+  const hasAnswered = !!member.account.onboardingChoice;
+  const instead = () => (hasAnswered ? getSuggestedCardOptions(collections, member) : getStartedCardOptions());
+  return (
+    <kv-recommended-card
+      options={getRecommendedCardOptions(collections, member) ?? { ...instead(), showEllipsis: true }}
+    />
+  );
+}
