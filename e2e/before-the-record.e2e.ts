@@ -128,7 +128,7 @@ const ROWS: Record<string, Row> = {
       await editor.tap(texts.SAVE);
       await page.waitForURL('**/account');
     },
-    changes: { profile: { injuryArea: ['knee', 'hip', 'neck'] } },
+    changes: { profile: { injuryArea: ['knee', 'neck', 'hip'] } },
   },
   'the weekly goal that is shown is agreed to': {
     path: '/plans/stronger-beginner',

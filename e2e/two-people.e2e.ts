@@ -366,7 +366,7 @@ const RECORDS: Record<string, SharedRecord> = {
       }
       await save(editor);
     },
-    both: { profile: { workoutInterest: ['yoga', 'hiit', 'running'], painScale: { knee: 2, hip: 4 } } },
+    both: { profile: { workoutInterest: ['yoga', 'running', 'hiit'], painScale: { knee: 2, hip: 4 } } },
   },
   assignment: {
     open: async () => {

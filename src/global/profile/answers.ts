@@ -26,15 +26,21 @@ export const injuryChoice = (): MultipleChoice => ({
  */
 export type Switched = Record<string, boolean>;
 
-/** What is chosen: the stored answers, or what stands there for somebody who has none, with what was switched since. */
+/**
+ * What is chosen, in the order in which it is offered: the stored answers, or what stands there for somebody who has none,
+ * with what was switched since.
+ */
 export function shownAnswers(
-  { exclusive }: MultipleChoice,
+  { options, exclusive }: MultipleChoice,
   stored?: string[] | null,
   switched: Switched = {},
 ): string[] {
   const before = stored?.length ? stored : exclusive.slice(0, 1);
   const added = Object.keys(switched).filter((answer) => switched[answer] && !before.includes(answer));
-  return [...before.filter((answer) => switched[answer] ?? true), ...added];
+  const order = options.map(([answer]) => answer);
+  return [...before.filter((answer) => switched[answer] ?? true), ...added].sort(
+    (a, b) => order.indexOf(a) - order.indexOf(b),
+  );
 }
 
 /** What a tap on one of the shown answers switches. */
@@ -44,12 +50,9 @@ export function switchAnswer({ options, exclusive }: MultipleChoice, shown: stri
   return { ...Object.fromEntries(others.map((answer) => [answer, false])), [tapped]: true };
 }
 
-/** The answers after a tap on one, in the order in which they are shown. */
-export function toggleAnswer(choice: MultipleChoice, answers: string[], tapped: string): string[] {
-  const order = choice.options.map(([answer]) => answer);
-  const after = shownAnswers({ ...choice, exclusive: [] }, answers, switchAnswer(choice, answers, tapped));
-  return after.sort((a, b) => order.indexOf(a) - order.indexOf(b));
-}
+/** The answers after a tap on one. */
+export const toggleAnswer = (choice: MultipleChoice, answers: string[], tapped: string): string[] =>
+  shownAnswers({ ...choice, exclusive: [] }, answers, switchAnswer(choice, answers, tapped));
 
 /** What was switched between two lists, so that an answer which stands alone does so also beside later ones. */
 export function switchedSince(
@@ -72,7 +75,7 @@ export function changeAnswers(choice: MultipleChoice, before: string[], after: s
     .reduce((answers, added) => toggleAnswer(choice, answers, added), kept);
 }
 
-/** The areas to ask the pain of, with their labels, in the member's order. */
+/** The areas to ask the pain of, with their labels. */
 export function painfulAreas(injuryArea?: string[] | null): MultipleChoice['options'] {
   if (!injuryArea || injuryArea.some((area) => NO_AREA.includes(area))) return [];
   const options = getInjuryAreaOptions();

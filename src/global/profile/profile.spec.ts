@@ -32,7 +32,7 @@ it('what was tapped before the stored answers came is laid over them', () => {
   const choice = injuryChoice();
   const [knee, none] = ['knee', 'none'].map((area) => switchAnswer(choice, shownAnswers(choice), area));
   expect(shownAnswers(choice, null, knee)).toEqual(['knee']);
-  expect(shownAnswers(choice, ['hip'], knee)).toEqual(['hip', 'knee']);
+  expect(shownAnswers(choice, ['hip'], knee)).toEqual(['knee', 'hip']);
   expect(shownAnswers(choice, ['hip'], none)).toEqual(['hip']);
   expect(shownAnswers(choice, ['hip'], switchAnswer(choice, ['knee'], 'none'))).toEqual(['none']);
 });
@@ -46,8 +46,8 @@ it.each([
 });
 
 it.each([
-  [['yoga'], ['yoga', 'running'], ['yoga', 'hiit'], ['yoga', 'hiit', 'running']],
-  [['yoga', 'hiit'], ['hiit'], ['yoga', 'hiit', 'running'], ['hiit', 'running']],
+  [['yoga'], ['yoga', 'running'], ['yoga', 'hiit'], ['yoga', 'running', 'hiit']],
+  [['yoga', 'hiit'], ['hiit'], ['yoga', 'hiit', 'running'], ['running', 'hiit']],
   [['yoga'], ['undecided'], ['yoga', 'hiit'], ['undecided']],
   [null, ['yoga'], ['undecided'], ['yoga']],
 ])('a form that turned %j into %j makes of %j, stored meanwhile, %j', (opened, edited, stored, expected) => {

@@ -30,9 +30,7 @@ export class KvRecommendationInjuriesPage {
   }
 
   private get selected() {
-    const choice = injuryChoice();
-    const areas = shownAnswers(choice, this.user.profile.injuryArea, this.switched);
-    return choice.options.map(([area]) => area).filter((area) => areas.includes(area));
+    return shownAnswers(injuryChoice(), this.user.profile.injuryArea, this.switched);
   }
 
   private toggle = (area: string) => {
