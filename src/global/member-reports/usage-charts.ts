@@ -1,4 +1,4 @@
-import type { ChartData, ChartOptions } from 'chart.js';
+import type { Chart, ChartData, ChartOptions } from 'chart.js';
 import { eachDayOfInterval } from 'date-fns';
 import { parseDayStart, toDayKey } from '../clock/days';
 import type { ReportDateRange } from '../date-range/date-range';
@@ -38,7 +38,8 @@ export function createActivityChart(members: Partial<MemberStats>[], range: Repo
     backgroundColor: USAGE_COLOR,
     borderColor: USAGE_COLOR,
     borderWidth: 1,
-    pointRadius: 0,
+    // A line takes two days: one alone is a point.
+    pointRadius: days.length > 1 ? 0 : 4,
     fill: 'origin',
   };
   return { labels: days, datasets: [{ label: translate('TOTAL_WORKOUTS'), data, ...look }] };
@@ -74,14 +75,22 @@ export function createDonutChart(counts: Partial<Record<ReportType, number>> = {
   };
 }
 
-/** Beside a doughnut its legend is cut off there. */
 const isSmallScreen = () => matchMedia('(max-width: 576px)').matches;
+
+/** Beside a doughnut its legend is cut off on a small screen. */
+const legendPosition = () => (isSmallScreen() ? 'bottom' : 'right');
+
+/** A phone may be turned while it shows the chart. */
+const placeLegend = ({ options }: Pick<Chart, 'options'>) => {
+  if (options.plugins?.legend) options.plugins.legend.position = legendPosition();
+};
 
 export const donutChartOptions = (): ChartOptions<'doughnut'> => ({
   responsive: true,
+  onResize: placeLegend,
   plugins: {
     legend: {
-      position: isSmallScreen() ? 'bottom' : 'right',
+      position: legendPosition(),
       labels: { color: getThemeTextColor(), usePointStyle: true, font: { size: 13 } },
     },
     tooltip: {
@@ -110,10 +119,11 @@ export function rankedDonutChartOptions(): ChartOptions<'doughnut'> {
   const isSmall = isSmallScreen();
   return {
     responsive: true,
+    onResize: placeLegend,
     layout: { padding: 8 },
     plugins: {
       legend: {
-        position: isSmall ? 'bottom' : 'right',
+        position: legendPosition(),
         align: isSmall ? 'start' : 'center',
         labels: {
           color: getThemeTextColor(),
