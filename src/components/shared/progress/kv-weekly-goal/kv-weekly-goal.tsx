@@ -42,6 +42,7 @@ export class KvWeeklyGoal {
             </span>
           ))}
         </span>
+        <span class="kv-visually-hidden">{translate('WORKOUTS_COMPLETED_LABEL')}</span>
         <span class="note">{translate('WORKOUTS_COMPLETED', { completed, total: goal })}</span>
       </button>
     );
