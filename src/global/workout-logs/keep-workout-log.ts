@@ -38,7 +38,8 @@ export async function keepWorkoutLog(log: WorkoutLog): Promise<WriteOutcome> {
 
   const backUp = async () => {
     // The backend would file it with whoever is signed in by now.
-    if (state() !== 'written' && getCurrentUid() === uid && (await sendBackup(uid, log))) report('written');
+    if (state() !== 'written' && getCurrentUid() === uid && (await backupWorkoutLogIfMissing(uid, log)))
+      report('written');
     return state() === 'written';
   };
   const backupTimer = setTimeout(backUp, BACKUP_DELAY_MS);
@@ -78,7 +79,7 @@ async function writeTick(db: Firestore, log: WorkoutLog): Promise<void> {
 }
 
 /** Whether the backend has the log now. It leaves one alone that it had before. */
-async function sendBackup(uid: string | undefined, log: WorkoutLog): Promise<boolean> {
+async function backupWorkoutLogIfMissing(uid: string | undefined, log: WorkoutLog): Promise<boolean> {
   try {
     const answer = await callCloudFunction<{ workoutLogSaved?: boolean }>('saveWorkoutLogBackup', { uid, log });
     if (answer?.workoutLogSaved) void trackEvent(AnalyticsEvent.saved_workout_log_via_cf);
