@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -7,7 +6,6 @@ import { expect, it, onTestFinished } from 'vitest';
 import texts from '../local-cloud/content/uiTranslations.json';
 import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
-import { createChallenge } from './support/challenges';
 import { fillIn } from './support/fill-in';
 import { memberArrived } from './support/in-page';
 import { createMember, createSubscriber, services, type TestMember } from './support/members';
@@ -67,28 +65,6 @@ it('a log and a custom workout that were saved without a network survive closing
   await eventually(member, 'collectionWorkoutsCompleted').toMatchObject([{ completed: true }]);
 });
 
-it('says after a restart what the cloud refuses of what was done offline', async () => {
-  const member = await createMember();
-  const { id } = await createChallenge({ public: true, title: { en: 'Spring sprint' } });
-  const profile = await makeProfile();
-  let page = await openPage({ member, baseURL, profile, path: `/challenges/${id}` });
-  onTestFinished(() => page.context().close());
-  await memberArrived(page);
-  // Once it is known that the member hasn't joined.
-  await expect.poll(() => button(page, texts.JOIN_CHALLENGE).isEnabled()).toBe(true);
-  await silenceDatabase(page);
-  await leaveUnsent(page, member);
-  await button(page, texts.JOIN_CHALLENGE).click();
-  await page.getByText(texts.CHANGES_PENDING).waitFor();
-  await page.context().close();
-
-  await services.firestore.doc(`challenges/${id}`).update({ state: 'ended' });
-  page = await openPage({ baseURL, profile, path: '/help' });
-  // Not the own workout, which has arrived.
-  await page.getByText(texts.OFFLINE_NOT_SAVED_DESC.replace('%{names}', 'Spring sprint'), { exact: true }).waitFor();
-  await eventually(member, 'customWorkouts').toMatchObject([{ name: 'Late' }]);
-});
-
 /** Runs in the page. Whether the database's storage on the device names the text. */
 async function isOnDevice(text: string): Promise<boolean> {
   const answerOf = <Answer>(request: IDBRequest<Answer>) =>
@@ -119,10 +95,20 @@ const leaveUnsent = (page: Page, { uid }: TestMember) =>
     void (window as unknown as { createDoc(path: string, data: object): void }).createDoc(path, { name: 'Late' });
   }, `users/${uid}/customWorkouts/-late`);
 
-it('signing out asks while something waits to be sent, and otherwise takes the member’s documents off the device', async () => {
+it('signing out asks while something waits to be sent, and leaves nothing of the member on the device', async () => {
   const member = await createMember({ lastName: 'Unmistakable' });
   const page = await openPage({ member, baseURL, path: '/account' });
   const signOut = page.locator('kv-account-page').getByText(texts.SIGN_OUT);
+  const signIn = async () => {
+    await page.goto('/account');
+    await page.locator('input[name=email]').fill(member.email);
+    await page.locator('input[name=password]').fill(member.password);
+    await page.keyboard.press('Enter');
+  };
+  const expectGone = async () => {
+    await page.waitForURL('/welcome');
+    await expect.poll(() => page.evaluate(isOnDevice, 'Unmistakable')).toBe(false);
+  };
   await signOut.waitFor();
   await memberArrived(page);
   await expect.poll(() => page.evaluate(isOnDevice, 'Unmistakable')).toBe(true);
@@ -130,40 +116,22 @@ it('signing out asks while something waits to be sent, and otherwise takes the m
   const restore = await silenceDatabase(page);
   await leaveUnsent(page, member);
   await signOut.click();
-  await page.getByText(texts.SIGN_OUT_UNSENT_KEPT).waitFor();
+  await page.getByText(texts.SIGN_OUT_UNSENT_LOST).waitFor();
   await button(page, texts.STAY_SIGNED_IN).click();
   expect(new URL(page.url()).pathname).toBe('/account');
 
   await restore();
   await eventually(member, 'customWorkouts').toMatchObject([{ name: 'Late' }]);
   await signOut.click();
-  await page.waitForURL('/welcome');
-  await expect.poll(() => page.evaluate(isOnDevice, 'Unmistakable')).toBe(false);
-});
+  await expectGone();
 
-it('what somebody left unsent on a shared device keeps nobody after them from signing out', async () => {
-  // The library counts the writes of all whose uids come first as the member's own.
-  const [before, member] = await Promise.all(['0', '1'].map((first) => createMember({ uid: first + randomUUID() })));
-  const page = await openPage({ member: before, baseURL, path: '/account' });
-  const signOut = page.locator('kv-account-page').getByText(texts.SIGN_OUT);
-  await signOut.waitFor();
+  await signIn();
   await memberArrived(page);
-  const restore = await silenceDatabase(page);
-  await leaveUnsent(page, before);
+  await silenceDatabase(page);
+  await leaveUnsent(page, member);
   await signOut.click();
-  await Promise.all([
-    page.waitForEvent('load'),
-    page.locator('ion-alert').getByText(texts.SIGN_OUT, { exact: true }).click(),
-  ]);
-
-  await restore();
-  await page.goto('/account');
-  await page.locator('input[name=email]').fill(member.email);
-  await page.locator('input[name=password]').fill(member.password);
-  await page.keyboard.press('Enter');
-  await memberArrived(page);
-  await signOut.click();
-  await page.waitForURL('/welcome');
+  await page.locator('ion-alert').getByText(texts.SIGN_OUT, { exact: true }).click();
+  await expectGone();
 });
 
 /** Runs in the page. As on a full disk, the database's cache takes a new write and then fails to commit it. */

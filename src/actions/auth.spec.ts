@@ -66,7 +66,7 @@ vi.mock('./workout-player-analytics', () => ({ getGymPassId: vi.fn(), trackWellh
 vi.mock('../stores/preferences', () => ({
   getPreference: async (key: string) => service.preferences.get(key),
   setPreference: async (key: string, value: string) => service.preferences.set(key, value),
-  clearMemberPreferences: async (spared?: string) => {
+  clearPreferences: async (spared?: string) => {
     service.events.push('clear');
     for (const key of service.preferences.keys()) if (key !== spared) service.preferences.delete(key);
   },
@@ -306,7 +306,8 @@ describe('signing out', () => {
     for (const key of ['account-created', 'oauth-login']) service.preferences.set(key, 'personify');
     service.events.length = 0;
     await report(null);
-    expect(service.events.slice(-3)).toEqual(['clear', 'copy', 'reload']);
+    // What was never sent waits for them in the database's copy.
+    expect(service.events.slice(-2)).toEqual(['clear', 'reload']);
     expect([...service.preferences.keys()]).toEqual(['oauth-login', 'kv:state']);
 
     await startPage();

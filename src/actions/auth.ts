@@ -4,7 +4,6 @@ import { accountMergeEnded } from '../global/auth/account-merge';
 import { attempt } from '../global/cloud/attempt';
 import { firebaseAuth } from '../global/cloud/firebase';
 import { clearDeviceCopy, hasUnsentWrites } from '../global/cloud/unsent-writes';
-import { hasPersistentCache } from '../global/deployment/deployment';
 import { answerOtherTabs, isAnotherTabAtWork } from '../global/environment/other-tabs';
 import { KavoraMobile } from '../global/native/kavora-mobile';
 import { showAddress } from '../global/routing/go-to';
@@ -15,17 +14,15 @@ import { translate } from '../global/translations/translate';
 import { confirmAction } from '../global/ui/alert';
 import { presentLoading, whileLoading } from '../global/ui/loading';
 import { isVirginPulseOnlyUser } from '../global/user-doc/user-doc-writes';
-import { sleep } from '../global/utils/sleep';
 import { ActionType } from '../reducers/action-types';
 import { loadAppState, saveDeviceSettings } from '../stores/persisted-state';
-import { clearMemberPreferences, getPreference, setPreference } from '../stores/preferences';
+import { clearPreferences, getPreference, setPreference } from '../stores/preferences';
 import { setUserAssignments } from './assignments';
 import { subscribeToCustomEditWorkouts } from './custom-workouts';
 import { subscribeFavorites } from './favorites';
 import { subscribeRecentWorkoutLogs } from './recent-workout-logs';
 import { forgetDetour } from './sign-in-first';
 import { signInUser } from './sign-in-sequence';
-import { tellRefusedWrites } from './tell-refused-writes';
 import type { Thunk } from './thunk';
 import { subscribeUserDoc } from './user-doc-listener';
 
@@ -47,6 +44,8 @@ export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch, getSt
     if (pageMember && pageMember !== member?.uid) {
       // Somebody else came in, another tab signed out, or the account is gone. Nobody's data may land in another's.
       await dispatch(forgetMember());
+      // Whose session has ended by itself comes back to what was never sent.
+      if (member) await attempt('copy of the database', () => clearDeviceCopy());
       await accountMergeEnded();
       window.location.reload();
     } else if (!member && getState().user.hasSignedIn) {
@@ -58,8 +57,6 @@ export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch, getSt
       forgetDetour();
     } else if (!pageMember) {
       pageMember = member.uid;
-      // Before anything is sent.
-      void tellRefusedWrites(member.uid).catch((error) => console.warn('unsent writes:', error));
       await dispatch(signInUser(member));
     }
   });
@@ -96,10 +93,7 @@ async function mayEndSession(): Promise<boolean> {
   if (isLeftElsewhere && !(await isSure(translate('SIGN_OUT_OTHER_TAB'), translate('SIGN_OUT_OTHER_TAB_DESC'))))
     return false;
   if (!isUnsent) return true;
-  return isSure(
-    translate('SIGN_OUT_UNSENT'),
-    hasPersistentCache() ? translate('SIGN_OUT_UNSENT_KEPT') : translate('SIGN_OUT_UNSENT_LOST'),
-  );
+  return isSure(translate('SIGN_OUT_UNSENT'), translate('SIGN_OUT_UNSENT_LOST'));
 }
 
 /** For what was written while the member was asked, or without asking, as on the first moments of a visit. */
@@ -113,17 +107,17 @@ const endSession = (): Thunk<Promise<void>> => async (dispatch) => {
   await attempt('support event', () => trackSupportEvent('signed_out'));
   await attempt('support chat', () => shutdownSupportChat());
   await dispatch(stopMemberListeners());
-  // One left behind would keep all the member's documents on the device.
-  await attempt('last writes', () => Promise.race([hasUnsentWrites(), sleep(LAST_WRITES_MS)]));
+  await attempt('last writes', () => hasUnsentWrites(LAST_WRITES_MS));
   await attempt('cloud sign-out', () => firebaseAuth?.signOut());
   await attempt('sign-in widget', () => document.querySelector('kv-firebase-ui-wrapper')?.reset());
   if (Capacitor.isNativePlatform()) await attempt('native sign-out', () => KavoraMobile.signOutNativeFirebase());
   await dispatch(forgetMember());
+  await attempt('copy of the database', () => clearDeviceCopy());
 };
 
 /**
- * Takes from page and device what tells of the member: all but writes that wait to be sent, the device's own settings
- * and one preference, if named. However a session ends, this follows, and the page must be loaded anew afterwards.
+ * Takes from page and device what tells of the member: all but the database's copy, the device's own settings and one
+ * preference, if named. However a session ends, this follows, and the page must be loaded anew afterwards.
  */
 const forgetMember =
   (spared?: string): Thunk<Promise<void>> =>
@@ -132,9 +126,8 @@ const forgetMember =
     await dispatch(stopMemberListeners());
     await attempt('state', () => dispatch({ type: ActionType.SIGN_OUT }));
     // From here on nothing may be dispatched: it would store the former member's state again.
-    await attempt('preferences', () => clearMemberPreferences(spared));
+    await attempt('preferences', () => clearPreferences(spared));
     await attempt('device settings', () => saveDeviceSettings(getState()));
-    await attempt('copy of the database', () => clearDeviceCopy());
   };
 
 const stopMemberListeners = (): Thunk<Promise<void>> => async (dispatch) => {

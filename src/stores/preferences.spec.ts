@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { healthIntegrationsStore } from './health-integrations';
 import { loadPersistedStoreKeys } from './persisted-store';
-import { clearMemberPreferences, setPreference } from './preferences';
+import { clearPreferences, setPreference } from './preferences';
 
 const stored = vi.hoisted(() => new Map<string, string>());
 
@@ -18,7 +18,7 @@ it('after signing out, the device still knows what a member imported from its he
   healthIntegrationsStore.healthImports = { anna: ['run-1'] };
   healthIntegrationsStore.readEnabledIntegrations = ['apple-health'];
   await setPreference('kv:state', '{}');
-  await clearMemberPreferences();
+  await clearPreferences();
   expect([...stored.keys()]).toEqual(['healthImports']);
   const next = { persistedKeys: ['healthImports'], healthImports: {} };
   await loadPersistedStoreKeys(next);

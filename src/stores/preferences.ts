@@ -20,7 +20,7 @@ export async function removePreferencesBelow(prefix: string): Promise<void> {
 const DEVICE_KEYS = /^(video-access|healthImports|free_workout_limit_reached|kv_fa_.+)$/;
 
 /** Removes what tells of a member. What is the device's own stays, and so does `spared`. */
-export async function clearMemberPreferences(spared?: string): Promise<void> {
+export async function clearPreferences(spared?: string): Promise<void> {
   const { keys } = await Preferences.keys();
   await Promise.all(keys.filter((key) => !DEVICE_KEYS.test(key) && key !== spared).map(removePreference));
 }
