@@ -11,9 +11,9 @@ vi.mock('../global/ui/alert', () => ({
   presentAlert: ({ subHeader }: { subHeader: string }) => shown.push(subHeader),
 }));
 vi.mock('../global/toast/toast', () => ({
-  showToast: ({ message }: { message: string }) => shown.push(message),
-  showUpdateAvailableToast: () => shown.push('update'),
+  showOffer: ({ message }: { message: string }) => shown.push(message),
 }));
+vi.mock('../global/environment/new-version', () => ({ showUpdateAvailableToast: () => shown.push('update') }));
 vi.mock('../global/content/content-client', () => ({ kvApi }));
 vi.mock('../stores/preferences', () => ({ getPreference: async () => undefined }));
 vi.mock('./user', () => ({}));

@@ -7,7 +7,8 @@ import {
   isBetaAppUrl,
   isProductionAppUrl,
 } from '../global/environment/environment';
-import { showToast, showUpdateAvailableToast } from '../global/toast/toast';
+import { showUpdateAvailableToast } from '../global/environment/new-version';
+import { showOffer } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
 import { presentAlert } from '../global/ui/alert';
 import { ActionType } from '../reducers/action-types';
@@ -30,7 +31,7 @@ export const checkForUpdate = (): Thunk<Promise<void>> => async (dispatch, getSt
       ],
     });
   } else if (isProductionAppUrl() && environment === 'beta') {
-    await showToast({
+    await showOffer({
       message: translate('ON_PROD_GO_TO_BETA'),
       color: 'dark',
       buttons: [

@@ -21,12 +21,17 @@ vi.mock('../stores/preferences');
 
 const NOW = new Date(2030, 11, 1).getTime();
 const WEEK = 7 * 24 * 60 * 60 * 1000;
+const page = { pathname: '/' };
 
 beforeEach(() => {
   vi.resetAllMocks();
+  vi.stubGlobal('window', Object.assign(new EventTarget(), { location: page }));
   setClock(() => NOW);
 });
-afterAll(() => setClock());
+afterAll(() => {
+  setClock();
+  vi.unstubAllGlobals();
+});
 
 /** Runs a check for a member to whom everything is due, but for the given slices. Answers whether it showed something. */
 async function prompts(check: typeof checkOnboarding, slices: object = {}): Promise<boolean> {
@@ -74,6 +79,16 @@ it('tells news to members, and counts them as seen for who has just signed up', 
   expect(markFeatureAnnouncementsSeen).not.toHaveBeenCalled();
   expect(await prompts(checkForNewFeatures, { user: { userJustSignedUp: true } })).toBe(false);
   expect(markFeatureAnnouncementsSeen).toHaveBeenCalledOnce();
+});
+
+it('leaves a member alone who has gone on from the home page meanwhile', async () => {
+  recentWorkoutLogsStore.recent = Array(5).fill({});
+  vi.mocked(getFeatureAnnouncements).mockResolvedValue([{ id: 'news' }]);
+  page.pathname = '/collections/yoga/sun/player/20';
+  const answers = [checkForNewFeatures, checkShowYearInReview, checkOnboarding].map((check) => prompts(check));
+  expect(await Promise.all(answers)).toEqual([false, false, false]);
+  expect(goTo).not.toHaveBeenCalled();
+  page.pathname = '/';
 });
 
 const chosen = { onboardingChoice: 'build-muscle' };

@@ -3,7 +3,7 @@ import { attempt } from '../global/cloud/attempt';
 import { appVersion } from '../global/environment/environment';
 import { scheduleNextOnboardingPrompt, unansweredStep } from '../global/recommendations/onboarding-prompt';
 import { goTo } from '../global/routing/go-to';
-import { createToast } from '../global/toast/toast';
+import { showOffer } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
 import { presentStackModal } from '../global/ui/modals';
 import {
@@ -20,6 +20,9 @@ import type { Thunk } from './thunk';
 
 // What a member may be told or asked on reaching the home page. A mark that isn't saved only brings a prompt back.
 
+/** The answers come late on a slow line: who has gone on by then is not to be taken away from a workout. */
+const isHomeLeft = () => window.location.pathname !== '/';
+
 const markAnnouncementsSeen = () => void attempt('announcements seen', () => markFeatureAnnouncementsSeen(appVersion));
 
 /** To somebody who has just signed up, nothing is news. */
@@ -28,7 +31,7 @@ export const checkForNewFeatures = (): Thunk<Promise<void>> => async (dispatch, 
   if (!auth.isAuthenticated) return console.debug('not logged in');
   if (user.userJustSignedUp) return markAnnouncementsSeen();
   const features = await attempt('announcements', () => getFeatureAnnouncements(user, appVersion));
-  if (features?.length) await dispatch(showFeatureAnnouncements(features));
+  if (features?.length && !isHomeLeft()) await dispatch(showFeatureAnnouncements(features));
 };
 
 const showFeatureAnnouncements = (features: FeatureAnnouncement[]) =>
@@ -55,19 +58,15 @@ export const checkIfPromptToVerifyEmail = (): Thunk<Promise<void>> => async (dis
 
 /** Resolves when the toast has gone. One that can't come asks at another start, and holds no other prompt back. */
 async function showVerifyEmailToast() {
-  const toast = await createToast({
+  const toast = await showOffer({
     message: translate('VERIFY_EMAIL_DESC'),
     color: 'danger',
-    layout: 'stacked',
-    // It stays until it is answered, so it mustn't lie on the tabs.
-    positionAnchor: [...document.querySelectorAll('ion-tab-bar')].find(({ offsetHeight }) => offsetHeight),
     buttons: [
       { side: 'end', text: translate('DISMISS'), role: 'cancel' },
       { side: 'end', text: translate('VERIFY'), handler: () => void openEditProfileModal() },
     ],
   });
-  if (!toast) return;
-  await Promise.all([toast.onDidDismiss(), toast.present(), setPreference(VERIFY_EMAIL_ASKED, String(now()))]);
+  if (toast) await Promise.all([toast.onDidDismiss(), setPreference(VERIFY_EMAIL_ASKED, String(now()))]);
 }
 
 const openEditProfileModal = () => presentStackModal('kv-edit-profile-page', undefined, { backdropDismiss: false });
@@ -78,7 +77,7 @@ const LOGS_WORTH_A_REVIEW = 5;
 /** Waits for the member's document: another device may have shown this year's already. */
 export const checkShowYearInReview = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const { ui, auth, user } = getState();
-  if (ui.globalModalShown) return;
+  if (ui.globalModalShown || isHomeLeft()) return;
   if (!auth.isAuthenticated) return console.debug('not logged in');
   if (!memberOf({ user }) || recentWorkoutLogsStore.recent.length < LOGS_WORTH_A_REVIEW) return;
   const year = today().getFullYear();
@@ -95,7 +94,7 @@ const showYearInReview = (year: number) =>
 /** Once a week, takes a member to the questions that they haven't answered. */
 export const checkOnboarding = (): Thunk<Promise<void>> => async (_dispatch, getState) => {
   const { user } = getState();
-  if ((user.account.nextOnboardingPrompt ?? 0) >= now()) return;
+  if (isHomeLeft() || (user.account.nextOnboardingPrompt ?? 0) >= now()) return;
   void attempt('next onboarding prompt', () => scheduleNextOnboardingPrompt(1, 'weeks'));
   const step = unansweredStep(user);
   if (step) await goTo(step);

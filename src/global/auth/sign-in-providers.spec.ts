@@ -16,7 +16,7 @@ vi.mock('../cloud/call-cloud-function', () => ({ callCloudFunction: service.call
 vi.mock('../cloud/firebase', () => ({ firebaseAuth: {} }));
 vi.mock('../deployment/deployment', () => ({ isEmulatorPage: () => false }));
 vi.mock('../environment/environment', () => ({ isProductionEnvironment: () => false }));
-vi.mock('../toast/toast', () => ({ reloadApp: service.reloadApp }));
+vi.mock('../environment/new-version', () => ({ reloadApp: service.reloadApp }));
 
 it.each([
   ['web', false, 'Apple, Google, Facebook, Personify Health™'],

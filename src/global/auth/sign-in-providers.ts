@@ -13,7 +13,7 @@ import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firebaseAuth } from '../cloud/firebase';
 import { isEmulatorPage } from '../deployment/deployment';
 import { isProductionEnvironment } from '../environment/environment';
-import { reloadApp } from '../toast/toast';
+import { reloadApp } from '../environment/new-version';
 
 /** Another service whose account members can sign in with. */
 export interface SignInProvider {

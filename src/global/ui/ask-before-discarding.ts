@@ -2,7 +2,43 @@ import { fetchAhead } from '../routing/component-code';
 import { translate } from '../translations/translate';
 import { confirmAction } from './alert';
 import { asDiscardQuestion } from './discard-question';
-import { closeModal } from './modals';
+
+/** Searching changes nothing that could be lost, and an alert asks for little. */
+const FIELDS = ':is(input:not([type="search"]), textarea, [contenteditable="true"]):not(.alert-input)';
+
+const KEPT = 'data-keeps-typing';
+
+/** What a field held before somebody typed into it. */
+const before = new WeakMap<Element, string>();
+const choices = new WeakMap<Element, () => boolean>();
+
+const textOf = (field: Element) => (field as HTMLInputElement).value ?? field.textContent ?? '';
+
+/** From now on it is known what is typed. */
+export function noteTyping(): void {
+  const note = (typing: InputEvent) => {
+    const [field] = typing.composedPath();
+    if (field instanceof Element && !before.has(field)) before.set(field, textOf(field));
+  };
+  document.addEventListener('beforeinput', note, { capture: true });
+}
+
+/** For a page that stores what is typed by itself, whichever way it is left: there is nothing to ask. */
+export const keepTyping = (page: HTMLElement): boolean => page.toggleAttribute(KEPT, true);
+
+/** For a page that keeps nothing unless it is saved: what was chosen there is asked for like what was typed. */
+export function askBeforeDiscarding(page: HTMLElement, hasChanged: () => boolean): void {
+  choices.set(page, hasChanged);
+  // Without a network the question couldn't be asked, and the way back would do nothing.
+  fetchAhead('ion-alert');
+}
+
+/** Whether anything was typed or chosen in there that would be lost with it. */
+export const holdsUnsaved = (place: Element): boolean =>
+  [place, ...place.querySelectorAll('.ion-page')].some((page) => choices.get(page)?.()) ||
+  [...place.querySelectorAll(FIELDS)].some(
+    (field) => before.has(field) && before.get(field) !== textOf(field) && !field.closest(`[${KEPT}]`),
+  );
 
 export function mayDiscard(): Promise<boolean> {
   const answer = confirmAction({
@@ -12,25 +48,4 @@ export function mayDiscard(): Promise<boolean> {
     isDestructive: true,
   });
   return asDiscardQuestion(answer);
-}
-
-const KEPT = 'data-keeps-typing';
-
-/** For a page that stores what is typed by itself, whichever way it is left: there is nothing to ask. */
-export const keepTyping = (page: HTMLElement): boolean => page.toggleAttribute(KEPT, true);
-
-export const isTypingKept = (field: Element): boolean => field.closest(`[${KEPT}]`) !== null;
-
-/**
- * For a dialog that keeps nothing unless it is saved: a back button, or the Escape key, asks before it
- * throws away what was chosen.
- */
-export function askBeforeDiscarding(page: HTMLElement, hasChanged: () => boolean): void {
-  page.addEventListener('kvBack', async (press) => {
-    if (!hasChanged()) return;
-    press.preventDefault();
-    if (await mayDiscard()) await closeModal(page);
-  });
-  // Without a network the question couldn't be asked, and the button would do nothing.
-  fetchAhead('ion-alert');
 }

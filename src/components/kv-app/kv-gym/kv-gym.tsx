@@ -14,7 +14,7 @@ import { afterFirstPaint } from '../../../global/routing/first-paint';
 import { goTo } from '../../../global/routing/go-to';
 import { hasMenuButton, onPageShown } from '../../../global/routing/shown-page';
 import { openSupportMessenger, trackSupportEvent } from '../../../global/support-chat/support-chat';
-import { showToast } from '../../../global/toast/toast';
+import { showOffer } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { presentActionSheet } from '../../../global/ui/action-sheet';
 import type { UserIntegrations } from '../../../global/user-doc/user-doc';
@@ -104,12 +104,11 @@ export class KvGym {
   }
 
   private presentFitbitToastWithOptions() {
-    showToast({
+    void showOffer({
       cssClass: 'fitbit-warning',
       position: 'top',
       color: 'danger',
       icon: 'alert-circle',
-      layout: 'stacked',
       header: translate('FITBIT_NEEDS_ATTENTION'),
       message: translate('FITBIT_NEEDS_ATTENTION_DESC'),
       buttons: [

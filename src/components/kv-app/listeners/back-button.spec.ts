@@ -10,7 +10,7 @@ vi.mock('../../../global/routing/router', () => ({
   isPushedPageShown: () => phone.situation === 'pushed',
   returnToEntryBefore: () => phone.situation !== 'opened by a link' && phone.effects.push('back'),
 }));
-vi.mock('./back-obstacle', () => ({
+vi.mock('./leave-dialog', () => ({
   findBackObstacle: () => (phone.situation === 'covered' ? () => phone.effects.push('close') : undefined),
 }));
 

@@ -2,7 +2,7 @@ import { App } from '@capacitor/app';
 import type { Thunk } from '../../../actions/thunk';
 import { goTo } from '../../../global/routing/go-to';
 import { isPushedPageShown, returnToEntryBefore } from '../../../global/routing/router';
-import { findBackObstacle } from './back-obstacle';
+import { findBackObstacle } from './leave-dialog';
 
 /** From these pages Android's back button leads to the home page. */
 const HOME_TAB_ROOTS = [

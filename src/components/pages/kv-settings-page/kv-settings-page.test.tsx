@@ -1,7 +1,8 @@
 import { expect, h, it, render } from '@stencil/vitest';
 import { afterEach, vi } from 'vitest';
+import { reloadApp } from '../../../global/environment/new-version';
 import { openConnectServiceModal } from '../../../global/integrations/connect-service-modal';
-import { reloadApp, showToast } from '../../../global/toast/toast';
+import { showToast } from '../../../global/toast/toast';
 import { ActionType } from '../../../reducers/action-types';
 import { type StateChanges, startTestStore } from '../../../stores/testing/test-store';
 import './kv-settings-page';
@@ -15,7 +16,8 @@ vi.mock('../../../global/analytics/analytics', () => ({
 }));
 vi.mock('../../../global/content/content-client', () => ({ kvApi: { language: 'en' }, setKvApi: vi.fn() }));
 vi.mock('../../../global/integrations/connect-service-modal');
-vi.mock('../../../global/toast/toast', () => ({ reloadApp: vi.fn(), showToast: vi.fn(), showErrorToast: vi.fn() }));
+vi.mock('../../../global/environment/new-version', () => ({ reloadApp: vi.fn() }));
+vi.mock('../../../global/toast/toast', () => ({ showToast: vi.fn(), showErrorToast: vi.fn() }));
 
 afterEach(() => vi.clearAllMocks());
 

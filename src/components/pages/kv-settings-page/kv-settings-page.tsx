@@ -6,9 +6,10 @@ import { setUserLocale, updateUserAccount, updateUserIntegrations } from '../../
 import { trackEvent } from '../../../global/analytics/analytics';
 import { kvApi } from '../../../global/content/content-client';
 import { appVersionWithBuild, platform, setHtmlLang } from '../../../global/environment/environment';
+import { reloadApp } from '../../../global/environment/new-version';
 import { openConnectServiceModal } from '../../../global/integrations/connect-service-modal';
 import { INTEGRATION_FIELD_NAMES } from '../../../global/integrations/integrations';
-import { reloadApp, showToast } from '../../../global/toast/toast';
+import { showToast } from '../../../global/toast/toast';
 import { LANGUAGE_SELF_NAMES, SUPPORTED_LANGUAGES } from '../../../global/translations/languages';
 import { translate } from '../../../global/translations/translate';
 import type { UserAccount, UserIntegrations } from '../../../global/user-doc/user-doc';

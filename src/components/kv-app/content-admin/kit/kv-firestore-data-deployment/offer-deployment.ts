@@ -4,7 +4,7 @@ import { type DeployTarget, deployContent } from '../../../../../global/content-
 import { deployedContentStore, isDeployed } from '../../../../../global/content-administration/deployed-content';
 import { DEFAULT_CUSTOMER, ENV_FLAG_BY_ENV } from '../../../../../global/content-administration/environments';
 import { reportMissingSlugs, validateDeploymentSlugs } from '../../../../../global/content-administration/slugs';
-import { reloadApp } from '../../../../../global/toast/toast';
+import { reloadApp } from '../../../../../global/environment/new-version';
 import { translate } from '../../../../../global/translations/translate';
 import { confirmAction, showAlert } from '../../../../../global/ui/alert';
 import { whileLoading } from '../../../../../global/ui/loading';

@@ -1,5 +1,5 @@
 import { raiseDataVersion } from '../../../../../global/content-administration/data-versions';
-import { reloadApp } from '../../../../../global/toast/toast';
+import { reloadApp } from '../../../../../global/environment/new-version';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { confirmDeployment, reportFailedDeployment } from '../../kit/kv-firestore-data-deployment/offer-deployment';
 

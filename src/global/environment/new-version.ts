@@ -1,0 +1,61 @@
+import { Capacitor } from '@capacitor/core';
+import { showOffer, showToast } from '../toast/toast';
+import { translate } from '../translations/translate';
+import { holdsUnsaved, mayDiscard } from '../ui/ask-before-discarding';
+
+const TAKE_OVER_PATIENCE_MS = 20_000;
+const TAKE_OVER_REMINDER_MS = 2000;
+
+/** Offers a newer version of the application. */
+export function showUpdateAvailableToast(): void {
+  void showOffer({
+    message: translate('NEW_VERSION_AVAILABLE'),
+    color: 'dark',
+    buttons: [
+      { side: 'end', role: 'cancel', text: translate('DISMISS') },
+      { side: 'end', text: translate('RELOAD'), handler: takeNewVersion },
+    ],
+  });
+}
+
+/** Who goes on typing keeps the offer. */
+async function takeNewVersion(): Promise<boolean> {
+  if (holdsUnsaved(document.body) && !(await mayDiscard())) return false;
+  void reloadApp();
+  return true;
+}
+
+/** Reloads the application, into the new version when one waits. */
+export async function reloadApp(): Promise<void> {
+  const newVersion = Capacitor.isNativePlatform() ? undefined : await waitingWorker();
+  if (newVersion) {
+    void showToast({ message: translate('LOADING'), color: 'dark' });
+    await letTakeOver(newVersion);
+  }
+  window.location.reload();
+}
+
+/** The new version's service worker, which waits until no page of the old version is open. */
+export async function waitingWorker(): Promise<ServiceWorker | undefined> {
+  // A browser that lets the page store nothing refuses to answer.
+  const registration = await navigator.serviceWorker?.getRegistration().catch(() => undefined);
+  return registration?.waiting ?? undefined;
+}
+
+/** A page that reloads before this is done gets the old version once more, or no answer at all. */
+async function letTakeOver(worker: ServiceWorker): Promise<void> {
+  const reminders = setInterval(() => worker.state === 'installed' && remindOfTakeOver(), TAKE_OVER_REMINDER_MS);
+  await new Promise<void>((resolve) => {
+    worker.addEventListener('statechange', () => {
+      if (worker.state === 'activated') resolve();
+    });
+    setTimeout(resolve, TAKE_OVER_PATIENCE_MS);
+    worker.postMessage('skipWaiting');
+  });
+  clearInterval(reminders);
+}
+
+/** A request that wakes the old worker just as it stops makes Chromium put the change off until a page is opened. */
+function remindOfTakeOver() {
+  document.body.append(Object.assign(document.createElement('iframe'), { src: '/manifest.json', hidden: true }));
+}
