@@ -23,7 +23,10 @@ export interface PageOptions extends BrowserContextOptions {
   member?: TestMember;
   /** Where to start. */
   path?: string;
-  /** A folder for the browser's profile, so that what it stores outlasts it. The test closes the page's context. */
+  /**
+   * A folder for the browser's profile, so that what it stores outlasts it. The test closes the page's context: left open,
+   * its listeners stay in the emulator and slow everybody down.
+   */
   profile?: string;
 }
 
