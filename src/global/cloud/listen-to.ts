@@ -33,9 +33,9 @@ type Snapshot = DocumentSnapshot | QuerySnapshot;
 export const withId = (found: QueryDocumentSnapshot) => ({ ...found.data(), id: found.id });
 
 /**
- * Answers with a document's fields (nothing when there is no such document) or with a query's documents, now and on
- * every change. Offline, what the cache lacks is unknown, not missing or empty: `failed` hears of it, and no answer
- * comes until there is one. Without a source, as for a visitor, nothing is started. For figures there is `listenToAll`.
+ * Answers with a document's fields, and with nothing when there is no such document, now and on every change. Offline,
+ * what the cache lacks is unknown, not missing: `failed` hears of it, and no answer comes until there is one. Without a
+ * document, as for a visitor, nothing is started.
  */
 export function listenTo<Fields>(
   document: DocumentReference | undefined,
@@ -63,9 +63,33 @@ export function listenTo(
 }
 
 /**
- * Answers like `listenTo`, but with all of a query's documents or none, for figures: the part that a device happens to
- * have would pass for the whole. Offline it answers where the cloud has given this device all of it before, under the
- * same name: the collection's path, with what tells the query from others there.
+ * The same for a query's documents where each stands for itself, as in a list of names: those that the device happens to
+ * have come first, and offline they are all. Whatever is counted, ranked or compared needs `listenToAll`.
+ */
+export function listenToEach<Item>(
+  query: Query | undefined,
+  answered: (items: WithId<Item>[]) => void,
+  failed?: Failed,
+): Unsubscribe | undefined;
+export function listenToEach<Item>(
+  query: Query | undefined,
+  answered: (items: Item[]) => void,
+  failed: Failed | undefined,
+  toItem: (found: QueryDocumentSnapshot) => Item,
+): Unsubscribe | undefined;
+export function listenToEach(
+  query: Query | undefined,
+  answered: (items: never) => void,
+  failed?: Failed,
+  toItem?: (found: QueryDocumentSnapshot) => unknown,
+): Unsubscribe | undefined {
+  return query && listen(query, answered, failed, toItem);
+}
+
+/**
+ * The same with all of a query's documents or none: the part that a device happens to have would pass for the whole.
+ * Offline it answers where the cloud has given this device all of it before, under the same name: the collection's path,
+ * with what tells the query from others there.
  */
 export function listenToAll<Item>(
   name: string,
