@@ -1,5 +1,5 @@
 import Fuse, { type FuseIndex } from 'fuse.js/basic';
-import { asWritten, foldText, singularOf } from './search-key';
+import { asWritten, foldText, singularOf, startsWord } from './search-key';
 
 /** On a scale from 0, an exact match, to 1, anything. A match is expected near the start of a text. */
 const TOLERANCE = { threshold: 0.37, location: 0, distance: 100 };
@@ -24,8 +24,8 @@ function indexTexts<Item>(
   for (const [field, weight] of Object.entries(weights) as [keyof Item, number][]) {
     items.forEach((item, position) => {
       const values = [item[field]].flat().filter((value) => typeof value === 'string');
-      for (const value of [...values, ...values.flatMap((stored) => labels[field]?.(stored) ?? [])]) {
-        const text = foldText(value);
+      const withLabels = [...values, ...values.flatMap((stored) => labels[field]?.(stored) ?? [])];
+      for (const text of new Set(withLabels.map(foldText))) {
         if (!places.has(text)) places.set(text, []);
         places.get(text)?.push({ position, weight });
       }
@@ -37,10 +37,12 @@ function indexTexts<Item>(
 
 /** A key as short as "ab", which is that of "abs", lies inside all kinds of words: it has to begin one. */
 function matchWordStarts(texts: string[], term: string) {
-  const wordsOf = (text: string) => text.split(/[^\p{L}\p{M}\p{N}]+/u);
-  return texts
-    .filter((text) => wordsOf(text).some((word) => word.startsWith(term)))
-    .map((item) => ({ item, score: 0 }));
+  const beginsWord = (text: string) => {
+    let at = text.indexOf(term);
+    while (at >= 0 && !startsWord(text, at)) at = text.indexOf(term, at + 1);
+    return at >= 0;
+  };
+  return texts.filter(beginsWord).map((item) => ({ item, score: 0 }));
 }
 
 /** The texts that hold one of the terms, with how far they are from the closest of them. */

@@ -33,6 +33,9 @@ export const emptyWorkoutFilters = () => ({
 
 export type WorkoutFilters = ReturnType<typeof emptyWorkoutFilters>;
 
+/** Members know these three categories of exercises as one. */
+export const STRENGTH_CATEGORIES = ['upper', 'lower', 'core'];
+
 export const emptyExerciseFilters = () => ({
   difficulty: flags('easy', 'medium', 'hard'),
   category: flags('upper', 'lower', 'core', 'cardio', 'yoga', 'pilates', 'stretch', 'pt', 'barre'),

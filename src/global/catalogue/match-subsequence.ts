@@ -1,4 +1,4 @@
-import { foldText, singularOf } from './search-key';
+import { foldText, isPartOfWord, singularOf, startsWord } from './search-key';
 
 /** A perfect match scores 0; what scores less than this is no match. */
 const LOWEST_SCORE = -10_000;
@@ -10,10 +10,6 @@ const LOWEST_SCORE = -10_000;
 const JUMP_TO_WORD = { base: 1_500, perCharacter: 250 };
 const JUMP_INTO_WORD = { base: 3_500, perCharacter: 750 };
 const START_INSIDE_WORD = 1_000;
-
-/** Asked at every step of every match, so the commonest characters are told without the pattern. */
-const isPartOfWord = (character = ' ') =>
-  (character >= 'a' && character <= 'z') || (character !== ' ' && /[\p{L}\p{M}\p{N}]/u.test(character));
 
 function stepCost(text: string, from: number, to: number): number {
   const skipped = to - from;
@@ -43,26 +39,36 @@ function scoreOf(text: string, term: string): number {
 
   const unmatched = text.length - term.length;
   for (let at = text.indexOf(term[0]); at >= 0; at = text.indexOf(term[0], at + 1)) {
-    follow(1, at + 1, -(unmatched + at + (isPartOfWord(text[at - 1]) ? START_INSIDE_WORD : 0)));
+    follow(1, at + 1, -(unmatched + at + (startsWord(text, at) ? 0 : START_INSIDE_WORD)));
   }
   return best;
+}
+
+/** The folded texts of items, for keys that are asked for again and again, as while a member types. */
+const foldedTexts = new WeakMap<readonly unknown[], WeakMap<object, string[]>>();
+
+function textsOf<Item extends object>(item: Item, keys: readonly (keyof Item)[]): string[] {
+  const known = foldedTexts.get(keys) ?? new WeakMap<object, string[]>();
+  foldedTexts.set(keys, known);
+  const texts =
+    known.get(item) ??
+    keys.flatMap((key) => item[key]).map((field) => (typeof field === 'string' ? foldText(field) : ''));
+  known.set(item, texts);
+  return texts;
 }
 
 /**
  * The items in one of whose texts or lists of texts one of the terms is found, the best first. Where no text holds a term
  * as it stands, those that hold it without its plural's ending follow. Without a term, the list itself.
  */
-export function matchSubsequence<Item>(
+export function matchSubsequence<Item extends object>(
   items: readonly Item[],
   keys: readonly (keyof Item)[],
   ...terms: (string | null | undefined)[]
 ): readonly Item[] {
   const wanted = [...new Set(terms.map((term) => foldText(term ?? '').replace(/\s/g, '')))].filter(Boolean);
   if (!wanted.length) return items;
-  const candidates = items.map((item) => ({
-    item,
-    texts: keys.flatMap((key) => item[key]).map((field) => (typeof field === 'string' ? foldText(field) : '')),
-  }));
+  const candidates = items.map((item) => ({ item, texts: textsOf(item, keys) }));
   const find = (sought: string[]) =>
     candidates
       .map(({ item, texts }) => ({

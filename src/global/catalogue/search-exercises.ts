@@ -1,17 +1,23 @@
 import type { ContentExercise } from '../../packages/kv-api';
+import type { FocusArea } from '../body/muscles';
+import { FOCUS_AREA_NAMES } from '../body/region-names';
 import { kvApi } from '../content/content-client';
+import { categoryLabel, equipmentLabel, positionLabel } from '../translations/labels';
+import { translate } from '../translations/translate';
 import { byName, oncePerContentLoad } from './content-lists';
 import { applyFilters, type FilterRules } from './filter-groups';
-import type { ExerciseFilters } from './library-filters';
+import { type ExerciseFilters, STRENGTH_CATEGORIES } from './library-filters';
 import { matchSubsequence } from './match-subsequence';
-import { asWritten, normalizeSearchKey } from './search-key';
+import { asWritten, findWithWords, normalizeSearchKey } from './search-key';
 
 export interface SearchableExercise extends ContentExercise {
   /** Other names, muscles, care areas and stances in one text, by which it can be found too. */
   keywords?: string;
+  /** What rows and filters call its category, equipment, muscles and stances. */
+  labels?: string;
 }
 
-const SEARCH_KEYS = ['name', 'category', 'description', 'equipmentType', 'keywords', 'slug'] as const;
+const SEARCH_KEYS = ['name', 'category', 'description', 'equipmentType', 'keywords', 'labels', 'slug'] as const;
 
 const DIFFICULTIES = ['easy', 'easy', 'medium', 'hard'];
 
@@ -30,10 +36,23 @@ const FILTER_RULES: FilterRules<keyof ExerciseFilters, ContentExercise> = {
   classification: ({ classification }) => [classification === 'pt' ? 'standard' : classification],
 };
 
+const labelsOf = ({ category, equipmentType, bodyPart, stance }: ContentExercise) => [
+  categoryLabel(category),
+  category && STRENGTH_CATEGORIES.includes(category) && translate('STRENGTH'),
+  equipmentLabel(equipmentType),
+  ...(bodyPart ?? []).map((muscle) => FOCUS_AREA_NAMES[muscle as FocusArea]?.()),
+  ...(stance ?? []).map(positionLabel),
+];
+
 function withKeywords(exercise: ContentExercise): SearchableExercise {
   const aliases = [...(exercise.aliases ?? []), normalizeSearchKey(exercise.name ?? '')];
   const keywords = [aliases, exercise.bodyPart, exercise.careArea, exercise.stance].flatMap((list) => list ?? []);
-  return { ...exercise, aliases, keywords: JSON.stringify(keywords) };
+  return {
+    ...exercise,
+    aliases,
+    keywords: JSON.stringify(keywords),
+    labels: labelsOf(exercise).filter(Boolean).join(', '),
+  };
 }
 
 const searchableExercises = oncePerContentLoad(['exercises'], () =>
@@ -43,15 +62,18 @@ const searchableExercises = oncePerContentLoad(['exercises'], () =>
 /** All exercises by name. Everybody gets the same list until new content arrives. */
 export const getSearchableExercises = async (): Promise<readonly SearchableExercise[]> => searchableExercises();
 
-/** What matches a search key and passes the filters, the best match first. With neither, the list itself. */
+/** What matches a search key, or the words as they were typed, and passes the filters, the best match first. */
 export function filterExercises<Exercise extends SearchableExercise>(
   exercises: readonly Exercise[] | null | undefined,
   filters: ExerciseFilters,
   term?: string | null,
+  typed = '',
 ): readonly Exercise[] {
-  const terms = term ? [term, asWritten(term)] : [];
-  const found = matchSubsequence(applyFilters(exercises ?? [], filters, FILTER_RULES), SEARCH_KEYS, ...terms);
+  const fitting = applyFilters(exercises ?? [], filters, FILTER_RULES);
+  if (!term) return fitting;
+  const find = (key: string) => matchSubsequence(fitting, SEARCH_KEYS, key, asWritten(key));
+  const found = findWithWords(find, term, typed);
   // The key of "abs" is "ab", with which all kinds of words begin.
   const trainsIt = ({ bodyPart }: Exercise) => !!bodyPart?.includes(`${term}s`);
-  return term?.length === 2 ? [...found.filter(trainsIt), ...found.filter((exercise) => !trainsIt(exercise))] : found;
+  return term.length === 2 ? [...found.filter(trainsIt), ...found.filter((exercise) => !trainsIt(exercise))] : found;
 }

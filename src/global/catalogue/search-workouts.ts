@@ -1,8 +1,9 @@
 import type { ContentItem, ContentWorkout } from '../../packages/kv-api';
-import { bodyFocusLabel } from '../translations/labels';
+import { bodyFocusLabel, categoryLabel, equipmentLabel } from '../translations/labels';
 import { applyFilters, type FilterRules } from './filter-groups';
 import { createFuzzySearch } from './fuzzy-search';
 import type { WorkoutFilters } from './library-filters';
+import { findWithWords } from './search-key';
 
 /** What search and filters read of a workout, a class, a meditation or an assessment. */
 export interface SearchableWorkout extends ContentItem, Partial<Omit<ContentWorkout, keyof ContentItem | 'exercises'>> {
@@ -24,8 +25,8 @@ const searchTexts = createFuzzySearch<SearchableWorkout>(
     exercises: 1,
     instructor: 1,
   },
-  // What is stored as "core" is called "Core and abs".
-  { subCategory: bodyFocusLabel },
+  // What is stored as "core" is called "Core and abs", and elsewhere nobody looks for the English word.
+  { category: categoryLabel, subCategory: bodyFocusLabel, equipmentTypes: equipmentLabel },
 );
 
 const FILTER_RULES: FilterRules<keyof WorkoutFilters, SearchableWorkout> = {
@@ -40,12 +41,14 @@ const FILTER_RULES: FilterRules<keyof WorkoutFilters, SearchableWorkout> = {
   impact: ({ lowImpact }) => [lowImpact ? 'low' : 'normal'],
 };
 
-/** What matches a search key and passes the filters, the best match first. With neither, the list itself. */
+/** What matches a search key, or the words as they were typed, and passes the filters, the best match first. */
 export function filterWorkouts<Item extends SearchableWorkout>(
   items: readonly Item[] | null | undefined,
   filters: WorkoutFilters,
   term?: string | null,
+  typed = '',
 ): readonly Item[] {
   if (!items) return [];
-  return applyFilters(term ? searchTexts(items, term) : items, filters, FILTER_RULES);
+  const found = term ? findWithWords((key) => searchTexts(items, key), term, typed) : items;
+  return applyFilters(found, filters, FILTER_RULES);
 }

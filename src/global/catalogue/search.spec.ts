@@ -1,6 +1,10 @@
 import Fuse from 'fuse.js/basic';
 import { describe, expect, it, vi } from 'vitest';
+import german from '../../../local-cloud/content/translations/de.json';
 import type { ContentExercise } from '../../packages/kv-api';
+import type { FocusArea } from '../body/muscles';
+import { FOCUS_AREA_NAMES } from '../body/region-names';
+import { bodyFocusLabel, categoryLabel, equipmentLabel, positionLabel } from '../translations/labels';
 import { phraseStore } from '../translations/phrase-store';
 import { type FilterRecord, withOptionToggled } from './filter-groups';
 import { emptyExerciseFilters, emptyWorkoutFilters } from './library-filters';
@@ -9,6 +13,10 @@ import { filterExercises, getSearchableExercises } from './search-exercises';
 import { normalizeSearchKey } from './search-key';
 import { filterWorkouts, type SearchableWorkout } from './search-workouts';
 import { serveContent } from './testing/serve-content';
+
+phraseStore.extend(german.uiTranslations);
+
+const muscleLabel = (muscle: string) => FOCUS_AREA_NAMES[muscle as FocusArea]();
 
 const slugsOf = (items: readonly { slug: string }[]) => items.map(({ slug }) => slug).join(' ');
 
@@ -155,6 +163,15 @@ it.each([
   ['de', 'Liegestütze', ['Liegestutz', 'Liegestuetz', 'liegestützen']],
   ['de', 'Kniebeuge mit Sprung', ['Kniebeugen']],
   ['de', 'Hampelmann', ['Hampelmänner']],
+  ['en', 'Side Plank Left', ['plank side', 'workout left']],
+  ['de', 'Seitstütz links', ['links Seitstütz', 'Übungen Seitstütz']],
+  ['tr', 'HIIT Isınma', ['hııt', 'ISINMA']],
+  ['zh', '清晨全身力量训练', ['力量', '训练 清晨']],
+  ['ja', '朝のヨガ', ['ヨガ', '朝']],
+  ['ko', '아침 요가', ['요가', '요가 아침']],
+  ['ru', 'Утренняя йога', ['йога', 'ЙОГА']],
+  ['th', 'โยคะยามเช้า', ['โยคะ']],
+  ['hi', 'सुबह का योग', ['योग']],
 ])('in %s, %s is found however it is typed', async (language, name, terms) => {
   serveContent(
     {
@@ -165,11 +182,46 @@ it.each([
     },
     language,
   );
-  for (const term of terms) {
-    const key = normalizeSearchKey(term);
-    expect(slugsOf(filterExercises(await getSearchableExercises(), emptyExerciseFilters(), key))).toBe('it');
-    expect(slugsOf(filterWorkouts([{ slug: 'it', name }], emptyWorkoutFilters(), key))).toBe('it');
+  for (const typed of terms) {
+    const key = normalizeSearchKey(typed);
+    expect(slugsOf(filterExercises(await getSearchableExercises(), emptyExerciseFilters(), key, typed))).toBe('it');
+    expect(slugsOf(filterWorkouts([{ slug: 'it', name }], emptyWorkoutFilters(), key, typed))).toBe('it');
   }
+});
+
+describe('in German, what the filter pages offer is found by its label', () => {
+  const exerciseFilters = emptyExerciseFilters();
+  const workoutFilters = emptyWorkoutFilters();
+
+  it.each<[string, object, (option: string) => string | undefined, (option: string) => Partial<ContentExercise>]>([
+    ['category', exerciseFilters.category, categoryLabel, (category) => ({ category })],
+    ['equipment', exerciseFilters.equipment, equipmentLabel, (equipmentType) => ({ equipmentType })],
+    ['muscle', exerciseFilters.focusAreas, muscleLabel, (muscle) => ({ bodyPart: [muscle] })],
+    ['stance', exerciseFilters.stance, positionLabel, (position) => ({ stance: [position] })],
+  ])('an exercise by its %s', async (_name, options, labelOf, fieldsOf) => {
+    const exercises = Object.keys(options).map((slug) => ({ slug, name: 'X', ...fieldsOf(slug) }));
+    serveContent({ exercises }, 'de');
+    const searchable = await getSearchableExercises();
+    for (const { slug } of exercises) {
+      const label = labelOf(slug)!;
+      const found = filterExercises(searchable, emptyExerciseFilters(), normalizeSearchKey(label), label);
+      expect([label, ...found.map((exercise) => exercise.slug)]).toContain(slug);
+    }
+  });
+
+  it.each<[string, object, (option: string) => string | undefined, (option: string) => Partial<SearchableWorkout>]>([
+    ['category', workoutFilters.category, categoryLabel, (category) => ({ category })],
+    ['equipment', workoutFilters.equipment, equipmentLabel, (piece) => ({ equipmentTypes: [piece] })],
+    ['focus', workoutFilters.subCategory, bodyFocusLabel, (subCategory) => ({ subCategory })],
+  ])('a workout by its %s', (_name, options, labelOf, fieldsOf) => {
+    serveContent({}, 'de');
+    const workouts = Object.keys(options).map((slug) => ({ slug, name: 'X', ...fieldsOf(slug) }));
+    for (const { slug } of workouts) {
+      const label = labelOf(slug)!;
+      const found = filterWorkouts(workouts, emptyWorkoutFilters(), normalizeSearchKey(label), label);
+      expect([label, ...found.map((workout) => workout.slug)]).toContain(slug);
+    }
+  });
 });
 
 it('pickers find by name or slug, the tightest and earliest match first', () => {

@@ -1,5 +1,9 @@
 import { selectedOptions } from '../../../global/catalogue/filter-groups';
-import { type ExerciseFilters, emptyExerciseFilters } from '../../../global/catalogue/library-filters';
+import {
+  type ExerciseFilters,
+  emptyExerciseFilters,
+  STRENGTH_CATEGORIES,
+} from '../../../global/catalogue/library-filters';
 import { categoryLabel, positionLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
 import type { ContentExercise } from '../../../packages/kv-api';
@@ -13,11 +17,10 @@ import {
 
 type Section = FilterSection<keyof ExerciseFilters>;
 
-/** Members know these three as one category. */
-const STRENGTH = ['upper', 'lower', 'core'];
-
 export function sectionsAboveBodyMap(): Section[] {
-  const otherCategories = Object.keys(emptyExerciseFilters().category).filter((key) => !STRENGTH.includes(key));
+  const otherCategories = Object.keys(emptyExerciseFilters().category).filter(
+    (key) => !STRENGTH_CATEGORIES.includes(key),
+  );
   return [
     ageSection(),
     {
@@ -29,7 +32,7 @@ export function sectionsAboveBodyMap(): Section[] {
       title: translate('EXERCISE_CATEGORY'),
       group: 'category',
       options: [
-        { key: STRENGTH[0], label: translate('STRENGTH'), toggles: STRENGTH },
+        { key: STRENGTH_CATEGORIES[0], label: translate('STRENGTH'), toggles: STRENGTH_CATEGORIES },
         ...labelledOptions(otherCategories, categoryLabel),
       ],
     },

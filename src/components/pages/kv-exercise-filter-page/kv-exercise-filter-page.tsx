@@ -11,6 +11,7 @@ import {
 } from '../../../global/catalogue/search-exercises';
 import { leavePage } from '../../../global/pages/leave-page';
 import { translate } from '../../../global/translations/translate';
+import type { ExercisesState } from '../../../reducers/exercises';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import {
   renderFilterSections,
@@ -32,9 +33,7 @@ export class KvExerciseFilterPage {
 
   @State() activeBodySegment: 'front' | 'back' = 'front';
 
-  @State() filters!: ExerciseFilters;
-
-  @State() searchTerm: string | null = null;
+  @State() search!: ExercisesState;
 
   setExerciseFilters!: Dispatched<typeof setExerciseFilters>;
   clearExerciseFilters!: Dispatched<typeof clearExerciseFilters>;
@@ -45,7 +44,7 @@ export class KvExerciseFilterPage {
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { setExerciseFilters, clearExerciseFilters });
-    this.unbind = appStore.mapStateToProps(this, ({ exercises: { filters, searchTerm } }) => ({ filters, searchTerm }));
+    this.unbind = appStore.mapStateToProps(this, ({ exercises }) => ({ search: exercises }));
   }
 
   componentWillLoad() {
@@ -62,7 +61,7 @@ export class KvExerciseFilterPage {
   }
 
   private toggle = (filter: keyof ExerciseFilters, option: string) => {
-    const { filters, value } = withOptionToggled(this.filters, filter, option);
+    const { filters, value } = withOptionToggled(this.search.filters, filter, option);
     this.setExerciseFilters(filters);
     void trackEvent('filtered_exercise_library', { filter, option, value });
   };
@@ -70,7 +69,8 @@ export class KvExerciseFilterPage {
   private goBack = () => leavePage(this.el, LIBRARY_ROUTE);
 
   private renderBodyMap() {
-    const { activeBodySegment, filters } = this;
+    const { activeBodySegment } = this;
+    const { filters } = this.search;
     return (
       <section key="body">
         <h2>{translate('FOCUS_AREAS')}</h2>
@@ -101,7 +101,7 @@ export class KvExerciseFilterPage {
   }
 
   private renderChips(group: 'focusAreas' | 'careAreas', title: string, names: Record<string, () => string>) {
-    const areas = selectedOptions(this.filters[group]);
+    const areas = selectedOptions(this.search.filters[group]);
     if (!areas.length) return undefined;
     return (
       <div key={group} class="chips">
@@ -117,8 +117,9 @@ export class KvExerciseFilterPage {
   }
 
   render() {
-    const { exercises, filters, searchTerm } = this;
-    const count = filterExercises(exercises, filters, searchTerm).length;
+    const { exercises } = this;
+    const { filters, searchTerm, searchDisplayValue } = this.search;
+    const count = filterExercises(exercises, filters, searchTerm, searchDisplayValue).length;
     const title = renderResultCount('SMART_EXERCISE_COUNT', count);
     const save = <ion-button onClick={this.goBack}>{translate('SAVE')}</ion-button>;
     return [

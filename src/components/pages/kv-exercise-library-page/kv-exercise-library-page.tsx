@@ -85,7 +85,7 @@ export class KvExerciseLibraryPage {
   private findExercises() {
     if (!this.exercises.length) return;
     const { filters, searchTerm, searchDisplayValue } = this.search;
-    this.filteredExercises = filterExercises(this.exercises, filters, searchTerm);
+    this.filteredExercises = filterExercises(this.exercises, filters, searchTerm, searchDisplayValue);
     if (!this.filteredExercises.length) reportNoExercises(searchDisplayValue, searchTerm);
   }
 

@@ -6,6 +6,7 @@ import type { WorkoutFilters } from '../../../global/catalogue/library-filters';
 import { filterWorkouts } from '../../../global/catalogue/search-workouts';
 import { getLibraryFacets, getWorkoutLibraryItems, type LibraryItem } from '../../../global/catalogue/selectors';
 import { translate } from '../../../global/translations/translate';
+import type { WorkoutsState } from '../../../reducers/workouts';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import {
   renderFilterSections,
@@ -20,9 +21,7 @@ import { workoutFilterSections } from './workout-filter-sections';
 export class KvWorkoutFilterPage {
   @State() workouts: readonly LibraryItem[] = [];
 
-  @State() filters!: WorkoutFilters;
-
-  @State() searchTerm: string | null = null;
+  @State() search!: WorkoutsState;
 
   setWorkoutFilters!: Dispatched<typeof setWorkoutFilters>;
   clearWorkoutFilters!: Dispatched<typeof clearWorkoutFilters>;
@@ -31,7 +30,7 @@ export class KvWorkoutFilterPage {
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, { setWorkoutFilters, clearWorkoutFilters });
-    this.unbind = appStore.mapStateToProps(this, ({ workouts: { filters, searchTerm } }) => ({ filters, searchTerm }));
+    this.unbind = appStore.mapStateToProps(this, ({ workouts }) => ({ search: workouts }));
   }
 
   componentWillLoad() {
@@ -48,14 +47,15 @@ export class KvWorkoutFilterPage {
   }
 
   private toggle = (filter: keyof WorkoutFilters, option: string) => {
-    const { filters, value } = withOptionToggled(this.filters, filter, option);
+    const { filters, value } = withOptionToggled(this.search.filters, filter, option);
     this.setWorkoutFilters(filters);
     void trackEvent('filtered_workout_library', { filter, option, value });
   };
 
   render() {
-    const { workouts, filters, searchTerm } = this;
-    const count = filterWorkouts(workouts, filters, searchTerm).length;
+    const { workouts } = this;
+    const { filters, searchTerm, searchDisplayValue } = this.search;
+    const count = filterWorkouts(workouts, filters, searchTerm, searchDisplayValue).length;
     return [
       <ion-header>{renderBackToolbar(renderResultCount('SMART_WORKOUT_COUNT', count), '/workout-library')}</ion-header>,
       <ion-content>

@@ -84,8 +84,11 @@ export class KvWorkoutLibraryPage {
   }
 
   private findWorkouts() {
-    const { filters, searchTerm } = this.search;
-    this.filteredWorkouts = this.workouts.length ? filterWorkouts(this.workouts, filters, searchTerm) : undefined;
+    const { filters, searchTerm, searchDisplayValue } = this.search;
+    const { workouts } = this;
+    this.filteredWorkouts = workouts.length
+      ? filterWorkouts(workouts, filters, searchTerm, searchDisplayValue)
+      : undefined;
     if (searchTerm && this.filteredWorkouts?.length === 0) {
       logFirebaseEvent('kv_fa_search_no_workouts', { search_term: searchTerm });
     }

@@ -1,6 +1,5 @@
 import { Component, Element, Event, type EventEmitter, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { clearExerciseFilters, searchExercises } from '../../../../actions/library';
-import { type ExerciseFilters, emptyExerciseFilters } from '../../../../global/catalogue/library-filters';
 import {
   filterExercises,
   getSearchableExercises,
@@ -10,14 +9,17 @@ import { REST_SLUG } from '../../../../global/custom-workouts/custom-workout';
 import { entryName } from '../../../../global/custom-workouts/entry-name';
 import { translate } from '../../../../global/translations/translate';
 import type { ExerciseWithOptions } from '../../../../packages/kv-api';
+import type { ExercisesState } from '../../../../reducers/exercises';
 import { appStore, type Dispatched } from '../../../../stores/app-store';
 import { ChosenStrip } from '../../lists/chosen-strip/chosen-strip';
 import {
+  isOtherSearch,
   openFilters,
   renderSearchResults,
   reportNoExercises,
   showBestMatches,
 } from '../../lists/search-list/search-list';
+import { onFirstTap } from '../../lists/search-list/workout-count';
 
 /**
  * A page's content for picking exercises and rests: the chosen ones in a row, the library below. The page keeps the list
@@ -31,10 +33,7 @@ export class KvExercisePicker {
   @Prop() entries: readonly Pick<ExerciseWithOptions, 'slug'>[] = [];
 
   @State() email: string | null = null;
-  @State() filters: ExerciseFilters = emptyExerciseFilters();
-  @State() filterCount = 0;
-  @State() searchTerm: string | null = null;
-  @State() searchDisplayValue: string | undefined;
+  @State() search!: ExercisesState;
   @State() exercises?: readonly SearchableExercise[];
   @State() results?: readonly SearchableExercise[];
 
@@ -52,11 +51,7 @@ export class KvExercisePicker {
     appStore.mapDispatchToProps(this, { clearExerciseFilters, searchExercises });
     this.releaseStore = appStore.mapStateToProps(this, ({ auth, exercises }) => ({
       email: auth.user.email,
-      // The text first: a search that finds nothing is reported with it.
-      searchDisplayValue: exercises.searchDisplayValue,
-      searchTerm: exercises.searchTerm,
-      filters: exercises.filters,
-      filterCount: exercises.filterCount,
+      search: exercises,
     }));
   }
 
@@ -74,9 +69,9 @@ export class KvExercisePicker {
     this.releaseStore?.();
   }
 
-  @Watch('filters')
-  @Watch('searchTerm')
-  search() {
+  @Watch('search')
+  followSearch(search: ExercisesState, previous?: ExercisesState) {
+    if (!isOtherSearch(search, previous)) return;
     this.findExercises();
     this.scrollUp();
   }
@@ -84,8 +79,9 @@ export class KvExercisePicker {
   @Watch('exercises')
   findExercises() {
     if (!this.exercises?.length) return;
-    this.results = filterExercises(this.exercises, this.filters, this.searchTerm);
-    if (!this.results.length) reportNoExercises(this.searchDisplayValue, this.searchTerm);
+    const { filters, searchTerm, searchDisplayValue } = this.search;
+    this.results = filterExercises(this.exercises, filters, searchTerm, searchDisplayValue);
+    if (!this.results.length) reportNoExercises(searchDisplayValue, searchTerm);
   }
 
   /** Where the search bar stays in sight, it can be used from far down the list. */
@@ -115,7 +111,11 @@ export class KvExercisePicker {
     const count = translate('SMART_EXERCISE_COUNT', results.length);
     if (!results.length || results.length === this.exercises?.length) return <span>{count}</span>;
     return (
-      <ion-button size="small" fill="outline" onClick={() => this.kvAddEntries.emit(results.map(({ slug }) => slug))}>
+      <ion-button
+        size="small"
+        fill="outline"
+        onClick={onFirstTap(() => this.kvAddEntries.emit(results.map(({ slug }) => slug)))}
+      >
         <ion-icon slot="start" name="add" aria-label={translate('ADD')} />
         {count}
       </ion-button>
@@ -127,17 +127,17 @@ export class KvExercisePicker {
   );
 
   render() {
-    const { results, searchTerm, email } = this;
+    const { results, search, email } = this;
     return (
       <ion-content>
         <div class="tools">
           {this.renderChosen()}
-          <kv-count-row filterCount={this.filterCount} onKvOpenFilters={() => openFilters(this.el, 'exercise')}>
+          <kv-count-row filterCount={search.filterCount} onKvOpenFilters={() => openFilters(this.el, 'exercise')}>
             {this.renderCount()}
           </kv-count-row>
           <kv-search-field
             placeholder={translate('SEARCH_EXERCISES')}
-            value={this.searchDisplayValue}
+            value={search.searchDisplayValue}
             onKvSearch={({ detail }) => this.searchExercises(detail.key, detail.text)}
           />
         </div>
@@ -145,7 +145,7 @@ export class KvExercisePicker {
           kind: 'exercise',
           results,
           renderItem: this.renderExercise,
-          searchTerm,
+          searchTerm: search.searchTerm,
           email,
           clearFilters: this.clearExerciseFilters,
         })}

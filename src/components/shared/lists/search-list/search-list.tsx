@@ -69,9 +69,9 @@ export function renderSearchResults<Item>(search: SearchResults<Item>) {
   );
 }
 
-/** Whether a change of the slice changes what is found. A typed blank doesn't. */
+/** Whether a change of the slice changes what is found. A blank behind the text doesn't. */
 export const isOtherSearch = (search: LibraryState<unknown>, previous?: LibraryState<unknown>) =>
-  search.filters !== previous?.filters || search.searchTerm !== previous?.searchTerm;
+  search.filters !== previous?.filters || search.searchDisplayValue?.trim() !== previous?.searchDisplayValue?.trim();
 
 /** They are at the top. A list can't scroll while the filters stand over it, and does when it is shown again. */
 export function showBestMatches(content?: HTMLIonContentElement | null) {

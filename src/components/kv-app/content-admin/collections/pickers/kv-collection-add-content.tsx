@@ -3,7 +3,6 @@ import { clearWorkoutFilters, searchWorkouts } from '../../../../../actions/libr
 import { fuzzyFilterByNameOrSlug } from '../../../../../global/catalogue/match-subsequence';
 import { filterWorkouts } from '../../../../../global/catalogue/search-workouts';
 import { getWorkoutLibraryItems, type LibraryItem } from '../../../../../global/catalogue/selectors';
-import { CONTENT_TYPE_LABELS } from '../../../../../global/cloud/firestore-documents';
 import { kvApi } from '../../../../../global/content/content-client';
 import {
   COLLECTION_ITEM_SOURCE_TYPES,
@@ -11,6 +10,7 @@ import {
   type CollectionItem,
   collectionItemFields,
 } from '../../../../../global/content-administration/collection-doc';
+import { CONTENT_TYPE_LABELS } from '../../../../../global/content-administration/content-doc';
 import { deployedItem } from '../../../../../global/content-administration/slugs';
 import { translate } from '../../../../../global/translations/translate';
 import { contentImageUrl } from '../../../../../global/workouts/images';
@@ -82,8 +82,10 @@ export class KvCollectionAddContent {
 
   private find(): readonly Offer[] | undefined {
     const { selectedSearchDataType: dataType, workouts } = this;
-    const { filters, searchTerm } = this.search;
-    if (dataType === 'workouts') return workouts.length ? filterWorkouts(workouts, filters, searchTerm) : undefined;
+    const { filters, searchTerm, searchDisplayValue } = this.search;
+    if (dataType === 'workouts') {
+      return workouts.length ? filterWorkouts(workouts, filters, searchTerm, searchDisplayValue) : undefined;
+    }
     const source: Offer[] = kvApi[dataType]?.get() ?? [];
     return source.length ? fuzzyFilterByNameOrSlug(source, searchTerm) : undefined;
   }

@@ -88,8 +88,10 @@ export class KvEditChallengeWorkoutsPage {
 
   private find() {
     const { workouts, collections } = this;
-    const { filters, searchTerm } = this.search;
-    this.filteredWorkouts = workouts.length ? filterWorkouts(workouts, filters, searchTerm) : undefined;
+    const { filters, searchTerm, searchDisplayValue } = this.search;
+    this.filteredWorkouts = workouts.length
+      ? filterWorkouts(workouts, filters, searchTerm, searchDisplayValue)
+      : undefined;
     this.filteredCollections = collections.length ? filterCollectionsBySearchKey(collections, searchTerm) : undefined;
   }
 
