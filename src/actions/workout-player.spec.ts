@@ -4,6 +4,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { kvApi } from '../global/content/content-client';
 import type { WorkoutLog } from '../global/workout-logs/workout-log';
 import { sampleRecord } from '../packages/workout-engine/player/testing/diary';
+import { exercises } from '../packages/workout-engine/testing/sample-workout';
 import { rootReducer } from '../reducers';
 import { ActionType } from '../reducers/action-types';
 import { type AppStore, appStore } from '../stores/app-store';
@@ -223,6 +224,21 @@ describe('loading', () => {
         customWorkouts: [{ id: '-Mine', workout }] as never,
       });
       await load('-Mine');
+      await settle();
+      return currentPlayer()?.workout;
+    }
+    const first = await openAs('squats');
+    expect(await openAs('squats')).toBe(first);
+    const changed = await openAs('lunges');
+    expect(changed).not.toBe(first);
+    await store.dispatch(playWorkout());
+    expect(await openAs('planks')).toBe(changed);
+  });
+
+  it('takes a friend’s workout anew when its page has fetched a changed one, unless it has begun', async () => {
+    async function openAs(...slugs: string[]) {
+      const workout = sampleRecord({ slug: '-Friend', exercises: exercises(...slugs) }) as never;
+      await store.dispatch(loadWorkout('custom', '-Friend', workout));
       await settle();
       return currentPlayer()?.workout;
     }

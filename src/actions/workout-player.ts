@@ -108,8 +108,8 @@ export const initKvWorkout =
 
 /**
  * Loads a workout, with its length in minutes or rounds when it is not to be the member's own. Does nothing for the
- * workout that is already loaded, or being loaded, and not over, unless it has changed before it began: by the member, or
- * with all content.
+ * workout that is already loaded, or being loaded, and not over, unless it has changed before it began: by the member, by
+ * the friend whose workout it is, or with all content.
  */
 export const loadWorkout =
   (
@@ -124,7 +124,10 @@ export const loadWorkout =
     const hasFailed = player && !player.currentLoad && (!player.isReady || player.preloadError);
     if (!collectionSlug || !workoutSlug) return;
     const ownWorkout = getState().customWorkouts.customEditWorkoutsById[workoutSlug];
-    const hasChanged = kvApi.workouts !== loadedContent || !deepEqual(ownWorkout, loadedOwnWorkout);
+    // Of what somebody else has changed nobody knows but the page, which has just fetched it.
+    const record = player?.workout?.slug === workoutSlug ? player.workout.workoutObject : undefined;
+    const isOther = !!workout && !!record && !deepEqual(workout, record);
+    const hasChanged = isOther || kvApi.workouts !== loadedContent || !deepEqual(ownWorkout, loadedOwnWorkout);
     const isOutdated = player && !player.hasPlayedBefore && hasChanged;
     if (loaded.workoutSlug === workoutSlug && !loaded.hasWorkoutEnded && !hasFailed && !isOutdated) {
       // Many collections share a workout. It is ticked off in the one that the member starts it from.
