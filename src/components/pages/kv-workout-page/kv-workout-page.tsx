@@ -176,9 +176,13 @@ export class KvWorkoutPage {
     });
   }
 
-  /** The videos and cues load while the member reads. */
+  /** The videos and cues load while the member reads. Only this page learns what a friend has changed in theirs. */
   private preload() {
-    if (this.sessionObject?.dataType === 'workouts') void this.loadWorkout(this.collectionSlug, this.workoutSlug);
+    const { collectionSlug, workoutSlug, ownWorkout } = this;
+    const { dataType, ...workout } = this.sessionObject ?? {};
+    if (dataType !== 'workouts') return;
+    const isFriends = isCustomWorkoutId(workoutSlug) && !ownWorkout;
+    void this.loadWorkout(collectionSlug, workoutSlug, isFriends ? (workout as ContentWorkout) : null);
   }
 
   private readLastLog() {
