@@ -23,6 +23,7 @@ it.each<[WorkoutLog, string]>([
   [{ logType: 'kvworkout', slug: 'ladder' }, 'Leiter'],
   [{ logType: 'kvworkout', slug: 'removed' }, 'stored'],
   [{ logType: 'studio', slug: 'early' }, 'stored'],
+  [{ logType: 'kvworkout', slug: '-Own', name: '' }, 'UNNAMED_WORKOUT'],
   [{ logType: 'external-activity', activityKey: 'walking' }, 'Gehen'],
   [{ logType: 'external-activity', activityKey: 'unknown' }, 'stored'],
   [{ logType: 'external-activity' }, 'stored'],

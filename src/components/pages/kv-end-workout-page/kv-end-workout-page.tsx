@@ -146,7 +146,7 @@ export class KvEndWorkoutPage {
 
   private async lookUpWorkout() {
     const workout = await attempt('ended workout', () => findWorkoutBySlug(this.workoutSlug));
-    this.workoutName = workout?.name;
+    this.workoutName = workout && (workout.name || translate('UNNAMED_WORKOUT'));
     const dataType = workout && 'dataType' in workout ? workout.dataType : undefined;
     this.backgroundImage = await cachedContentImageUrl(this.workoutSlug, dataType);
   }
