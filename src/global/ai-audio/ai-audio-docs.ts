@@ -1,7 +1,7 @@
 /** The scripts of the spoken files: an English document in `aiAudio`, and its translations beneath it. */
 import { collection, doc, query, type Unsubscribe, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
-import { listenTo, logFailure } from '../cloud/listen-to';
+import { listenToEach, logFailure } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite } from '../cloud/settle-write';
 import { type Condition, saveFirestoreDoc, updateFirestoreDoc } from '../content-administration/content-docs';
@@ -30,7 +30,7 @@ export async function getAiAudio(id: string): Promise<AiAudioItem | undefined> {
 /** The documents that meet all filters. They are English, whatever they say. */
 export function listenAiAudio(filters: Condition[] = [], onRows: OnAiAudioRows): Unsubscribe | undefined {
   const scripts = firestoreDb && query(collection(firestoreDb, 'aiAudio'), ...filters.map((each) => where(...each)));
-  return listenTo<AiAudioItem>(scripts, onRows, failingTo(onRows), (found) => ({
+  return listenToEach<AiAudioItem>(scripts, onRows, failingTo(onRows), (found) => ({
     ...found.data(),
     id: found.id,
     language: 'en',
@@ -41,7 +41,7 @@ export function listenAiAudio(filters: Condition[] = [], onRows: OnAiAudioRows):
 export async function listenAiAudioTranslations(id: string, onRows: OnAiAudioRows): Promise<Unsubscribe | undefined> {
   const english = await getAiAudio(id);
   if (!english || !firestoreDb) return undefined;
-  return listenTo(collection(firestoreDb, 'aiAudio', id, 'translations'), onRows, failingTo(onRows), (found) =>
+  return listenToEach(collection(firestoreDb, 'aiAudio', id, 'translations'), onRows, failingTo(onRows), (found) =>
     translatedAiAudio(english, found.data(), found.id),
   );
 }

@@ -3,7 +3,7 @@ import { collection, orderBy, query, type Unsubscribe, where } from 'firebase/fi
 import type { AssessmentEvents, AssessmentResult } from '../../packages/pose-library';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenToEach } from '../cloud/listen-to';
 
 /** What the assessment player hands to the end page. */
 export type AssessmentEnd = AssessmentEvents['assessment-end'];
@@ -60,5 +60,5 @@ export function listenAssessmentLogs(
     where('timestampMillis', '<=', to),
     orderBy('timestampMillis', 'desc'),
   );
-  return listenTo<AssessmentLog>(logs, callback, failed);
+  return listenToEach<AssessmentLog>(logs, callback, failed);
 }

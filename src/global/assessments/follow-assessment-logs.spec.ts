@@ -18,7 +18,7 @@ vi.mock('../cloud/current-uid', () => ({ getCurrentUid: () => app.uid }));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {} }));
 vi.mock('firebase/firestore', () => ({ collection() {}, query() {}, where() {}, orderBy() {} }));
 vi.mock('../cloud/listen-to', () => ({
-  listenTo(_query: unknown, deliver: typeof app.deliver) {
+  listenToEach(_query: unknown, deliver: typeof app.deliver) {
     app.deliver = deliver;
     return () => (app.deliver = undefined);
   },

@@ -1,7 +1,7 @@
 import { collection, doc, orderBy, query, where } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { saveDocMerged } from '../cloud/firestore-documents';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenToEach } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import { BANNER_ENVIRONMENTS, type ChallengeBanner, offeredChallengeIds } from './challenge-banner';
 
@@ -9,7 +9,7 @@ const BANNERS = 'challenge-banners';
 
 /** For staff: all banners, the one shown last on top. */
 export const listenChallengeBanners = (callback: (banners: ChallengeBanner[]) => void, failed?: Failed) =>
-  listenTo<ChallengeBanner>(
+  listenToEach<ChallengeBanner>(
     firestoreDb && query(collection(firestoreDb, BANNERS), orderBy('showJoinChallengeBanner', 'desc')),
     callback,
     failed,

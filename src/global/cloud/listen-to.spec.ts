@@ -1,6 +1,6 @@
 import { collection, doc, type Firestore, setDoc } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { listenTo, listenToAll, UnknownOffline } from './listen-to';
+import { listenTo, listenToAll, listenToEach, UnknownOffline } from './listen-to';
 import {
   answerBeforeWrites,
   documents,
@@ -37,7 +37,7 @@ afterEach(() => vi.useRealTimers());
 
 it.each([
   ['document', () => listenTo(note, answered, failed), undefined],
-  ['query', () => listenTo(notes, answered, failed), []],
+  ['query', () => listenToEach(notes, answered, failed), []],
 ])('offline, a %s that the cache lacks is unknown until the cloud has answered', async (_, listen, nothing) => {
   setOffline(true);
   listen();
@@ -52,7 +52,7 @@ it.each([
 it('reports no failure when the cloud answers in time, or after it was stopped', async () => {
   setOffline(true);
   listenTo(note, answered, failed)?.();
-  listenTo(notes, answered, failed);
+  listenToEach(notes, answered, failed);
   setOffline(false);
   await vi.runAllTimersAsync();
   expect(failed).not.toHaveBeenCalled();
@@ -82,7 +82,7 @@ it('reports a database that says nothing at all, once, and answers when it speak
 
 it('shows a query’s unsent documents offline, and tells of a refusal', async () => {
   setOffline(true);
-  listenTo(notes, answered, failed);
+  listenToEach(notes, answered, failed);
   await setDoc(note, { text: 'Hi' });
   expect(answered).toHaveBeenCalledExactlyOnceWith([{ id: 'a', text: 'Hi' }]);
 

@@ -18,7 +18,7 @@ import {
 import { CONTENT_DATA_TYPES } from '../../packages/kv-api';
 import { firestoreDb } from '../cloud/firebase';
 import type { WithId } from '../cloud/firestore-documents';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenToEach } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import { removeUndefinedDeep } from '../utils/records';
 import type { ContentDocBase } from './content-doc';
@@ -89,7 +89,7 @@ export const listenFirestoreCollection = <Doc = ContentDocBase>(
   answered: (rows: ContentRow<Doc>[]) => void,
   failed?: Failed,
 ) =>
-  listenTo(firestoreDb && collection(firestoreDb, collectionName), answered, failed, (found) => ({
+  listenToEach(firestoreDb && collection(firestoreDb, collectionName), answered, failed, (found) => ({
     ...(found.data() as Doc),
     id: found.id,
     dataType: collectionName,

@@ -1,6 +1,6 @@
 import { collection } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenToEach } from '../cloud/listen-to';
 import { findContentDocWhere, getContentDocBySlug, getFirestoreDoc } from './content-docs';
 import type { ContentTranslationDoc, TranslationsByLanguage } from './translation-doc';
 
@@ -23,7 +23,7 @@ export const listenTranslationDocs = (
   answered: (translations: TranslationsByLanguage) => void,
   failed?: Failed,
 ) =>
-  listenTo<ContentTranslationDoc>(
+  listenToEach<ContentTranslationDoc>(
     firestoreDb && collection(firestoreDb, dataType, docId, 'translations'),
     (docs) => answered(Object.fromEntries(docs.map((translation) => [translation.id, translation]))),
     failed,

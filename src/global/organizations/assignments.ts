@@ -11,7 +11,7 @@ import {
 import { type Change, saveChanges } from '../cloud/changes';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
+import { type Failed, listenTo, listenToEach, UnknownOffline } from '../cloud/listen-to';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
 import { byDueDate } from './assignment-dates';
@@ -45,7 +45,7 @@ function toAssignment(stored: Assignment): Assignment {
 
 /** These records name themselves, and are written back as they came: they get no `id`. */
 const listen = <Item>(found: Query, callback: (items: Item[]) => void, failed?: Failed) =>
-  listenTo(found, callback, failed, (entry) => entry.data() as Item);
+  listenToEach(found, callback, failed, (entry) => entry.data() as Item);
 
 export const subscribeOrgAssignments = (
   orgId: string,

@@ -3,7 +3,7 @@ import { orgGroupsStore } from '../../stores/org-groups';
 import { changesSince, saveChanges } from '../cloud/changes';
 import { getCurrentUid } from '../cloud/current-uid';
 import { isPermissionDenied } from '../cloud/is-permission-denied';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenTo, listenToEach } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
 import { showErrorToast } from '../toast/toast';
@@ -31,7 +31,7 @@ export const getOrgGroups = async (orgId: string): Promise<Group[]> =>
 
 /** The same for a screen that stays open. */
 export const listenOrgGroups = (orgId: string, callback: (groups: Group[]) => void, failed?: Failed) =>
-  listenTo<Group>(ofOrganization('groups', orgId), (groups) => callback(groups.toSorted(compareByName)), failed);
+  listenToEach<Group>(ofOrganization('groups', orgId), (groups) => callback(groups.toSorted(compareByName)), failed);
 
 /** Nothing when there is no such group, or no longer. */
 export const listenGroup = (groupId: string, callback: (group: Group | undefined) => void, failed?: Failed) =>
@@ -56,7 +56,7 @@ const refusedFor = (groupId: string): WriteOptions => ({
 });
 
 export const listenGroupMembers = (groupId: string, callback: (members: GroupMemberRow[]) => void, failed: Failed) =>
-  listenTo(
+  listenToEach(
     collectionAt('groups', groupId, 'members'),
     callback,
     async (error) => {

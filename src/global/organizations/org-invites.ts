@@ -2,7 +2,7 @@ import { deleteDoc, doc, type WriteBatch, where } from 'firebase/firestore';
 import { now } from '../clock/clock';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { getCurrentUid } from '../cloud/current-uid';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenToEach } from '../cloud/listen-to';
 import { settleWrite } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
 import type { Invite } from './invite';
@@ -32,14 +32,14 @@ export const listenInvitedMembers = (
   callback: (members: PendingMemberRow[]) => void,
   failed?: Failed,
 ) =>
-  listenTo<Invite>(
+  listenToEach<Invite>(
     ofOrganization('invites', orgId, ...(groupId ? [where('groups', 'array-contains', groupId)] : [])),
     (invites) => callback(invites.map(toPendingMember)),
     failed,
   );
 
 export const subscribeOrgInvites = (orgId: string, callback: (invites: Invite[]) => void, failed?: Failed) =>
-  listenTo<Invite>(ofOrganization('invites', orgId), callback, failed);
+  listenToEach<Invite>(ofOrganization('invites', orgId), callback, failed);
 
 /**
  * Stores the invite, which sends its e-mail. Whoever does so answers for the role that it gives. One with a password is

@@ -1,6 +1,6 @@
 import { arrayRemove, query, where } from 'firebase/firestore';
 import { changesSince, saveChanges } from '../cloud/changes';
-import { type Failed, listenTo, listenToAll } from '../cloud/listen-to';
+import { type Failed, listenToAll, listenToEach } from '../cloud/listen-to';
 import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
 import type { WriteOne } from '../cloud/write-for-all';
 import { getOrgGroups } from './groups';
@@ -72,7 +72,7 @@ export const subscribeOrgMembers = (orgId: string, callback: (members: OrgMember
   listenToAll(`organizations/${orgId}/members`, membersOf(orgId), callback, failed, { toItem: withUid<OrgMember> });
 
 export const subscribeOrgAdmins = (orgId: string, callback: (admins: OrgAdminsDoc[]) => void, failed?: Failed) =>
-  listenTo(
+  listenToEach(
     query(collectionAt('orgAdmins'), where('orgIds', 'array-contains', orgId)),
     callback,
     failed,
@@ -84,7 +84,7 @@ export const subscribeEligibilityFileRows = (
   callback: (rows: EligibilityFileRow[]) => void,
   failed?: Failed,
 ) =>
-  listenTo<EligibilityFileRow>(
+  listenToEach<EligibilityFileRow>(
     ofOrganization('eligibilityFiles', orgId, where('deleted', '==', false)),
     callback,
     failed,

@@ -1,7 +1,7 @@
 import { collection, type DocumentReference, deleteField, doc, setDoc, type Unsubscribe } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
 import { newDocId } from '../cloud/firestore-documents';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenToEach } from '../cloud/listen-to';
 import { readForStep, readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite } from '../cloud/settle-write';
 import { showAlert } from '../ui/alert';
@@ -50,7 +50,7 @@ export async function savePromo(promo: Partial<Promo>, overwrite: boolean): Prom
 
 /** For staff only. */
 export const listenPromos = (callback: (promos: Promo[]) => void, failed?: Failed): Unsubscribe | undefined =>
-  listenTo(firestoreDb && collection(firestoreDb, 'promos'), callback, failed, (found) => ({
+  listenToEach(firestoreDb && collection(firestoreDb, 'promos'), callback, failed, (found) => ({
     ...(found.data() as Promo),
     promoId: found.id,
   }));

@@ -3,7 +3,7 @@ import { collection, query, where } from 'firebase/firestore';
 import type { StoredChallenge } from '../challenges/challenge';
 import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenToEach } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
 import { type LoadedOrganization, toOrganization } from '../organizations/organization';
 import type { ReportRange, ReportRows, ReportType } from './report-rows';
@@ -22,7 +22,7 @@ export async function getReportData<Type extends ReportType>(
 
 /** Every organisation, without the keys of its reward platforms. */
 export const listenAllOrganizations = (answered: (organizations: LoadedOrganization[]) => void, failed: Failed) =>
-  listenTo(firestoreDb && collection(firestoreDb, 'organizations'), answered, failed, (found) =>
+  listenToEach(firestoreDb && collection(firestoreDb, 'organizations'), answered, failed, (found) =>
     toOrganization(found.id, found.data()),
   );
 

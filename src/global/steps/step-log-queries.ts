@@ -13,7 +13,7 @@ import { renewedDaily, today } from '../clock/clock';
 import { toDayKey } from '../clock/days';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenTo, listenToAll } from '../cloud/listen-to';
+import { type Failed, listenToAll, listenToEach } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import type { StepLogDoc } from './step-log';
 
@@ -39,7 +39,7 @@ export function listenNewestStepLogs(
   failed?: Failed,
 ): Unsubscribe | undefined {
   const logs = stepLogsOf();
-  return listenTo(logs && query(logs, orderBy('stepDay', 'desc'), limit(count)), callback, failed, toStepLog);
+  return listenToEach(logs && query(logs, orderBy('stepDay', 'desc'), limit(count)), callback, failed, toStepLog);
 }
 
 /** An empty record for a day without steps. */

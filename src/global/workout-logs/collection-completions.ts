@@ -11,7 +11,7 @@ import {
 import { now, today } from '../clock/clock';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenTo, UnknownOffline } from '../cloud/listen-to';
+import { type Failed, listenToEach, UnknownOffline } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
 import { showErrorToast } from '../toast/toast';
@@ -98,7 +98,7 @@ export function subscribeCollectionCompletions(
   callback: (completions: CollectionWorkoutCompletion[]) => void,
   failed?: Failed,
 ): Unsubscribe | undefined {
-  return listenTo<CollectionWorkoutCompletion>(completionsOf(collectionSlug), callback, failed);
+  return listenToEach<CollectionWorkoutCompletion>(completionsOf(collectionSlug), callback, failed);
 }
 
 /** Takes every tick of the collection away. The member is told when that can't be done now. */

@@ -26,7 +26,7 @@ import { callCloudFunction } from '../cloud/call-cloud-function';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import type { WithId } from '../cloud/firestore-documents';
-import { type Failed, listenTo, listenToAll } from '../cloud/listen-to';
+import { type Failed, listenToAll, listenToEach } from '../cloud/listen-to';
 import { readFromCloud, readFromCloudOrDevice } from '../cloud/read';
 import { QUIETLY, settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import type { UserDoc, UserIntegrations } from '../user-doc/user-doc';
@@ -200,7 +200,7 @@ export const subscribeWorkoutLogsInRange = (
   to: number,
   callback: (logs: WorkoutLog[]) => void,
   failed?: Failed,
-): Unsubscribe | undefined => listenTo<WorkoutLog>(logsInRange(from, to), callback, failed);
+): Unsubscribe | undefined => listenToEach<WorkoutLog>(logsInRange(from, to), callback, failed);
 
 const logsOfDay = (day: Date) => logsInRange(+startOfDay(day), +endOfDay(day));
 
@@ -226,7 +226,11 @@ export function subscribeNewestWorkoutLogs(
   failed?: Failed,
 ): Unsubscribe | undefined {
   const logs = logsOf('workoutLogs');
-  return listenTo<WorkoutLog>(logs && query(logs, orderBy('timestampMillis', 'desc'), limit(count)), callback, failed);
+  return listenToEach<WorkoutLog>(
+    logs && query(logs, orderBy('timestampMillis', 'desc'), limit(count)),
+    callback,
+    failed,
+  );
 }
 
 /** The log of any member that was shared by its id. Nothing when there is none; rejects while that is unknown. */
