@@ -1,8 +1,9 @@
 /**
- * What the builder's fields share. A field shows the `challenge` that its page hands down and announces what was edited
- * with `challengeChanged`. The event holds the edited fields alone, so that no field can undo another's change.
+ * What the builder's fields share. A field shows the `challenge` that its page hands down. An edit makes a new one of it,
+ * which the field announces with `challengeChanged`; the page takes over what differs, so that no field undoes what
+ * another one or a colleague has changed.
  */
-import { type FunctionalComponent, h } from '@stencil/core';
+import { type EventEmitter, type FunctionalComponent, h } from '@stencil/core';
 import type { Challenge } from '../../../../../global/challenges/challenge';
 import { changesSince, withChanges } from '../../../../../global/cloud/changes';
 import { kvApi } from '../../../../../global/content/content-client';
@@ -11,6 +12,21 @@ import { LinkRow, type LinkRowProps } from '../../../../shared/inputs/form/form'
 import { renderSettingSwitch } from '../../../../shared/inputs/setting-switch/setting-switch';
 
 export type ChallengeChange = Partial<Challenge>;
+
+export interface ChallengeField {
+  challenge: Challenge;
+  challengeChanged: EventEmitter<Challenge>;
+}
+
+/** Announces the challenge with the edited fields. While the event runs, the field has the one that it was made from. */
+export function announce(field: ChallengeField, fields: ChallengeChange) {
+  const challenge = { ...field.challenge, ...fields };
+  field.challengeChanged.emit(challenge);
+  field.challenge = challenge;
+}
+
+/** The challenge that an event's was made from. */
+export const madeFrom = ({ target }: Event) => (target as EventTarget & Pick<ChallengeField, 'challenge'>).challenge;
 
 /**
  * What a page has made of the fields that it was given, laid over the challenge as it is now: what a colleague has changed
