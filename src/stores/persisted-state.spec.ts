@@ -93,6 +93,7 @@ describe('the stored state', () => {
 });
 
 describe('saving the state', () => {
+  const saved = () => new Promise((resolve) => setTimeout(resolve));
   const writes = async () => {
     const { Preferences } = await import('@capacitor/preferences');
     return vi.mocked(Preferences.set).mock.calls.filter(([{ key }]) => key === 'kv:state').length;
@@ -103,17 +104,31 @@ describe('saving the state', () => {
     subscribe(() => saveAppState(getState()));
     dispatch({ type: ActionType.SET_VOLUME, volume: 10 });
     dispatch({ type: ActionType.SET_ROUTE_DETAIL, routeDetail: { from: null, to: '/workouts' } });
+    await saved();
     const before = await writes();
 
     dispatch({ type: ActionType.SET_ROUTE_DETAIL, routeDetail: { from: '/workouts', to: '/plans' } });
     dispatch({ type: ActionType.UPDATE_WORKOUT_PLAYER, workoutPlayerState: { isPlaying: true } });
+    await saved();
     expect(await writes()).toBe(before);
 
     dispatch({ type: ActionType.SET_VOLUME, volume: 20 });
+    await saved();
     expect(await writes()).toBe(before + 1);
     const stored = JSON.parse(device.stored.get('kv:state') ?? '');
     expect(Object.keys(stored)).toEqual(['health', 'localSettings', 'notifications', 'plans', 'subscription', 'user']);
     expect(stored.localSettings.volume).toBe(20);
+  });
+
+  it('leaves what another tab has set on this device meanwhile', async () => {
+    const { dispatch, getState } = await configureAppStore();
+    await saveAppState(getState());
+    const inOtherTab = { ...getState().localSettings, muted: true, dismissedPtDisclaimer: true };
+    store({ ...JSON.parse(device.stored.get('kv:state')!), localSettings: inOtherTab });
+
+    dispatch({ type: ActionType.SET_VOLUME, volume: 35 });
+    await saveAppState(getState());
+    expect((await loadAppState())?.localSettings).toEqual({ ...inOtherTab, volume: 35 });
   });
 
   it('tries again after a failure', async () => {

@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { getHealthIntegrationName } from '../global/cloud/device-services';
-import { isRecord } from '../global/utils/records';
+import { deepEqual, isRecord } from '../global/utils/records';
 import { initialHealthState } from '../reducers/health';
 import { initialLocalSettingsState } from '../reducers/local-settings';
 import { initialNotificationsState } from '../reducers/notifications';
@@ -37,12 +37,17 @@ export type StoredState = Partial<Pick<RootState, (typeof PERSISTED_SLICES)[numb
 /** The state of the last run, or undefined when there is none that can be read. */
 export async function loadAppState(): Promise<StoredState | undefined> {
   try {
-    const stored = await getPreference(STATE_KEY);
-    return stored === undefined ? undefined : migrateStoredState(JSON.parse(stored));
+    const stored = await readState();
+    return stored === undefined ? undefined : migrateStoredState(stored);
   } catch (error) {
     console.error('error loading stored state', error);
     return undefined;
   }
+}
+
+async function readState(): Promise<StoredState | undefined> {
+  const text = await getPreference(STATE_KEY);
+  return text === undefined ? undefined : JSON.parse(text);
 }
 
 /** Brings what an earlier version stored up to date, in place. */
@@ -85,29 +90,38 @@ function fillIn(slice: object, initial: object) {
   }
 }
 
-let lastSaved: { slices: StoredState; text: string } | undefined;
+/** The slices as this tab has last written them. */
+let lastSaved: StoredState = {};
+let saving: Promise<unknown> = Promise.resolve();
 
-/** Writes the slices that outlive a restart, when one of them has changed; returns the pending write. */
+/** Writes what has changed of the slices that outlive a restart; returns the pending write. */
 export function saveAppState(state: RootState): Promise<void> | undefined {
-  if (PERSISTED_SLICES.every((slice) => state[slice] === lastSaved?.slices[slice])) return undefined;
-  try {
-    const slices = Object.fromEntries(PERSISTED_SLICES.map((slice) => [slice, state[slice]]));
-    const text = JSON.stringify(slices);
-    // Every change of page makes a new subscription record, mostly with the same values.
-    const isStored = text === lastSaved?.text;
-    lastSaved = { slices, text };
-    return isStored ? undefined : setPreference(STATE_KEY, text).catch(saveFailed);
-  } catch (error) {
-    return saveFailed(error);
-  }
+  if (PERSISTED_SLICES.every((slice) => state[slice] === lastSaved[slice])) return undefined;
+  const changes = PERSISTED_SLICES.map((slice) => [slice, changedFields(state[slice], lastSaved[slice])] as const);
+  lastSaved = Object.fromEntries(PERSISTED_SLICES.map((slice) => [slice, state[slice]]));
+  // Every change of page makes a new subscription record, mostly with the same values.
+  if (!changes.some(([, fields]) => fields.length)) return undefined;
+  return inTurn(async () => {
+    // Another tab may have changed the rest.
+    const stored = await readState().catch(() => undefined);
+    const merged = changes.map(([slice, fields]) => [slice, { ...stored?.[slice], ...Object.fromEntries(fields) }]);
+    await setPreference(STATE_KEY, JSON.stringify(Object.fromEntries(merged)));
+  });
 }
+
+const changedFields = (slice: object, before: object = {}) =>
+  Object.entries(slice).filter(([field, value]) => !deepEqual(value, Reflect.get(before, field)));
 
 /** The start of the next run after a sign-out: of all slices, only the device's own settings. */
 export const saveDeviceSettings = ({ localSettings }: Pick<RootState, 'localSettings'>): Promise<void> =>
-  setPreference(STATE_KEY, JSON.stringify({ localSettings }));
+  inTurn(() => setPreference(STATE_KEY, JSON.stringify({ localSettings })));
 
-function saveFailed(error: unknown): undefined {
-  console.error('error saving state', error);
-  // The next action tries again.
-  lastSaved = undefined;
+function inTurn(write: () => Promise<void>): Promise<void> {
+  const writing = saving.then(write).catch((error) => {
+    console.error('error saving state', error);
+    // The next action tries again.
+    lastSaved = {};
+  });
+  saving = writing;
+  return writing;
 }
