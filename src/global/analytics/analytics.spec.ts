@@ -77,6 +77,7 @@ describe('cloud analytics', () => {
 describe('product analytics', () => {
   it.each([
     ['https://app.kavora.example/solera?id=7&key=abc#top', 'https://app.kavora.example/solera'],
+    ['/subscribe?key=abc&utm_source=mail&utm_campaign=spring', '/subscribe?utm_source=mail&utm_campaign=spring'],
     ['https://app.kavora.example/invite/4f2a', 'https://app.kavora.example/invite/'],
     ['/redeem/WORKS/now?x', '/redeem/'],
     ['/organization/7/manage-members/invites', '/organization/7/manage-members/invites'],

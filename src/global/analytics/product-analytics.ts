@@ -11,10 +11,15 @@ interface ProductAnalytics {
   setUserId(uid: string): void;
 }
 
-/** What an address may hold that is no analytics service's to see: keys and names after the "?", and the ids of invites. */
-const SECRETS = /(\/(?:invite|redeem)\/).*|[?#].*/s;
+/** The ids of invites and the codes that give access. */
+const SECRET_PARTS = /(\/(?:invite|redeem)\/).*/s;
 
-export const addressWithoutSecrets = (address: string): string => address.replace(SECRETS, '$1');
+/** Leaves out what is no analytics service's to see, such as keys and names after the "?"; campaigns are told by theirs. */
+export function addressWithoutSecrets(address: string): string {
+  const [path, query = ''] = address.split('#')[0].split('?');
+  const campaign = query.split('&').filter((parameter) => parameter.startsWith('utm_'));
+  return path.replace(SECRET_PARTS, '$1') + (campaign.length ? `?${campaign.join('&')}` : '');
+}
 
 /** Pages are titled by their headings, and an employee's report by the employee's name. */
 const PAGE_TITLE = '[Amplitude] Page Title';
