@@ -39,6 +39,7 @@ it('begins a plan, follows its ticks, starts it over and counts a played workout
   await page.locator('kv-workout-page').waitFor();
   await page.goBack();
   await plan.getByText(texts.RESET_PLAN).click();
+  await page.locator('ion-alert').getByRole('button', { name: texts.RESET_PLAN }).click();
   await completed(0);
 
   await page.getByRole('tab', { name: 'Workouts' }).click();

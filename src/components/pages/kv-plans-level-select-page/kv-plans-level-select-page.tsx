@@ -49,7 +49,7 @@ export class KvPlansLevelSelectPage {
     const goal = getPlanGoals()[this.goalSlug];
     return (
       <ion-content>
-        <kv-plan-header goalSlug={goal && this.goalSlug} label={goal && planGoalLabel(this.goalSlug)}>
+        <kv-plan-header goalSlug={goal && this.goalSlug} label={goal && planGoalLabel(this.goalSlug)} namesPage>
           <ion-toolbar slot="toolbar">
             <ion-buttons slot="start">{renderBackButton('/goals')}</ion-buttons>
           </ion-toolbar>

@@ -4,11 +4,13 @@ import { signInFirst } from '../../../actions/sign-in-first';
 import { isSignInKnown } from '../../../global/auth/sign-in-known';
 import { PageReads } from '../../../global/pages/page-reads';
 import { loadPlan } from '../../../global/plans/plan';
+import { getPlanLevels } from '../../../global/plans/plan-goals';
 import { type PlanProgress, planProgress } from '../../../global/plans/plan-progress';
-import { firstDashPart } from '../../../global/plans/plan-slugs';
+import { firstDashPart, secondDashPart } from '../../../global/plans/plan-slugs';
 import { currentAddress } from '../../../global/routing/history-entries';
 import { planGoalLabel } from '../../../global/translations/labels';
 import { translate } from '../../../global/translations/translate';
+import { confirmAction } from '../../../global/ui/alert';
 import { prefersReducedMotion } from '../../../global/ui/reduced-motion';
 import {
   type CollectionWorkoutCompletion,
@@ -127,6 +129,20 @@ export class KvPlansPlanSelectPage {
     this.updateUserPlanSlug(this.collectionSlug);
   };
 
+  /** What is lost of an unfinished plan has to be ticked again by hand. */
+  private startOver = async () => {
+    const { completedCount, isFinished } = this.progress;
+    const question = {
+      header: translate('RESET_PLAN'),
+      message: translate('RESET_PLAN_DESC'),
+      confirm: translate('RESET_PLAN'),
+      isDestructive: true,
+    };
+    if (!completedCount || isFinished || (await confirmAction(question))) {
+      await resetCollectionCompletions(this.collectionSlug);
+    }
+  };
+
   private renderPanel({ completedCount, done }: PlanProgress) {
     // Until the member's document has come, the plan is most likely theirs: the tab leads here.
     if (this.isActive || !(this.plans.activePlanLoaded || this.isVisitor)) {
@@ -156,7 +172,7 @@ export class KvPlansPlanSelectPage {
 
   private renderButtons = (key: string) => (
     <div class="buttons" key={key}>
-      <ion-button fill="outline" onClick={() => resetCollectionCompletions(this.collectionSlug)}>
+      <ion-button fill="outline" onClick={this.startOver}>
         <ion-icon slot="start" name="repeat" aria-hidden="true" />
         {translate('RESET_PLAN')}
       </ion-button>
@@ -192,8 +208,9 @@ export class KvPlansPlanSelectPage {
   render() {
     const { progress, isActive } = this;
     const goal = firstDashPart(this.collectionSlug) ?? undefined;
+    const level = getPlanLevels()[secondDashPart(this.collectionSlug) ?? ''];
     return [
-      <kv-plan-header goalSlug={goal} label={planGoalLabel(goal)}>
+      <kv-plan-header goalSlug={goal} label={planGoalLabel(goal)} namesPage>
         <ion-toolbar slot="toolbar">
           <ion-buttons slot="start">
             {isActive ? renderMenuButton() : renderBackButton(this.defaultBackHref ?? `/goals/${goal}`)}
@@ -204,6 +221,7 @@ export class KvPlansPlanSelectPage {
             </span>
           )}
         </ion-toolbar>
+        {level && <p class="level">{level}</p>}
         {(this.plan || !(this.isUnknown || this.reads.hasFailed('plan'))) && (
           <div class="panel">{this.renderPanel(progress)}</div>
         )}

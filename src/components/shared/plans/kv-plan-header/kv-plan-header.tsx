@@ -13,6 +13,9 @@ export class KvPlanHeader {
 
   @Prop() label?: string;
 
+  /** Its label is the page's title. */
+  @Prop() namesPage = false;
+
   /** Says in a frame that this is the member's goal. */
   @Prop() selected?: string;
 
@@ -20,13 +23,14 @@ export class KvPlanHeader {
     const picture = `/assets/img/plan-${encodeURIComponent(this.goalSlug ?? 'custom')}`;
     // The four goals have one, in every language; a plan that goes by a name of its own has none.
     const hasArtwork = Boolean(this.label) && this.label === planGoalLabel(this.goalSlug ?? 'custom');
+    const Label = this.namesPage ? 'h1' : 'h2';
     return (
       <Host style={{ backgroundImage: `url("${picture}.jpg")` }}>
         <slot name="toolbar" />
         <div class="middle">
           <div class="title">
             {hasArtwork && <img src={`${picture}.svg`} alt="" width="102" height="18" />}
-            {this.label && <h2>{this.label}</h2>}
+            {this.label && <Label>{this.label}</Label>}
             {this.selected && <span class="selected">{this.selected}</span>}
           </div>
           <slot />
