@@ -58,6 +58,8 @@ export function showAddress(address: string): () => void {
   };
 }
 
+const asksForOtherTab = (click: MouseEvent) => click.ctrlKey || click.metaKey || click.shiftKey || click.altKey;
+
 /**
  * Opens the application's own addresses without loading the page, for every plain link: those of our pages, and those in
  * texts that people wrote. A key may ask for another tab.
@@ -65,11 +67,17 @@ export function showAddress(address: string): () => void {
 export function followLinks() {
   window.addEventListener('click', (click) => {
     const link = click.target instanceof Element && click.target.closest<HTMLAnchorElement>('a[href^="/"]');
-    if (!link || click.defaultPrevented || click.ctrlKey || click.metaKey || click.shiftKey || click.altKey) return;
+    if (!link || click.defaultPrevented || asksForOtherTab(click)) return;
     const isFile = /\.\w+$/.test(link.pathname);
     // In an editor, a click sets the cursor.
     if (isFile || link.target || link.origin !== location.origin || link.isContentEditable) return;
     click.preventDefault();
     void goTo(link.getAttribute('href')!);
   });
+  // The UI kit would open its own links in this tab all the same.
+  const leaveToBrowser = (click: MouseEvent) => {
+    const isLink = click.composedPath().some((element) => element instanceof HTMLAnchorElement && element.href);
+    if (isLink && asksForOtherTab(click)) click.stopPropagation();
+  };
+  window.addEventListener('click', leaveToBrowser, { capture: true });
 }

@@ -111,6 +111,17 @@ it('moves by the links in a text, and leaves files, other tabs and the editor’
   home.querySelector('b')!.click();
   await shows('plan');
   expect([location.search, followed.length]).toEqual(['?from=text', 3]);
+
+  // The kit's links lie in a shadow, and listen for themselves.
+  const link = document.createElement('a');
+  link.href = '/frame/plan';
+  const openHere = vi.fn();
+  link.addEventListener('click', openHere);
+  shownPage()!.appendChild(document.createElement('div')).attachShadow({ mode: 'open' }).append(link);
+  const preventOtherTab = (click: Event) => click.preventDefault();
+  window.addEventListener('click', preventOtherTab, { capture: true, once: true });
+  link.dispatchEvent(new MouseEvent('click', { ctrlKey: true, bubbles: true, composed: true, cancelable: true }));
+  expect(openHere).not.toHaveBeenCalled();
 });
 
 it('pushes a page with its properties once, and finds it again by the forward button', async () => {
