@@ -12,6 +12,7 @@ import { shutdownSupportChat, trackSupportEvent } from '../global/support-chat/s
 import { showErrorToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
 import { confirmAction } from '../global/ui/alert';
+import { holdsUnsaved } from '../global/ui/ask-before-discarding';
 import { presentLoading, whileLoading } from '../global/ui/loading';
 import { isVirginPulseOnlyUser } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
@@ -37,7 +38,7 @@ let isLeaving = false;
 /** Follows who is signed in, in this tab and in the others. Started once. */
 export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   if (!firebaseAuth) return;
-  answerOtherTabs(async () => Boolean(findBackQuestion()) || hasUnsentWrites());
+  answerOtherTabs(async () => Boolean(findBackQuestion()) || holdsUnsaved(document.body) || hasUnsentWrites());
   onAuthStateChanged(firebaseAuth, async (user) => {
     if (isLeaving) return;
     const member = user && !isVirginPulseOnlyUser(user) ? user : undefined;
