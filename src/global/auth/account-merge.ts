@@ -1,6 +1,6 @@
 import { type AuthCredential, signInWithCredential, type UserCredential } from 'firebase/auth';
+import { callCloudFunction } from '../cloud/call-cloud-function';
 import { firebaseAuth } from '../cloud/firebase';
-import { mergePreviousAccount } from '../cloud/firestore-documents';
 
 /** Who signed in before. What that account holds moves to the one that signs in now. */
 export type EarlierSignIn = Pick<UserCredential, 'user'>;
@@ -21,4 +21,12 @@ export async function signInAndMerge(credential: AuthCredential, earlier?: Earli
   const earlierToken = await earlier.user.getIdToken();
   lastMerge = signIn().then(() => mergePreviousAccount(earlier.user.uid, earlierToken));
   await lastMerge;
+}
+
+/**
+ * Moves what an earlier account of the member holds to the signed-in one. Its ID token, taken before the new sign-in,
+ * proves that it is theirs.
+ */
+export async function mergePreviousAccount(mergeUid: string, mergeIdToken: string): Promise<void> {
+  await callCloudFunction('mergeUidToAuthUser', { mergeUid, mergeIdToken });
 }

@@ -42,9 +42,6 @@ vi.mock('../cloud/call-cloud-function', () => ({
     return 'custom';
   },
 }));
-vi.mock('../cloud/firestore-documents', () => ({
-  mergePreviousAccount: async (...account: string[]) => void steps.push(['merge', ...account]),
-}));
 vi.mock('../ui/alert', () => ({ showAlert: async (header: string) => void steps.push(['alert', header]) }));
 vi.mock('../translations/translate', () => ({
   translate: (key: string, values?: { email?: string }) => [key, values?.email].filter(Boolean).join(' '),
@@ -62,7 +59,7 @@ it('moves an earlier account over with a token taken while it was still signed i
   await signInWithAppleNative();
   expect(steps).toEqual([
     ['credential', 'google-token'],
-    ['merge', 'visitor', 'proof'],
+    ['mergeUidToAuthUser', { mergeUid: 'visitor', mergeIdToken: 'proof' }],
     ['credential', 'apple-token'],
   ]);
 });

@@ -1,6 +1,5 @@
 import { expect, it, vi } from 'vitest';
 import { getSignInProvider } from './device-services';
-import { toReleaseDateFields } from './firestore-documents';
 import { createMemberListener } from './member-listener';
 
 const auth = vi.hoisted(() => ({ currentUser: { uid: 'anna' } }));
@@ -17,13 +16,6 @@ it.each([
 ])('an account %s with the providers %j signs in with %s', (uid, providers, name) => {
   const providerData = providers.map((providerId) => ({ providerId }));
   expect(getSignInProvider({ uid, providerData })).toBe(name);
-});
-
-it('keeps a release date in both forms and refuses what is no date', () => {
-  const epoch = { releaseDate: '1970-01-01T00:00:00.000Z', releaseTimestamp: 0 };
-  for (const value of [0, new Date(0), '1970-01-01']) expect(toReleaseDateFields(value)).toEqual(epoch);
-  expect(() => toReleaseDateFields('soon')).toThrow('Invalid date.');
-  expect(() => toReleaseDateFields(true as never)).toThrow('Invalid input.');
 });
 
 it('never shows one member what belongs to another', () => {

@@ -28,3 +28,26 @@ export const isPublished = ({ isAlpha, isBeta, isProd, isKids }: ContentDocBase)
 /** What a build knows a document by. */
 export const buildKeyOf = (item: Pick<ContentDocBase, 'id' | 'slug'>, dataType?: string): string | undefined =>
   dataType === 'uiTranslations' ? item.id : item.slug;
+
+/** Display names of the content types on staff screens, which are English. */
+export const CONTENT_TYPE_LABELS = {
+  workout: 'Workouts',
+  workouts: 'Workouts',
+  learningLibrary: 'Learning Library',
+  studioWorkouts: 'Studio Workouts',
+  assessments: 'Assessments',
+  meditations: 'Meditations',
+  collections: 'Collections',
+  collectionCategories: 'Collection Categories',
+  superCategories: 'Super Categories',
+};
+
+/** The two forms in which content documents keep their release date. */
+export function toReleaseDateFields(value: Date | number | string) {
+  if (!(value instanceof Date) && typeof value !== 'number' && typeof value !== 'string') {
+    throw new Error('Invalid input. Please provide a Date, number (milliseconds), or date string.');
+  }
+  const date = new Date(value);
+  if (Number.isNaN(date.getTime())) throw new Error('Invalid date.');
+  return { releaseDate: date.toISOString(), releaseTimestamp: date.getTime() };
+}

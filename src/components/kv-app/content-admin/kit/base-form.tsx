@@ -1,7 +1,10 @@
 /** The sections that the editors of all content share. They show a document and report changes; the editor decides. */
 import { type FunctionalComponent, h } from '@stencil/core';
-import { CONTENT_TYPE_LABELS } from '../../../../global/cloud/firestore-documents';
-import { type ContentDocBase, isPublished } from '../../../../global/content-administration/content-doc';
+import {
+  CONTENT_TYPE_LABELS,
+  type ContentDocBase,
+  isPublished,
+} from '../../../../global/content-administration/content-doc';
 import { getFirestoreDoc } from '../../../../global/content-administration/content-docs';
 import {
   DEPLOY_ENVIRONMENTS,

@@ -1,6 +1,6 @@
 /**
  * The parts of a form: sections of rows, inside an element with the class "kv-form". Whoever shows one adds form.css to
- * their styles. The fields keep nothing themselves: a `FormDraft` holds what was typed.
+ * their styles. The fields keep nothing themselves: what is typed is the page's to hold.
  */
 import type { JSX as Kit } from '@ionic/core';
 import { type FunctionalComponent, h } from '@stencil/core';
