@@ -72,7 +72,7 @@ describe('saving', () => {
     const stored = { id: '-a', order: 4, workout: ['plank'], deleted: false };
     const { dispatch, getState, draft } = await start({ '-a': stored });
     await dispatch(saveCustomWorkout(draft, '-a'));
-    expect(documents.get(path('-a'))).toEqual({ ...draft, id: '-a', order: 4, changedAt: expect.any(Number) });
+    expect(documents.get(path('-a'))).toEqual({ ...draft, id: '-a', order: 4 });
     expect(getState()).toMatchObject({ editWorkout: initialEditWorkoutState(), exercises: { searchTerm: null } });
     expect(trackEvent).not.toHaveBeenCalled();
 
@@ -88,7 +88,7 @@ describe('saving', () => {
     const theirs = { workout: ['lunge'], exercisesWithOptions: [{ slug: 'lunge' }] };
     documents.set(path('-a'), { ...stored, ...theirs });
     await dispatch(saveCustomWorkout({ ...opened, name: ' Arms ' }, '-a', opened));
-    expect(documents.get(path('-a'))).toMatchObject({ id: '-a', name: 'Arms', ...theirs });
+    expect(documents.get(path('-a'))).toEqual({ id: '-a', name: 'Arms', ...theirs });
     await dispatch(saveCustomWorkout(opened, '-a', opened));
     expect(documents.get(path('-a'))?.name).toBe('Arms');
   });
@@ -139,28 +139,6 @@ it('completes old records and repairs their ids, without bringing deleted ones b
   ]);
   expect(documents.get(path('-old'))).toMatchObject({ id: '-old', deleted: false });
   expect(documents.get(path('-gone'))).toEqual({ id: '-gone', deleted: true });
-});
-
-it.each([
-  ['later', 1, ['Arms']],
-  ['earlier', -1, []],
-])('leaves a workout that another device has edited %s than it was deleted here, offline', async (_, ms, names) => {
-  const { dispatch, list } = await start({ '-a': { id: '-a', name: 'Legs' } });
-  await list();
-  await dispatch(deleteCustomWorkout('-a'));
-  expect(await list()).toEqual([]);
-  const { deletedAt, ...deletion } = documents.get(path('-a')) as { deletedAt: number };
-  // The deletion arrives after the edit.
-  await dispatch(subscribeToCustomEditWorkouts(false));
-  documents.set(path('-a'), { ...deletion, deletedAt, name: 'Arms', changedAt: deletedAt + ms });
-  expect((await list()).map(({ name }) => name)).toEqual(names);
-  expect(documents.get(path('-a'))?.deleted).toBe(!names.length);
-  // Whoever has seen the edit deletes it too, also with a clock that is behind.
-  documents.set(path('-a'), { ...documents.get(path('-a')), changedAt: deletedAt + 60_000, deleted: false });
-  await dispatch(subscribeToCustomEditWorkouts(false));
-  expect(await list()).toHaveLength(1);
-  await dispatch(deleteCustomWorkout('-a'));
-  expect(await list()).toEqual([]);
 });
 
 it('switches an entry between timed and default, and leaves its other fields', () => {

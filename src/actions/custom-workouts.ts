@@ -6,9 +6,9 @@ import { type CustomWorkoutDoc, type CustomWorkoutDraft, orderAbove } from '../g
 import {
   changeCustomWorkoutDoc,
   createCustomWorkoutDoc,
-  deleteCustomWorkoutDoc,
   listenCustomWorkouts,
   readCustomWorkouts,
+  updateCustomWorkoutDoc,
   workoutChanges,
 } from '../global/custom-workouts/custom-workout-documents';
 import { ActionType } from '../reducers/action-types';
@@ -70,11 +70,11 @@ export const saveCustomWorkout =
     return { outcome, isNew };
   };
 
+/** The document stays, for the logs and links that name it. */
 export const deleteCustomWorkout =
   (id: string): Thunk<Promise<WriteOutcome>> =>
-  async (dispatch, getState) => {
-    const known = getState().customWorkouts.customEditWorkoutsById[id];
-    const outcome = await settleWrite(deleteCustomWorkoutDoc(known ?? { id }));
+  async (dispatch) => {
+    const outcome = await settleWrite(updateCustomWorkoutDoc({ deleted: true }, id));
     if (outcome !== 'failed') clearEditor(dispatch);
     return outcome;
   };

@@ -1,6 +1,5 @@
 import { collection, doc, setDoc, type Unsubscribe } from 'firebase/firestore';
 import { PushIdGenerator, withCustomWorkoutDefaults } from '../../packages/kv-api';
-import { now } from '../clock/clock';
 import { type Change, changedTogether, changesSince, saveChanges } from '../cloud/changes';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
@@ -8,7 +7,7 @@ import { type Failed, listenTo } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import type { WriteOutcome } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
-import { type CustomWorkoutDoc, type CustomWorkoutDraft, isDeletedWorkout } from './custom-workout';
+import type { CustomWorkoutDoc, CustomWorkoutDraft } from './custom-workout';
 
 type Fields = Partial<CustomWorkoutDoc>;
 
@@ -21,9 +20,7 @@ function ownWorkouts() {
 }
 
 const toList = (stored: Fields[]) =>
-  stored
-    .filter((workout) => !isDeletedWorkout(workout))
-    .map((workout) => withCustomWorkoutDefaults(workout) as CustomWorkoutDoc);
+  stored.filter(({ deleted }) => !deleted).map((workout) => withCustomWorkoutDefaults(workout) as CustomWorkoutDoc);
 
 /** Calls back with the member's own workouts now and on every change; deleted ones are left out. */
 export function listenCustomWorkouts(
@@ -35,11 +32,10 @@ export function listenCustomWorkouts(
   const receive = (found: { id: string; stored: Fields }[]) => {
     callback(toList(found.map(({ id, stored }) => ({ ...stored, id }))));
     for (const { id, stored } of found) {
-      const deleted = isDeletedWorkout(stored);
-      if ((stored.id === id && deleted === !!stored.deleted) || repaired.has(id)) continue;
+      if (stored.id === id || repaired.has(id)) continue;
       repaired.add(id);
-      // Shared links find a workout by its id, and say whether it is deleted.
-      updateCustomWorkoutDoc({ id, deleted }, id)?.catch(console.warn);
+      // Shared links find a workout by this field.
+      updateCustomWorkoutDoc({ id, deleted: stored.deleted ?? false }, id)?.catch(console.warn);
     }
   };
   return listenTo(ownWorkouts(), receive, failed, (found) => ({ id: found.id, stored: found.data() as Fields }));
@@ -63,8 +59,7 @@ export function workoutChanges(opened: Partial<CustomWorkoutDraft>, draft: Parti
 /** Writes the changes, and nothing else, into a workout that exists. Without any there is nothing to write. */
 export function changeCustomWorkoutDoc(id: string, changes: Change[]): Promise<WriteOutcome> {
   const workouts = ownWorkouts();
-  const stamped = changes.length ? [...changes, { path: ['changedAt'], value: now() }] : [];
-  return saveChanges(workouts && doc(workouts, id), stamped);
+  return saveChanges(workouts && doc(workouts, id), changes);
 }
 
 /** Whether this member made the workout, be it deleted since. */
@@ -78,12 +73,6 @@ export function createCustomWorkoutDoc(fields: Fields): Promise<void> | undefine
   const workouts = ownWorkouts();
   const id = CustomWorkoutIdGenerator.generate();
   return workouts && setDoc(doc(workouts, id), cleaned({ ...fields, id, deleted: false }));
-}
-
-/** Marks a workout, which the member last changed at `changedAt`. The document stays, for the logs and links that name it. */
-export function deleteCustomWorkoutDoc({ id, changedAt = 0 }: Pick<CustomWorkoutDoc, 'id' | 'changedAt'>) {
-  // The clock of the device that changed it may be ahead.
-  return updateCustomWorkoutDoc({ deleted: true, deletedAt: Math.max(now(), changedAt) }, id);
 }
 
 /** Replaces the given fields. Returns the write, or nothing without a member. */

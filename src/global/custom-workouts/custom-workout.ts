@@ -17,14 +17,7 @@ export interface CustomWorkoutDoc extends CustomWorkoutDraft {
   id: string;
   /** Position in the member's list, ascending; old workouts may have none. */
   order?: number;
-  /** When its maker last edited it, and when they deleted it, in milliseconds. */
-  changedAt?: number;
-  deletedAt?: number;
 }
-
-/** A device may send a deletion long after it was made: what was edited elsewhere in between stays. */
-export const isDeletedWorkout = ({ deleted, deletedAt, changedAt }: Partial<CustomWorkoutDoc>): boolean =>
-  !!deleted && (changedAt ?? 0) <= (deletedAt ?? Number.POSITIVE_INFINITY);
 
 /** The entry that stands for a rest. */
 export const REST_SLUG = 'break';
