@@ -102,7 +102,7 @@ it('logs an article as read once a day', async () => {
   await expect.poll(() => markAsRead.isDisabled()).toBe(true);
 });
 
-it('opens a video lesson with the tap that logs it', async () => {
+it('opens a video lesson with the tap that logs it, once a day', async () => {
   const member = await createSubscriber();
   const path = '/collections/nutrition-and-wellness/build-a-balanced-plate';
   const page = await openPage({ member, path, viewport: { width: 1280, height: 800 } });
@@ -111,6 +111,9 @@ it('opens a video lesson with the tap that logs it', async () => {
   await page.locator('kv-learning-library-player-page video').waitFor();
   const logs = services.firestore.collection(`users/${member.uid}/learningLibraryLogs`);
   await expect.poll(async () => (await logs.get()).size).toBe(1);
+  await page.goBack();
+  await page.getByText(`${texts.LAST_VIEWED}: ${texts.TODAY}`).waitFor();
+  await page.getByRole('link', { name: texts.WATCH_VIDEO }).waitFor({ state: 'detached' });
 });
 
 it('offers another try when a shared workout could not be fetched, then a copy of it', async () => {

@@ -34,7 +34,6 @@ import { renderOnPicture } from './on-picture';
 import { askCustomization, askPlanMinutes } from './questions';
 import {
   canCustomize,
-  isArticle,
   isLesson,
   type ScrollPosition,
   type ShownItem,
@@ -225,11 +224,6 @@ export class KvWorkoutPage {
     return isLesson(this.sessionObject) && !!this.lastDoneAt && isSameDay(this.lastDoneAt, now());
   }
 
-  /** A video can be watched again, and only its log is left out. */
-  private get isReadToday() {
-    return isArticle(this.sessionObject) && this.isCountedToday;
-  }
-
   private get outcome() {
     return selectOutcome(this.sessionObject, this.collectionSlug, this.shouldShowPaywall);
   }
@@ -248,7 +242,7 @@ export class KvWorkoutPage {
     if (this.isCountedToday) return;
     this.viewedAt = now();
     this.lastDoneAt = this.viewedAt;
-    if (this.isReadToday) this.isFooterHidden = true;
+    this.isFooterHidden = true;
     const logging = logLessonView(
       this.sessionObject as LearningLibraryItem,
       this.collectionSlug,
@@ -326,7 +320,7 @@ export class KvWorkoutPage {
 
   private renderOnPicture() {
     const { sessionObject: item, lastDoneAt, isOwnerUnknown, showCustomizeActionSheet: customize } = this;
-    const selectButton = !this.isReadToday && this.getSelectWorkoutButton();
+    const selectButton = !this.isCountedToday && this.getSelectWorkoutButton();
     return renderOnPicture({ item, lastDoneAt, selectButton, customize, isOwnerUnknown });
   }
 
@@ -360,7 +354,7 @@ export class KvWorkoutPage {
       <ion-button
         class="select"
         href={outcome === 'link' ? selectRoute(collectionSlug, workoutSlug, sessionObject) : undefined}
-        disabled={this.isReadToday}
+        disabled={this.isCountedToday}
         onClick={this.selectWorkout}
       >
         {translate(selectLabelKey(sessionObject))}
