@@ -44,7 +44,7 @@ it('a plain member is told of the missing permission, and stays there until give
   await shown(page, members[0].email).waitFor();
   const tryAgain = page.getByRole('button', { name: 'Try again' });
   await tryAgain.click();
-  await page.locator('ion-toast').getByText('Missing Permission').waitFor();
+  await page.locator('ion-toast').getByText('Missing permission').waitFor();
   expect(new URL(page.url()).pathname).toBe(`${path}/missing-permission`);
 
   await services.firestore.doc(`organizations/${orgId}`).update({ editors: [members[0].uid] });
