@@ -5,8 +5,10 @@ export interface TranslationKeyEntry {
   files: string[];
 }
 
-/** Which text keys the source uses, and where. It holds no time, so that it changes only when they do. */
+/** Which text keys the source uses, and where. */
 export interface TranslationKeyIndex {
+  /** When the source was scanned, as ISO 8601 in UTC. */
+  generatedAt: string;
   root: 'src';
   count: number;
   /** Sorted by key, upper case first. */
