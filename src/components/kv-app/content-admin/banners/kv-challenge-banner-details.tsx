@@ -1,9 +1,9 @@
 import { Component, Element, Event, type EventEmitter, h, Prop, State } from '@stencil/core';
 import type { ChallengeBanner } from '../../../../global/challenges/challenge-banner';
 import { pushPage } from '../../../../global/routing/go-to';
-import type { TextByLanguage } from '../../../../global/translations/languages';
 import { translate } from '../../../../global/translations/translate';
 import { typing } from '../../../shared/inputs/form/typing';
+import { takeTexts } from '../../../shared/inputs/kv-edit-translations-page/take-texts';
 import { editingLanguage } from '../../kv-portal/challenges/fields/field-parts';
 import { LinkRow } from '../kit/fields';
 
@@ -18,13 +18,13 @@ export class KvChallengeBannerDetails {
   /** Once something is typed the English title no longer stands in, or the field could not be emptied. */
   @State() isTitleTyped = false;
 
-  /** The fields that were edited. */
-  @Event() challengeChanged!: EventEmitter<Partial<ChallengeBanner>>;
+  /** The whole banner, after a change. */
+  @Event() challengeChanged!: EventEmitter<ChallengeBanner>;
 
   private language = editingLanguage();
 
   private change(fields: Partial<ChallengeBanner>) {
-    this.challengeChanged.emit(fields);
+    this.challengeChanged.emit({ ...this.editChallengeBanner, ...fields });
   }
 
   private typeTitle(text: string) {
@@ -36,16 +36,20 @@ export class KvChallengeBannerDetails {
     pushPage(this.el, 'kv-edit-translations-page', {
       field: 'Title',
       translations: this.editChallengeBanner.title,
-      callback: (texts: Partial<TextByLanguage>) =>
-        this.change({ title: { ...this.editChallengeBanner.title, ...texts } }),
+      callback: takeTexts(
+        () => this.editChallengeBanner.title,
+        (title) => this.change({ title }),
+      ),
     });
 
   private editDescription = () =>
     pushPage(this.el, 'kv-edit-banner-description', {
       field: translate('DESCRIPTION'),
       editChallengeBanner: this.editChallengeBanner,
-      callback: (texts: Partial<TextByLanguage>) =>
-        this.change({ description: { ...this.editChallengeBanner.description, ...texts } }),
+      callback: takeTexts(
+        () => this.editChallengeBanner.description,
+        (description) => this.change({ description }),
+      ),
     });
 
   private renderAddress(field: 'backgroundImageUrl' | 'learnMoreUrl', label: string) {

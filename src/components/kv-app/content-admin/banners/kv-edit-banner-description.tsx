@@ -20,19 +20,23 @@ export class KvEditBannerDescription {
   /** The editor's working copy. */
   @Prop() editChallengeBanner?: ChallengeBanner;
 
-  /** Hears the texts of the languages that were edited here. */
-  @Prop() callback?: (texts: Partial<TextByLanguage>) => void;
+  /** Hears the texts of all languages after every change. */
+  @Prop() callback?: (texts: TextByLanguage) => void;
 
   /** What the text is, for the title. */
   @Prop() field = '';
 
   @State() selectLanguage: Language = editingLanguage();
 
-  private edited: Partial<TextByLanguage> = {};
+  private texts = emptyTranslationsByLanguage();
+
+  componentWillLoad() {
+    this.texts = { ...this.texts, ...this.editChallengeBanner?.description };
+  }
 
   private write = (language: Language, html: string) => {
-    this.edited = { ...this.edited, [language]: html };
-    this.callback?.(this.edited);
+    this.texts = { ...this.texts, [language]: html };
+    this.callback?.(this.texts);
   };
 
   private leave = () => leavePage(this.el);
@@ -44,7 +48,7 @@ export class KvEditBannerDescription {
       <ion-content>
         <DescriptionForm
           showsCodes
-          texts={{ ...emptyTranslationsByLanguage(), ...this.editChallengeBanner?.description, ...this.edited }}
+          texts={this.texts}
           language={this.selectLanguage}
           onLanguage={(code) => (this.selectLanguage = code)}
           onText={this.write}

@@ -74,7 +74,10 @@ export class KvEditBannerPage {
           value={banner.active}
           onChange={(active) => set({ active })}
         />
-        <kv-challenge-banner-details editChallengeBanner={banner} onChallengeChanged={({ detail }) => set(detail)} />
+        <kv-challenge-banner-details
+          editChallengeBanner={banner}
+          onChallengeChanged={({ detail }) => set(detail, banner)}
+        />
       </FormSection>,
       <FormSection title="Challenge Banner Dates">
         {DAYS.map(([field, label]) => (

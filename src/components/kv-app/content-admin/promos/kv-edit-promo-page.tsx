@@ -6,6 +6,7 @@ import { savePromo } from '../../../../global/promos/promo-documents';
 import { pushPage } from '../../../../global/routing/go-to';
 import { whileLoading } from '../../../../global/ui/loading';
 import { withItemChanged, withoutItemAt } from '../../../../global/utils/lists';
+import { takeTexts } from '../../../shared/inputs/kv-edit-translations-page/take-texts';
 import { renderRemoveButton } from '../../../shared/lists/reorder-list/reorder-list';
 import { AddRow } from '../kit/add-row';
 import { ContentEditor } from '../kit/content-editor';
@@ -48,7 +49,10 @@ export class KvEditPromoPage {
     pushPage(this.el, 'kv-edit-translations-page', {
       field: 'HTML',
       translations: this.editor.doc?.html,
-      callback: (texts: Promo['html']) => this.editor.set({ html: { ...this.editor.doc?.html, ...texts } }),
+      callback: takeTexts(
+        () => this.editor.doc?.html,
+        (html) => this.editor.set({ html }),
+      ),
     });
 
   private changePlans(change: (plans: PromoPlan[]) => PromoPlan[]) {

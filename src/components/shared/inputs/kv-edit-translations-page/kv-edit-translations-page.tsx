@@ -1,6 +1,11 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import { leavePage } from '../../../../global/pages/leave-page';
-import { type Language, SUPPORTED_LANGUAGES, type TextByLanguage } from '../../../../global/translations/languages';
+import {
+  emptyTranslationsByLanguage,
+  type Language,
+  SUPPORTED_LANGUAGES,
+  type TextByLanguage,
+} from '../../../../global/translations/languages';
 import { translate } from '../../../../global/translations/translate';
 import { renderBackToolbar } from '../../page-frames/back-header/back-header';
 import { FormSection, renderSaveButton, TextField } from '../form/form';
@@ -16,14 +21,18 @@ export class KvEditTranslationsPage {
   /** The texts to start from. */
   @Prop() translations?: Partial<TextByLanguage>;
 
-  /** Hears after every change the texts that were edited here: somebody else may be writing the others. */
-  @Prop() callback?: (texts: Partial<TextByLanguage>) => void;
+  /** Hears the texts of all languages after every change. `takeTexts` makes one. */
+  @Prop() callback?: (texts: TextByLanguage) => void;
 
-  @State() edited: Partial<TextByLanguage> = {};
+  @State() editTranslations = emptyTranslationsByLanguage();
+
+  componentWillLoad() {
+    this.editTranslations = { ...this.editTranslations, ...this.translations };
+  }
 
   private change(language: Language, text: string) {
-    this.edited = { ...this.edited, [language]: text };
-    this.callback?.(this.edited);
+    this.editTranslations = { ...this.editTranslations, [language]: text };
+    this.callback?.(this.editTranslations);
   }
 
   render() {
@@ -37,7 +46,7 @@ export class KvEditTranslationsPage {
               <TextField
                 label={`${translate(language)} (${language})`}
                 placeholder={translate('ENTER_TRANSLATION')}
-                value={this.edited[language] ?? this.translations?.[language]}
+                value={this.editTranslations[language]}
                 onInput={(text) => this.change(language, text)}
               />
             ))}
