@@ -33,9 +33,11 @@ export async function findPrice(firestore: Firestore, priceId: unknown, promoId:
   const promo = await readById<Promo>(firestore, 'promos', promoId);
   if (!promo || promoHasEnded(promo, todayDayKey())) return undefined;
   const plan = promo.paymentPlans?.find(({ purchaseID }) => purchaseID === priceId);
-  return plan?.purchaseID
-    ? { id: plan.purchaseID, cents: toCents(readDollars(plan.price)), months: plan.period }
-    : undefined;
+  if (!plan?.purchaseID) return undefined;
+  // The real service knows its own price. Here one that was typed in another currency costs what is usual.
+  const dollars = readDollars(plan.price);
+  const usual = plan.period === 12 ? YEARLY_PRICE : MONTHLY_PRICE;
+  return { id: plan.purchaseID, cents: dollars === undefined ? usual.cents : toCents(dollars), months: plan.period };
 }
 
 export const findCoupon = (firestore: Firestore, couponId: unknown) =>

@@ -34,6 +34,11 @@ it.each([
   expect(applyPercentDiscount(percent, [plan(price, 1)])[0]).toMatchObject({ price, discountedPrice });
 });
 
+it.each(['4,99 €', '€ 4.99', '$9.99/mo.', '$1,23', 'Free'])('leaves the price "%s" as it was typed', (price) => {
+  const plans = [plan(price, 12)];
+  expect(applyPercentDiscount(25, plans)).toEqual(plans);
+});
+
 it('takes a sum off the full price, whatever coupon came before, and never more than the price', () => {
   const [yearly, monthly] = applyAmountDiscount(
     10,

@@ -3,8 +3,6 @@ import { translate } from '../translations/translate';
 import { type Discount, discountedCents } from './coupon';
 import { formatCents, readDollars, toCents } from './money';
 
-const centsOf = (price: string): number => toCents(readDollars(price));
-
 /** What is billed when. With the duration "once" only the first payment is the discounted one. */
 export function describePlanPrice(plan: PaymentPlan, duration?: string): string {
   const { period, price } = plan;
@@ -14,7 +12,11 @@ export function describePlanPrice(plan: PaymentPlan, duration?: string): string 
     return translate(first ?? 'BILLED_FIRST_PAYMENT', { billed, price });
   }
   const rhythm = { 0: 'BILLED_FOR_LIFETIME', 1: 'BILLED_EVERY_MONTH', 12: 'BILLED_EVERY_YEAR' }[period];
-  const perMonth = period > 1 ? translate('ABOUT_PER_MONTH', { price: formatCents(centsOf(billed) / period) }) : '';
+  const dollars = readDollars(billed);
+  const perMonth =
+    dollars !== undefined && period > 1
+      ? translate('ABOUT_PER_MONTH', { price: formatCents(toCents(dollars) / period) })
+      : '';
   return `${translate(rhythm ?? 'BILLED_EVERY_FEW_MONTHS', { billed, period })} ${perMonth}`;
 }
 
@@ -30,12 +32,14 @@ export function applyAmountDiscount(amount: number, plans: PaymentPlan[], durati
   return plans.map((plan) => discounted(plan, { amount_off: cents }, text, duration));
 }
 
-/** Always from the full price, so that coupons never add up. */
+/** Always from the full price, so that coupons never add up. A price that isn't in dollars stays as it was typed. */
 function discounted(plan: PaymentPlan, discount: Discount, text: string, duration?: string): PaymentPlan {
+  const dollars = readDollars(plan.price);
+  if (dollars === undefined) return plan;
   const cheaper = {
     ...plan,
     discountApplied: true,
-    discountedPrice: formatCents(discountedCents(centsOf(plan.price), discount)),
+    discountedPrice: formatCents(discountedCents(toCents(dollars), discount)),
     discountAppliedText: text,
   };
   return { ...cheaper, description: describePlanPrice(cheaper, duration) };
