@@ -1,7 +1,7 @@
 import { Component, h, State } from '@stencil/core';
 import { getAllCollections } from '../../../../global/catalogue/selectors';
+import { getRecommendedCardOptions } from '../../../../global/recommendations/recommended-card';
 import { FormSection } from '../../../shared/inputs/form/form';
-import { renderRecommendedCard } from '../../../shared/recommendations/kv-recommended-card/render-recommended-card';
 import { renderToolPage } from '../tool-page';
 import { type Answer, AnswerField, type OnboardingChoices, renderOnboardingChoices } from './tester-fields';
 
@@ -54,7 +54,10 @@ export class KvTestRecommendedCollectionPage {
         {this.renderQuestion('Level', 'recommendedLevel', ['beginner', 'intermediate', 'advanced'])}
         {this.renderQuestion('Goal (old onboarding)', 'recommendedGoal', ['leaner', 'fitter', 'stronger', 'custom'])}
       </FormSection>,
-      renderRecommendedCard(getAllCollections(), { ...answers, account: answers }),
+      // Empty where the content lacks it. Members are shown something else then.
+      <kv-recommended-card
+        options={getRecommendedCardOptions(getAllCollections(), { ...answers, account: answers }) ?? {}}
+      />,
     ]);
   }
 }
