@@ -4,10 +4,10 @@ import { matchSubsequence } from '../catalogue/match-subsequence';
 import { setKvApi } from '../content/content-client';
 import { categoryActivityDefaults } from './category-defaults';
 import { matchesAdminListFilter } from './list-filter';
-import { isFormerWorkoutSlug, isSlugTaken, sanitizeSlug, validateDeploymentSlugs } from './slugs';
+import { describeMissingSlugs, isFormerWorkoutSlug, isSlugTaken, sanitizeSlug, validateDeploymentSlugs } from './slugs';
 
 const { storedWithSlug } = vi.hoisted(() => ({ storedWithSlug: vi.fn() }));
-vi.mock('./content-docs', () => ({ getContentDocBySlug: storedWithSlug }));
+vi.mock('./docs-by-type', () => ({ getWorkoutDocBySlug: storedWithSlug }));
 
 beforeEach(() => {
   const searchKey: Record<string, object> = {
@@ -37,23 +37,26 @@ it('a deployed workout slug can be taken back only when no stored workout is kno
   expect([await isFormerWorkoutSlug('legs'), await isFormerWorkoutSlug('legs')]).toEqual([false, false]);
 });
 
-const flagged = (...slugs: (string | undefined)[]) => slugs.map((slug) => ({ slug, isAlpha: true }));
+const flagged = (...slugs: (string | undefined)[]) =>
+  slugs.map((slug, position) => ({ id: `w${position}`, slug, isAlpha: true }));
 
 it.for([
   ['workouts', flagged('legs', 'arms'), ''],
   ['workouts', [...flagged('arms'), { slug: 'arms', isProd: true }], ''],
   ['workouts', flagged('arms', 'arms', 'arms'), 'Found duplicate slugs: arms,arms \n'],
-  [
-    'workouts',
-    [...flagged(undefined, 'arms'), { id: 'w3', name: 'Core', slug: ' ', isAlpha: true }, { name: 'A draft' }].map(
-      (item, index) => ({ id: `w${index}`, ...item }),
-    ),
-    'These need a slug, or nobody can open them: "w0", "Core" \n',
-  ],
+  ['workouts', flagged('arms', undefined), ''],
+  ['workouts', flagged(undefined, undefined), 'Found duplicate slugs:  \n'],
   ['workouts', flagged('yoga'), 'Change these slugs, they need to be unique: "yoga" found in collections\n  \n'],
   ['uiTranslations', flagged('yoga', 'yoga'), undefined],
 ] as const)('checks the slugs of %s %j', ([dataType, documents, objection]) => {
   expect(validateDeploymentSlugs('alpha', dataType, documents)).toBe(objection);
+});
+
+it('names what is deployed without a slug, and no drafts', () => {
+  const documents = [...flagged(undefined, 'arms'), { name: 'Core', slug: ' ', isAlpha: true }, { name: 'A draft' }];
+  const names = describeMissingSlugs('alpha', 'workouts', documents);
+  expect(names).toBe('Nobody can open these, which have no slug: "w0", "Core"');
+  expect(describeMissingSlugs('alpha', 'uiTranslations', documents)).toBe('');
 });
 
 it('a list shows the hits that are flagged for the environment and the customer', () => {

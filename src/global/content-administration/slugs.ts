@@ -1,7 +1,7 @@
 import type { IndexedItem } from '../../packages/kv-api';
 import { kvApi } from '../content/content-client';
 import type { ContentDocBase } from './content-doc';
-import { getContentDocBySlug } from './content-docs';
+import { getWorkoutDocBySlug } from './docs-by-type';
 import { type DeployEnvironment, ENV_FLAG_BY_ENV } from './environments';
 
 /** "Full Body: HIIT #2" becomes "full-body-hiit-2". Letters of every script stay. */
@@ -27,7 +27,7 @@ export function isSlugTaken(slug: string, own: Pick<ContentDocBase, 'id' | 'data
 /** A build serves a renamed workout under its former slug, without an id to tell whose it was. No stored one has it. */
 export async function isFormerWorkoutSlug(slug: string): Promise<boolean> {
   if (deployedItem(slug)?.dataType !== 'workouts') return false;
-  return getContentDocBySlug('workouts', slug).then(
+  return getWorkoutDocBySlug(slug).then(
     (holder) => !holder,
     () => false,
   );
@@ -39,7 +39,7 @@ const UNCHECKED_DATA_TYPES = ['uiTranslations', 'assessmentExercises'];
 const isFlagged = (item: ContentDocBase, environment: DeployEnvironment) => Boolean(item[ENV_FLAG_BY_ENV[environment]]);
 
 /** Names the documents that would be built and that no member could open; the empty text when there are none. */
-export function reportMissingSlugs(
+export function describeMissingSlugs(
   environment: DeployEnvironment,
   dataType: string,
   documents: readonly ContentDocBase[],
@@ -47,7 +47,7 @@ export function reportMissingSlugs(
   if (UNCHECKED_DATA_TYPES.includes(dataType)) return '';
   const nameless = documents.filter((item) => isFlagged(item, environment) && !item.slug?.trim());
   const names = nameless.map(({ name, id }) => `"${name || id}"`);
-  return names.length ? `These need a slug, or nobody can open them: ${names.join(', ')} \n` : '';
+  return names.length ? `Nobody can open these, which have no slug: ${names.join(', ')}` : '';
 }
 
 /**
@@ -62,16 +62,13 @@ export function validateDeploymentSlugs(
   if (!kvApi) throw new Error('no kvapi');
   if (UNCHECKED_DATA_TYPES.includes(dataType)) return undefined;
 
-  const slugs = documents
-    .filter((item) => isFlagged(item, environment))
-    .flatMap(({ slug }) => (slug?.trim() ? slug : []));
+  const slugs = documents.filter((item) => isFlagged(item, environment)).map(({ slug = '' }) => slug);
   const duplicates = slugs.filter((slug, position) => slugs.indexOf(slug) < position);
   const clashes = slugs.flatMap((slug) => {
     const holder = kvApi.search(slug);
     return holder && holder.dataType !== dataType ? `"${holder.slug}" found in ${holder.dataType}\n` : [];
   });
   return [
-    reportMissingSlugs(environment, dataType, documents),
     duplicates.length ? `Found duplicate slugs: ${duplicates.join(',')} \n` : '',
     clashes.length ? `Change these slugs, they need to be unique: ${clashes.join(',')}  \n` : '',
   ].join('');
