@@ -52,7 +52,8 @@ it('staff make, translate and publish a workout, which plays in that environment
 it('an edit changes what was edited and nothing else', LONG, async () => {
   const slug = `older-${uniqueWord()}`;
   const exercises = ['squat', 'burpee', 'plank-pose'];
-  const workout = await storeContent('workouts', { slug, name: 'Older', exercises, isDev: true, isKids: true });
+  const others = { timingStyle: 'circuit', isDev: true, isKids: true };
+  const workout = await storeContent('workouts', { slug, name: 'Older', exercises, ...others });
   const page = await openAsStaff(`/workout-admin/${slug}`);
   const editor = page.locator('kv-edit-workout');
   await editor.getByText('Count: 3').waitFor();
@@ -67,7 +68,7 @@ it('an edit changes what was edited and nothing else', LONG, async () => {
 
   await choose(editor, 'Category', 'yoga');
   await enter(editor, 'Activity Weight', '9');
-  await stored(workout).toMatchObject({ allowShuffle: false, activityKey: 'yoga', activityWeight: 9 });
+  await stored(workout).toMatchObject({ ...others, allowShuffle: false, activityKey: 'yoga', activityWeight: 9 });
 
   await editor.locator('.entry ion-button').first().click();
   await editor.getByText('Count: 2').waitFor();

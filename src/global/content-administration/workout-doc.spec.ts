@@ -40,9 +40,7 @@ it('keeps what a workout holds while the exercises are not loaded', () => {
 it('a category sets its allowances, and activity values where it has some', () => {
   expect(categoryFields('stretching')).toMatchObject({ allowShuffle: true, allowWarmup: false, activityWeight: 3 });
   const allowances = { allowShuffle: true, allowWarmup: true, allowRestBreaks: true };
-  expect(categoryFields('nutrition', 'circuit')).toEqual({ category: 'nutrition', ...allowances });
-  expect(categoryFields('yoga', 'circuit')).toMatchObject({ timingStyle: 'yoga' });
-  expect(categoryFields('barre', 'yoga')).toMatchObject({ timingStyle: 'standard' });
+  expect(categoryFields('nutrition')).toEqual({ category: 'nutrition', ...allowances });
 });
 
 it('a workout may go back to its deployed slug, which is served without an id', () => {

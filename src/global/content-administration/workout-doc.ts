@@ -34,13 +34,11 @@ export const listFields = (list: ExerciseListField, entries: ExerciseWithOptions
   ...(list === MAIN_LIST && fieldsFromExercises(entries, library)),
 });
 
-/** A newly chosen category with what it brings along. Yoga has a timing style of its own, which no other can take. */
-export const categoryFields = (category: string, timingStyle?: string): WorkoutDoc => ({
+/** A newly chosen category with what it brings along. */
+export const categoryFields = (category: string): WorkoutDoc => ({
   category,
   ...getCategoryAllowances(category),
   ...categoryActivityDefaults(category),
-  ...(category === 'yoga' && { timingStyle: 'yoga' }),
-  ...(category !== 'yoga' && timingStyle === 'yoga' && { timingStyle: 'standard' }),
 });
 
 /** Without the library nothing is known, which must not pass for "no equipment" or "safe for every joint". */

@@ -1,5 +1,6 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import { kvApi } from '../../../../global/content/content-client';
+import { getWorkoutDocBySlug } from '../../../../global/content-administration/docs-by-type';
 import { playFirestoreWorkout } from '../../../../global/content-administration/play-stored-workout';
 import { isFormerWorkoutSlug, sanitizeSlug } from '../../../../global/content-administration/slugs';
 import {
@@ -34,7 +35,7 @@ import { FormSection, LinkRow, SelectField, TextRow, TickRow } from '../kit/fiel
 import { renderOtherPropertiesInput } from './other-properties';
 import { renderTimingRecommendations } from './timing-recommendations';
 
-const TIMING_STYLES = ['circuit', 'standard'];
+const TIMING_STYLES = ['circuit', 'standard', 'yoga'];
 
 const LISTS = Object.keys(EXERCISE_LISTS) as ExerciseListField[];
 
@@ -60,6 +61,7 @@ export class KvEditWorkout {
   @State() exerciseImages: Record<string, string | undefined> = {};
 
   private editor: ContentEditor<WorkoutDoc> = new ContentEditor<WorkoutDoc>(this, 'workouts', {
+    find: getWorkoutDocBySlug,
     shown: (workout) => ({ timingStyle: 'standard', ...workout }),
     onChanged: (workout) => {
       this.advancedTiming ??= hasOwnTimings(entriesOf(workout, MAIN_LIST));
@@ -100,7 +102,7 @@ export class KvEditWorkout {
     if (fields.slug !== undefined) return void this.changeSlug(sanitizeSlug(fields.slug));
     const slugFromName = editor.doc?.slug ? '' : sanitizeSlug(fields.name ?? '');
     if (slugFromName && editor.isSlugFree(slugFromName)) editor.set({ slug: slugFromName });
-    if (fields.category) editor.setTogether(categoryFields(fields.category, editor.doc?.timingStyle));
+    if (fields.category) editor.setTogether(categoryFields(fields.category));
     editor.commit(fields);
   };
 
@@ -192,10 +194,7 @@ export class KvEditWorkout {
       <FormSection title="Exercise Timing">
         <SelectField
           label={translate('TIMING_SETTINGS')}
-          options={(doc.timingStyle === 'yoga' ? ['yoga', ...TIMING_STYLES] : TIMING_STYLES).map((style) => [
-            style,
-            timingStyleLabel(style) ?? style,
-          ])}
+          options={TIMING_STYLES.map((style) => [style, timingStyleLabel(style) ?? style])}
           value={doc.timingStyle}
           disabled={doc.category === 'yoga'}
           onChange={(timingStyle) => change({ timingStyle })}
