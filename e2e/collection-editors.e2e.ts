@@ -95,8 +95,6 @@ it('staff fill, group, translate and publish a collection, and a member reads it
   await stored(document, 'collectionDataTypes').toEqual(['workouts', 'meditations']);
   await expect.poll(() => accessibilityFaults(page)).toEqual([]);
 
-  await type(editor, 'Slug', 'strength');
-  await page.getByText('Please use a unique slug').waitFor();
   await press(editor, 'Edit Translations');
   const translations = page.locator('firestore-data-translation-edit');
   await type(translations, 'German', 'Eigene Sammlung');
@@ -139,7 +137,7 @@ it('a super category stores a move and a removal at once, and its picks with "Sa
   await press(editor, 'Remove Yoga');
   await stored(document, 'collectionSlugs').toEqual(['cardio', 'not-deployed']);
 
-  const picker = page.locator('kv-add-collection-category');
+  const picker = page.locator('kv-add-super-category');
   await press(editor, 'Add Item');
   await pick(picker, 'Healthy Aging');
   await page.evaluate(() => window.dispatchEvent(new Event('kvApiDataRefresh')));

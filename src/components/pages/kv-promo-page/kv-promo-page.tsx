@@ -58,7 +58,7 @@ export class KvPromoPage {
     appStore.mapDispatchToProps(this, { selectPaymentPlan, setPaymentPlans, applyStripeCouponCode });
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       isSignedOut: state.auth.authLoaded && !state.auth.isAuthenticated,
-      signedInAs: signedInAs(state),
+      signedInAs: signedInAs(state.auth.user, state.user.currentAccountStatus),
       paymentPlans: state.purchase.paymentPlans,
     }));
     this.stopWatchingAccess = onAccessGained(() => this.preview || showSuccessPage(this.el));

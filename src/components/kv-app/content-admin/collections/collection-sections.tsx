@@ -5,13 +5,7 @@ import type { ContentDocBase } from '../../../../global/content-administration/c
 import { contentImageUrl } from '../../../../global/workouts/images';
 import { showStandInPicture } from '../../../../global/workouts/local-picture';
 import { ReorderList, renderRemoveButton, renderReorderHandle } from '../../../shared/lists/reorder-list/reorder-list';
-import type { ContentEditor } from '../kit/content-editor';
 import { FormError, FormSection } from '../kit/fields';
-
-/** Stores a text at once, unless it is a slug that other content has. */
-export function commitText<Doc extends ContentDocBase>(editor: ContentEditor<Doc>, fields: Partial<Doc>) {
-  if (fields.slug === undefined || editor.acceptsSlug(fields.slug)) editor.commit(fields);
-}
 
 export const renderSeriesImage = ({ slug }: ContentDocBase) =>
   slug ? <upload-image-to-gcs key="image" gcsAddress={`images/series/${slug}.jpg`} /> : null;

@@ -1,4 +1,5 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
+import { getExerciseDocBySlug } from '../../../../global/content-administration/docs-by-type';
 import {
   type ExerciseDoc,
   type HoldTimes,
@@ -34,6 +35,7 @@ export class KvEditExercise {
   @State() holdTimes: HoldTimes = [];
 
   private editor = new ContentEditor<ExerciseDoc>(this, 'exercises', {
+    find: getExerciseDocBySlug,
     onChanged: ({ videoTiming = [] }) => {
       if (!deepEqual(videoTiming, toVideoTiming(this.holdTimes))) this.holdTimes = videoTiming;
     },

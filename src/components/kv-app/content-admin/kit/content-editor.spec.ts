@@ -21,7 +21,7 @@ const ROW: WorkoutDoc = Object.freeze({ id: 'legs', name: 'Legs', description: '
 
 function opened(source: Parameters<ContentEditor<WorkoutDoc>['open']>[0]) {
   const inModal = { closest: () => ({}), addEventListener: () => {} } as unknown as HTMLElement;
-  const editor = new ContentEditor<WorkoutDoc>({ el: inModal }, 'workouts');
+  const editor = new ContentEditor<WorkoutDoc>({ el: inModal }, 'workouts', { find: async () => undefined });
   editor.open(source);
   return editor;
 }
@@ -130,11 +130,13 @@ it('a late refusal makes the change unsaved again', async () => {
   expect(stored()).toMatchObject({ isAlpha: false });
 });
 
-it('an address that names no document stores nothing', async () => {
+it('an address that names no document begins an empty one', async () => {
   const editor = opened({ slug: 'gone' });
   await vi.advanceTimersByTimeAsync(0);
-  editor.set({ name: 'Duplicate' });
-  expect([editor.isMissing, await editor.save(), documents.size]).toEqual([true, false, 1]);
+  expect([editor.doc, documents.size]).toEqual([{}, 1]);
+  editor.commit({ name: 'Arms' });
+  await editor.save();
+  expect(stored('new-1')).toEqual({ id: 'new-1', name: 'Arms' });
 });
 
 it('closes only when the document is gone, and never brings it back', async () => {

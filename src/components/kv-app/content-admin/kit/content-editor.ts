@@ -12,11 +12,7 @@ import {
   type AdminDataTypeName,
   adminListPath,
 } from '../../../../global/content-administration/admin-data-types';
-import {
-  deleteFirestoreDoc,
-  getContentDocBySlug,
-  saveFirestoreDoc,
-} from '../../../../global/content-administration/content-docs';
+import { deleteFirestoreDoc, saveFirestoreDoc } from '../../../../global/content-administration/content-docs';
 import { isSlugTaken } from '../../../../global/content-administration/slugs';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { goTo } from '../../../../global/routing/go-to';
@@ -39,7 +35,7 @@ interface EditorPage {
 export interface EditorOptions<Doc> {
   /** Where a routed editor closes to; the data type's list unless given. */
   listPath?: string;
-  /** Finds the document that an address names; by its `slug` unless given. A record without an id is a new one. */
+  /** Finds the document that an address names. Where there is none, or one without an id, the editor begins a new one. */
   find?: (slug: string) => Promise<Doc | undefined>;
   /** The field with the document's id, where that isn't `id`. */
   idField?: string;
@@ -87,8 +83,6 @@ const SETS = [
  * is reported, and what was refused goes with the next save. Every change draws the page again.
  */
 export class ContentEditor<Doc extends object> {
-  /** The address names no document. */
-  isMissing = false;
   /** A field holds an edit that it reports when it is left. */
   isBeingTyped = false;
   /** "Save" waits for the cloud. */
@@ -140,12 +134,12 @@ export class ContentEditor<Doc extends object> {
   }
 
   open({ record, slug, isNew = !this.idOf(record) }: EditorSource<Doc>) {
-    if (record || !slug) return this.begin(record, isNew);
-    const find = this.options.find ?? ((wanted) => getContentDocBySlug<Doc>(this.dataType, wanted));
+    const { find } = this.options;
+    if (!find || !slug || record) return this.begin(record ?? ({} as Doc), isNew);
     void this.reads.once(
       'document',
       () => find(slug),
-      (found) => this.begin(found, !this.idOf(found)),
+      (found = {} as Doc) => this.begin(found, !this.idOf(found)),
     );
   }
 
@@ -248,17 +242,14 @@ export class ContentEditor<Doc extends object> {
     return Reflect.get(record, this.idField) || undefined;
   }
 
-  private begin(record: Doc | undefined, isNew: boolean) {
-    this.isMissing = !record;
+  private begin(record: Doc, isNew: boolean) {
     this.page.el.addEventListener('kvBack', this.leaveByKey);
     this.stopFollowing = onAddressBack(this.followAddress);
-    if (record) {
-      const { shown = (given) => given } = this.options;
-      this.edit = new RecordEdit(shown(structuredClone(record)), { isNew, sets: SETS, changed: this.changed });
-      this.openedSlug = slugOf(this.stored);
-      // One that has nothing but its id yet may be begun by somebody else meanwhile.
-      this.follow(Object.keys(record).length === 1 ? this.idOf(record) : this.id);
-    }
+    const { shown = (given) => given } = this.options;
+    this.edit = new RecordEdit(shown(structuredClone(record)), { isNew, sets: SETS, changed: this.changed });
+    this.openedSlug = slugOf(this.stored);
+    // One that has nothing but its id yet may be begun by somebody else meanwhile.
+    this.follow(Object.keys(record).length === 1 ? this.idOf(record) : this.id);
     this.changed();
   }
 

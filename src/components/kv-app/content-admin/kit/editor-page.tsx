@@ -2,6 +2,7 @@ import { h } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
 import { finishTypingAround } from '../../../shared/inputs/form/finish-typing';
 import type { ContentEditor } from './content-editor';
+import { renderAwaitedRows } from './list-parts';
 import { renderStaffHeader } from './staff-header';
 
 export interface EditorFrame<Doc> {
@@ -49,25 +50,8 @@ export function renderEditor<Doc extends object>(
           {renderForm(doc)}
         </div>
       ) : (
-        renderAbsence(editor)
+        renderAwaitedRows(editor.reads)
       )}
     </ion-content>,
   ];
-}
-
-function renderAbsence({
-  reads,
-  isMissing,
-  listPath,
-}: Pick<ContentEditor<object>, 'reads' | 'isMissing' | 'listPath'>) {
-  if (reads.hasFailed()) return <kv-load-failed onRetry={reads.retry} />;
-  if (!isMissing) return <kv-loading-items />;
-  return (
-    <kv-zero-state labelText="No document has this slug" labelSubtext="It may have been renamed or deleted.">
-      <ion-icon slot="icon" name="document-outline" aria-hidden="true" />
-      <ion-button slot="button" fill="outline" href={listPath}>
-        Show the list
-      </ion-button>
-    </kv-zero-state>
-  );
 }

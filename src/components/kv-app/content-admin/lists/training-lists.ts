@@ -2,6 +2,11 @@
 import { now } from '../../../../global/clock/clock';
 import { ADMIN_DATA_TYPES } from '../../../../global/content-administration/admin-data-types';
 import { categoryActivityDefaults } from '../../../../global/content-administration/category-defaults';
+import {
+  listenExerciseDocs,
+  listenStudioWorkoutDocs,
+  listenWorkoutDocs,
+} from '../../../../global/content-administration/docs-by-type';
 import { playFirestoreWorkout } from '../../../../global/content-administration/play-stored-workout';
 import { deployedItem } from '../../../../global/content-administration/slugs';
 import { pushPage } from '../../../../global/routing/go-to';
@@ -30,6 +35,7 @@ const byName = new Intl.Collator();
 
 export const WORKOUT_LIST: ListKind = {
   dataType: 'workouts',
+  listen: listenWorkoutDocs,
   edit: editing('workouts', 'workout', {
     category: 'strength',
     allowShuffle: true,
@@ -55,6 +61,7 @@ export const WORKOUT_LIST: ListKind = {
 
 export const EXERCISE_LIST: ListKind = {
   dataType: 'exercises',
+  listen: listenExerciseDocs,
   edit: editing('exercises', 'exercise'),
   editsOnRowClick: true,
   searchKeys: ['name', 'slug', 'description', 'aliases'],
@@ -74,6 +81,7 @@ function playStudioWorkout(workoutSlug = '') {
 
 export const STUDIO_WORKOUT_LIST: ListKind = {
   dataType: 'studioWorkouts',
+  listen: listenStudioWorkoutDocs,
   edit: editing('studioWorkouts', 'studioWorkout'),
   editsOnRowClick: true,
   trailingButtons: [{ icon: 'play', label: 'Play', run: ({ slug }) => playStudioWorkout(slug) }],

@@ -1,4 +1,5 @@
 import { Component, Element, h, Prop } from '@stencil/core';
+import { getMeditationDocBySlug } from '../../../../global/content-administration/docs-by-type';
 import { MEDITATION_SUB_SECTIONS, type MeditationDoc } from '../../../../global/content-administration/meditation-doc';
 import { showAlert } from '../../../../global/ui/alert';
 import { openCsvImport } from '../csv-import/open-csv-import';
@@ -24,7 +25,7 @@ export class KvEditMeditation {
   /** From the address. */
   @Prop() slug?: string;
 
-  private editor = new ContentEditor<MeditationDoc>(this, 'meditations');
+  private editor = new ContentEditor<MeditationDoc>(this, 'meditations', { find: getMeditationDocBySlug });
 
   componentWillLoad() {
     this.editor.open({ record: this.meditation, slug: this.slug });

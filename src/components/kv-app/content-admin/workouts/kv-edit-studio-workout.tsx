@@ -1,5 +1,6 @@
 import { Component, Element, h, Prop } from '@stencil/core';
 import { categoryActivityDefaults } from '../../../../global/content-administration/category-defaults';
+import { getStudioWorkoutDocBySlug } from '../../../../global/content-administration/docs-by-type';
 import {
   missingStudioFields,
   type StudioWorkoutDoc,
@@ -23,7 +24,7 @@ export class KvEditStudioWorkout {
   /** From the address. */
   @Prop() slug?: string;
 
-  private editor = new ContentEditor<StudioWorkoutDoc>(this, 'studioWorkouts');
+  private editor = new ContentEditor<StudioWorkoutDoc>(this, 'studioWorkouts', { find: getStudioWorkoutDocBySlug });
 
   componentWillLoad() {
     this.editor.open({ record: this.studioWorkout, slug: this.slug });

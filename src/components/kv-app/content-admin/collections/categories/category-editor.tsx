@@ -13,7 +13,7 @@ import { renderEditor } from '../../kit/editor-page';
 import { renderTranslationsSection } from '../../kit/editor-parts';
 import { FormSection } from '../../kit/fields';
 import { openEditor } from '../../kit/open-editor';
-import { commitText, MemberList, renderMemberRow, renderSeriesImage } from '../collection-sections';
+import { MemberList, renderMemberRow, renderSeriesImage } from '../collection-sections';
 import { CATEGORY_KINDS, type CategoryType } from './category-kinds';
 
 type CategoryEditor = ContentEditor<CollectionCategoryDoc>;
@@ -29,7 +29,7 @@ export function renderCategoryEditor(editor: CategoryEditor, buttons?: unknown) 
   return renderEditor(editor, { title, hint, buttons }, (doc) => [
     renderTranslationsSection(editor),
     <FormSection>
-      <NameRows doc={doc} onChange={(fields) => commitText(editor, fields)} />
+      <NameRows doc={doc} onChange={editor.commit} />
       <ReleaseDateRow doc={doc} onChange={editor.set} />
     </FormSection>,
     <EnvironmentSection doc={doc} boxes={environments} onChange={editor.set} />,
@@ -54,8 +54,8 @@ function renderMembers(editor: CategoryEditor, slugs: string[]) {
 }
 
 async function pickMembers(editor: CategoryEditor) {
-  const { doc: collectionCategory, dataType } = editor;
-  const props = { collectionCategory, dataType };
-  const picked = await openEditor<{ collectionSlugs: string[] }>('kv-add-collection-category', props);
-  if (picked) editor.set(picked, collectionCategory);
+  const { doc } = editor;
+  const { picker, property } = CATEGORY_KINDS[editor.dataType as CategoryType];
+  const picked = await openEditor<Record<string, CollectionCategoryDoc>>(picker, { [property]: doc });
+  if (picked) editor.set({ collectionSlugs: picked[property].collectionSlugs }, doc);
 }

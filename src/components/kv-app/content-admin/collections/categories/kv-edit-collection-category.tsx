@@ -1,5 +1,6 @@
 import { Component, Element, forceUpdate, Listen, Prop } from '@stencil/core';
 import type { CollectionCategoryDoc } from '../../../../../global/content-administration/collection-doc';
+import { getCollectionCategoryDocBySlug } from '../../../../../global/content-administration/docs-by-type';
 import { ContentEditor } from '../../kit/content-editor';
 import { renderCategoryEditor } from './category-editor';
 
@@ -14,7 +15,9 @@ export class KvEditCollectionCategory {
   /** From the address. */
   @Prop() slug?: string;
 
-  private editor = new ContentEditor<CollectionCategoryDoc>(this, 'collectionCategories');
+  private editor = new ContentEditor<CollectionCategoryDoc>(this, 'collectionCategories', {
+    find: getCollectionCategoryDocBySlug,
+  });
 
   componentWillLoad() {
     this.editor.open({ record: this.collectionCategory, slug: this.slug });

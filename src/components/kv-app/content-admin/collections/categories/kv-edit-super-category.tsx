@@ -1,5 +1,6 @@
 import { Component, Element, forceUpdate, h, Listen, Prop } from '@stencil/core';
 import type { CollectionCategoryDoc } from '../../../../../global/content-administration/collection-doc';
+import { getSuperCategoryDocBySlug } from '../../../../../global/content-administration/docs-by-type';
 import { presentModal } from '../../../../../global/ui/modals';
 import { ContentEditor } from '../../kit/content-editor';
 import { renderCategoryEditor } from './category-editor';
@@ -15,7 +16,9 @@ export class KvEditSuperCategory {
   /** From the address. */
   @Prop() slug?: string;
 
-  private editor = new ContentEditor<CollectionCategoryDoc>(this, 'superCategories');
+  private editor = new ContentEditor<CollectionCategoryDoc>(this, 'superCategories', {
+    find: getSuperCategoryDocBySlug,
+  });
 
   componentWillLoad() {
     this.editor.open({ record: this.superCategory, slug: this.slug });

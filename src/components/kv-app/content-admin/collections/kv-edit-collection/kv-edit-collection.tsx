@@ -5,6 +5,7 @@ import {
   collectionItemFields,
   LEGACY_COLLECTION_TYPES,
 } from '../../../../../global/content-administration/collection-doc';
+import { getCollectionDocBySlug } from '../../../../../global/content-administration/docs-by-type';
 import { ENV_FLAG_BY_ENV } from '../../../../../global/content-administration/environments';
 import { translate } from '../../../../../global/translations/translate';
 import { askForText } from '../../../../../global/ui/ask-for-text';
@@ -27,7 +28,7 @@ import { renderEditor } from '../../kit/editor-page';
 import { renderTranslationsSection } from '../../kit/editor-parts';
 import { FormSection, SelectField } from '../../kit/fields';
 import { openEditor } from '../../kit/open-editor';
-import { commitText, MemberList, renderMemberRow, renderSeriesImage } from '../collection-sections';
+import { MemberList, renderMemberRow, renderSeriesImage } from '../collection-sections';
 import { type CollectionRow, emptyHeadersOf, itemsOf, regrouped, rowsOf, withoutHeader } from './collection-rows';
 
 const ENVIRONMENTS = Object.entries(ENV_FLAG_BY_ENV).map(([environment, flag]): EnvironmentBox => [flag, environment]);
@@ -47,6 +48,7 @@ export class KvEditCollection {
   @State() rows: CollectionRow[] = [];
 
   private editor = new ContentEditor<CollectionDoc>(this, 'collections', {
+    find: getCollectionDocBySlug,
     onChanged: ({ collectionItems = [] }) => {
       if (!deepEqual(collectionItems, itemsOf(this.rows)))
         this.rows = [...rowsOf(collectionItems), ...emptyHeadersOf(this.rows)];
@@ -114,7 +116,7 @@ export class KvEditCollection {
       renderTranslationsSection(editor),
       renderSeriesImage(doc),
       <FormSection>
-        <NameRows doc={doc} onChange={(fields) => commitText(editor, fields)} />
+        <NameRows doc={doc} onChange={editor.commit} />
         <ReleaseDateRow doc={doc} onChange={editor.set} />
         <SelectField
           label="Collection Type (legacy)"

@@ -1,5 +1,5 @@
 import { Component, h, Prop, State } from '@stencil/core';
-import { type ContentRow, listenFirestoreCollection } from '../../../../../global/content-administration/content-docs';
+import type { ContentRow } from '../../../../../global/content-administration/content-docs';
 import {
   type CustomerFilter,
   DEFAULT_CUSTOMER,
@@ -39,16 +39,12 @@ export class KvContentList {
   private reads = new PageReads(this);
 
   connectedCallback() {
-    const { dataType, includes = () => true, showsAllAfterChange } = this.kind;
-    this.reads.live<ContentRow[]>(
-      dataType,
-      (report, failed) => listenFirestoreCollection(dataType, report, failed),
-      (rows) => {
-        this.documents = rows.filter(includes);
-        this.searchHits = this.documents;
-        this.isFiltered = !showsAllAfterChange;
-      },
-    );
+    const { dataType, listen, showsAllAfterChange } = this.kind;
+    this.reads.live<ContentRow[]>(dataType, listen, (rows) => {
+      this.documents = rows;
+      this.searchHits = rows;
+      this.isFiltered = !showsAllAfterChange;
+    });
   }
 
   componentWillLoad() {

@@ -1,3 +1,4 @@
+import type { Failed } from '../../../../../global/cloud/listen-to';
 import type { ContentDocBase } from '../../../../../global/content-administration/content-doc';
 import type { ContentRow } from '../../../../../global/content-administration/content-docs';
 import type { CustomerFilter, EnvironmentFilter } from '../../../../../global/content-administration/environments';
@@ -19,14 +20,13 @@ export interface SortOption {
 /** All that tells the list of one data type from the others. */
 export interface ListKind {
   dataType: ContentDataType;
+  listen: (answered: (rows: ContentRow[]) => void, failed?: Failed) => (() => void) | undefined;
   /** Opens the editor: for a new document of the customer where there is no row. */
   edit: (row: ContentRow | undefined, customer: CustomerFilter) => unknown;
   /** Before and after the button that edits. */
   leadingButtons?: RowButton[];
   trailingButtons?: RowButton[];
   editsOnRowClick?: boolean;
-  /** Which documents of the collection belong to the list at all. */
-  includes?: (row: ContentRow) => boolean;
   /** Name, slug and both descriptions unless given. */
   searchKeys?: string[];
   /** "alpha" unless given, like the deploy bar. */

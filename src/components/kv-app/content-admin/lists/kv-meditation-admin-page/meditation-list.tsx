@@ -1,4 +1,5 @@
 import { h } from '@stencil/core';
+import { listenEnglishMeditationDocs } from '../../../../../global/content-administration/docs-by-type';
 import {
   MEDITATION_AUDIO_BASE_URL,
   MEDITATION_DEFAULTS,
@@ -10,7 +11,7 @@ import { type ListKind, translationsButton } from '../kv-content-list/list-kind'
 
 export const MEDITATION_LIST: ListKind = {
   dataType: 'meditations',
-  includes: ({ language }) => language === 'en',
+  listen: listenEnglishMeditationDocs,
   firstEnvironment: 'all',
   edit: (row, customer) =>
     openEditor(
