@@ -6,7 +6,7 @@ import { firebaseAuth } from '../global/cloud/firebase';
 import { QUIETLY } from '../global/cloud/settle-write';
 import { getCurrentUserEmail, updateUserAccountDoc } from '../global/user-doc/user-doc-writes';
 import { sleep } from '../global/utils/sleep';
-import { appStore } from '../stores/app-store';
+import { followState } from '../stores/follow-state';
 import { refreshUserAuth } from './sign-in-sequence';
 import { checkActiveSubscription } from './subscription';
 import type { Thunk } from './thunk';
@@ -17,12 +17,12 @@ const SIGN_IN_PATIENCE_MS = 30_000;
 /** Resolves when the application has taken the new member in, which is a while after the service has. */
 export const untilSignedIn = (): Thunk<Promise<void>> => async (_dispatch, getState) => {
   if (getState().auth.isAuthenticated) return;
-  let release: (() => void) | undefined;
-  const signedIn = new Promise<void>((resolve) => {
-    release = appStore.getStore()?.subscribe(() => getState().auth.isAuthenticated && resolve());
+  let stop = () => {};
+  const signedIn = new Promise<boolean>((resolve) => {
+    stop = followState(({ auth }) => auth.isAuthenticated, resolve);
   });
   await Promise.race([signedIn, sleep(SIGN_IN_PATIENCE_MS)]);
-  release?.();
+  stop();
 };
 
 /** Fetches what the backend has just granted: the subscription, and the claims with the organisation. Never fails. */

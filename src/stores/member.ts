@@ -3,6 +3,7 @@ import { getCurrentUid } from '../global/cloud/current-uid';
 import type { RootState } from '../reducers/root-state';
 import type { UserState } from '../reducers/user';
 import { appStore } from './app-store';
+import { followState } from './follow-state';
 
 /**
  * The member as the cloud has told this run of the application; nothing until then. `state.user` alone holds what the
@@ -18,22 +19,23 @@ export const memberOf = (state: Pick<RootState, 'user'> | undefined): UserState 
 export function whenMemberKnown(use: (member: UserState) => unknown): () => void {
   let uid: string | undefined;
   let isSettled = false;
-  let stop: (() => void) | undefined;
-  const look = (): boolean => {
+  let isOver = false;
+  let stop = () => {};
+  const look = () => {
     const state = appStore.getState();
     // A page may stand before the sign-in is known: it belongs to whom that brings, unless it brings nobody.
     if (!isSettled) uid = getCurrentUid();
     isSettled ||= !!uid || (!!state && isSignInKnown(state.auth));
     const isSame = getCurrentUid() === uid;
     const member = memberOf(state);
-    if (isSame && !member) return false;
-    stop?.();
-    stop = undefined;
+    if (isSame && !member) return;
+    isOver = true;
+    stop();
     if (isSame && member) use(member);
-    return true;
   };
-  if (!look()) stop = appStore.getStore()?.subscribe(look);
-  return () => stop?.();
+  look();
+  if (!isOver) stop = followState((state) => memberOf(state) ?? isSignInKnown(state.auth), look);
+  return () => stop();
 }
 
 /** The member's record for a step that can't go without it. Nothing when it hasn't come in that time. */

@@ -1,4 +1,5 @@
 import { appStore } from '../../stores/app-store';
+import { followState } from '../../stores/follow-state';
 import { createMemberListener } from '../cloud/member-listener';
 import {
   type AssessmentLog,
@@ -11,7 +12,7 @@ const listener = createMemberListener();
 let member: string | undefined;
 let stopWatchingMember: (() => void) | undefined;
 
-const signedInMember = () => appStore.getState()?.auth.user.uid ?? undefined;
+const signedInMember = (state = appStore.getState()) => state?.auth.user.uid ?? undefined;
 const keep = (logs: AssessmentLog[]) => (assessmentLogsStore.assessmentLogs = logs);
 
 /**
@@ -19,9 +20,7 @@ const keep = (logs: AssessmentLog[]) => (assessmentLogsStore.assessmentLogs = lo
  * signed in, those still to be written too.
  */
 export function followAssessmentLogs() {
-  stopWatchingMember ??= appStore.getStore()?.subscribe(() => {
-    if (signedInMember() !== member) followAssessmentLogs();
-  });
+  stopWatchingMember ??= followState(signedInMember, followAssessmentLogs);
   if (member && member !== signedInMember()) keep([]);
   member = signedInMember();
   listener(!!member, (failed) => listenAssessmentLogs(FIRST_ASSESSMENT_MILLIS, Number.MAX_SAFE_INTEGER, keep, failed));

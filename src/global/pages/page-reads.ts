@@ -1,5 +1,6 @@
 import { forceUpdate } from '@stencil/core';
 import { appStore } from '../../stores/app-store';
+import { followState } from '../../stores/follow-state';
 import { type Failed, UnknownOffline } from '../cloud/listen-to';
 import { whenBack } from '../cloud/read';
 
@@ -33,17 +34,16 @@ export class PageReads {
 
   /** Begins as soon as somebody is signed in, and anew when it is somebody else. */
   forMember(begin: (uid: string) => void) {
-    let member: string | null = null;
-    const look = () => {
-      const uid = appStore.getState()?.auth.user.uid ?? null;
-      if (uid === member) return;
-      if (member) this.stopReads();
-      member = uid;
-      if (uid) begin(uid);
-    };
     this.stopWatchingMember?.();
-    this.stopWatchingMember = appStore.getStore()?.subscribe(look);
-    look();
+    this.stopWatchingMember = followState(
+      ({ auth }) => auth.user.uid,
+      (uid, before) => {
+        if (before) this.stopReads();
+        if (uid) begin(uid);
+      },
+    );
+    const uid = appStore.getState()?.auth.user.uid;
+    if (uid) begin(uid);
   }
 
   /** Asks once. Asking again under the same name makes the earlier answer worthless. */

@@ -19,7 +19,11 @@ vi.mock('firebase/firestore', () => import('../cloud/testing/fake-firestore'));
 vi.mock('../cloud/firebase', () => ({ firestoreDb: {}, firebaseAuth: { currentUser: { uid: 'anna' } } }));
 vi.mock('../../stores/app-store', () => ({
   appStore: {
-    getState: () => ({ user: store.user, userAssignments: { assignments, isLoaded: store.isLoaded } }),
+    getState: () => ({
+      auth: { authLoaded: true },
+      user: store.user,
+      userAssignments: { assignments, isLoaded: store.isLoaded },
+    }),
     getStore: () => ({
       subscribe: (changed: () => void) => store.listeners.add(changed) && (() => store.listeners.delete(changed)),
     }),

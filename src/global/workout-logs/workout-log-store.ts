@@ -19,6 +19,7 @@ import {
   writeBatch,
 } from 'firebase/firestore';
 import { appStore } from '../../stores/app-store';
+import { followState } from '../../stores/follow-state';
 import { memberOf, whenMemberKnown } from '../../stores/member';
 import { userChallengeIds } from '../challenges/user-challenge-ids';
 import { toDayKey } from '../clock/days';
@@ -139,14 +140,16 @@ function creditOnceKnown(name: LogCollection, log: WorkoutLog, setAssignments?: 
   const known = () => appStore.getState()?.userAssignments;
   const uid = getCurrentUid();
   if (!setAssignments || known()?.isLoaded) return;
-  const stop = appStore.getStore()?.subscribe(() => {
-    const isGone = getCurrentUid() !== uid;
-    if (!isGone && !known()?.isLoaded) return;
-    stop?.();
-    const credited: WorkoutLog = { slug: log.slug };
-    setAssignments(known(), credited);
-    if (!isGone && credited.assignmentIds?.length) add({ assignmentIds: arrayUnion(...credited.assignmentIds) });
-  });
+  const stop = followState(
+    ({ userAssignments }) => userAssignments.isLoaded,
+    () => {
+      stop();
+      if (getCurrentUid() !== uid) return;
+      const credited: WorkoutLog = { slug: log.slug };
+      setAssignments(known(), credited);
+      if (credited.assignmentIds?.length) add({ assignmentIds: arrayUnion(...credited.assignmentIds) });
+    },
+  );
 }
 
 /** Reports are made of the organisation and the classes that the member belonged to at the time, challenges likewise. */

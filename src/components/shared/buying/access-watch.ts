@@ -1,6 +1,8 @@
 import { pushPage } from '../../../global/routing/go-to';
+import type { RootState } from '../../../reducers/root-state';
 import { accessOf } from '../../../reducers/subscription-rules';
 import { appStore } from '../../../stores/app-store';
+import { followState } from '../../../stores/follow-state';
 import { memberOf } from '../../../stores/member';
 
 const SUCCESS_PAGE = 'kv-subscribe-success-page';
@@ -27,17 +29,11 @@ export async function leadOnAfter(page: Element, buy: () => Promise<boolean>): P
  * the cloud only now says that they had before is no news; `hadAccess` hears that there is nothing to sell. Returns the
  * function that ends it.
  */
-export function onAccessGained(gained: () => void, hadAccess?: () => void): (() => void) | undefined {
-  const look = () => {
-    const state = appStore.getState();
-    if (!state) return 'unknown';
-    return memberOf(state) || state.subscription.isJustPaid ? accessOf(state) : 'unknown';
-  };
-  let known = look();
-  return appStore.getStore()?.subscribe(() => {
-    const before = known;
-    known = look();
-    if (known !== 'has' || before === 'has') return;
+export function onAccessGained(gained: () => void, hadAccess?: () => void): () => void {
+  const knownAccess = (state: RootState) =>
+    memberOf(state) || state.subscription.isJustPaid ? accessOf(state) : 'unknown';
+  return followState(knownAccess, (access, before) => {
+    if (access !== 'has') return;
     if (before === 'none' || appStore.getState()?.subscription.isJustPaid) gained();
     else hadAccess?.();
   });

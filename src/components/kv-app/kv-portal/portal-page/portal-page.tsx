@@ -10,6 +10,7 @@ import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
 import { deepEqual } from '../../../../global/utils/records';
 import { appStore } from '../../../../stores/app-store';
+import { followState } from '../../../../stores/follow-state';
 import { renderBackButton } from '../../../shared/page-frames/back-header/back-header';
 import { renderMenuButton } from '../../../shared/page-frames/menu-header/menu-header';
 
@@ -79,10 +80,10 @@ export class PortalPage {
   ) {
     const element = getElement(this.page);
     const look = () => this.look(begin, changed);
-    const stopWatching = appStore.getStore()?.subscribe(look);
+    const stopWatching = followState(({ portal }) => portal, look);
     element.addEventListener('ionViewDidEnter', this.leaveIfRefused);
     this.release = () => {
-      stopWatching?.();
+      stopWatching();
       element.removeEventListener('ionViewDidEnter', this.leaveIfRefused);
     };
     look();
