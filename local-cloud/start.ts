@@ -1,5 +1,6 @@
 import { mkdirSync } from 'node:fs';
 import { pathToFileURL } from 'node:url';
+import { endRunOutAccess } from './access/end-access';
 import { pageUrl, ports, stateFolder } from './addresses';
 import { connectServices, disconnectServices } from './cloud';
 import * as effects from './effects';
@@ -33,6 +34,9 @@ export interface LocalCloud {
   stop(): Promise<void>;
 }
 
+/** How soon an access ends that has run out. */
+const RUN_OUT_CHECK_MS = 5000;
+
 /** Starts every service that the application needs, on this machine, with its sample content and members. */
 export async function startLocalCloud({ page = true, watch = false }: LocalCloudOptions = {}): Promise<LocalCloud> {
   const { page: pagePort, ...servicePorts } = ports;
@@ -64,6 +68,8 @@ export async function startLocalCloud({ page = true, watch = false }: LocalCloud
     await seedSampleMembers(cloud);
     await Promise.all(Object.values(samples).map((seed) => seed(cloud)));
     stops.push(await startEffects(effects, services, feed));
+    const runOut = setInterval(() => endRunOutAccess(services.firestore).catch(console.error), RUN_OUT_CHECK_MS);
+    stops.push(() => clearInterval(runOut));
 
     const listen = async (...address: Parameters<typeof serve>) => {
       const server = await serve(...address);

@@ -3,12 +3,13 @@ import { type CurrentAccountStatus, DEFAULT_ACCOUNT_STATUS } from '../../src/glo
 import type { StoredUserDoc, UserEntitlements } from '../../src/global/user-doc/user-doc';
 import type { CloudServices } from '../cloud';
 import { readById } from '../read-by-id';
+import { setAside } from './end-access';
 
 /** Who gives the access, and whatever else differs from a running premium membership without an end. */
 export type Grant = Pick<CurrentAccountStatus, 'source' | 'display_source'> & Partial<CurrentAccountStatus>;
 
 /**
- * The one way into a subscription, for purchases, codes and partners alike. Nothing of a former one stays.
+ * The one way into a subscription, for purchases, codes and partners alike. A former one that goes on is set aside.
  * `allowPremium` names the code that gave the access, and whether the member must confirm the address first.
  */
 export async function grantAccess(
@@ -18,6 +19,9 @@ export async function grantAccess(
   allowPremium?: UserEntitlements['allowPremium'],
 ): Promise<CurrentAccountStatus> {
   const { email = null, emailVerified } = await auth.getUser(uid);
+  const member = firestore.doc(`users/${uid}`);
+  const former: StoredUserDoc = (await member.get()).data() ?? {};
+  if (!isSameAccess(former, grant, allowPremium?.code)) await setAside(firestore, uid, former);
   const currentAccountStatus: CurrentAccountStatus = {
     ...DEFAULT_ACCOUNT_STATUS,
     subscription_status: 'active',
@@ -31,14 +35,18 @@ export async function grantAccess(
     email_verification_required: allowPremium?.requireEmailVerification ?? false,
     ...grant,
   };
-  await firestore
-    .doc(`users/${uid}`)
-    .set(
-      { currentAccountStatus, entitlements: { allowPremium: allowPremium ?? FieldValue.delete() } },
-      { mergeFields: ['currentAccountStatus', 'entitlements.allowPremium'] },
-    );
+  await member.set(
+    { currentAccountStatus, entitlements: { allowPremium: allowPremium ?? FieldValue.delete() } },
+    { mergeFields: ['currentAccountStatus', 'entitlements.allowPremium'] },
+  );
   return currentAccountStatus;
 }
+
+/** Partners give it anew with each sign-in. */
+const isSameAccess = ({ currentAccountStatus, entitlements }: StoredUserDoc, grant: Grant, code?: string): boolean =>
+  currentAccountStatus?.source === grant.source &&
+  currentAccountStatus.display_source === grant.display_source &&
+  entitlements?.allowPremium?.code === code;
 
 /** Whether the member may play now; with an organisation, also whether they belong to it. */
 export async function hasAccess(firestore: Firestore, uid: string, orgId?: string): Promise<boolean> {

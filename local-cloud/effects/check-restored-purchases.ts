@@ -1,7 +1,10 @@
 import { isDeepStrictEqual } from 'node:util';
-import type { DocumentSnapshot } from 'firebase-admin/firestore';
+import { FieldValue } from 'firebase-admin/firestore';
 import type { CurrentAccountStatus } from '../../src/global/purchases/account-status';
-import { ownStatus } from '../payments/customer';
+import type { StoredUserDoc } from '../../src/global/user-doc/user-doc';
+import { endAccess, setAside } from '../access/end-access';
+import { isRunning } from '../payments/customer';
+import { readById } from '../read-by-id';
 import type { DocumentChange, Effect } from './effect';
 
 type Status = Partial<CurrentAccountStatus> | undefined;
@@ -16,20 +19,13 @@ export type StorePurchase = Pick<CurrentAccountStatus, 'source' | 'display_sourc
 const looksRestored = (status: Status): boolean =>
   status?.subscription_translation_id === 'KAVORA_PREMIUM' && status.is_paying_customer === true;
 
-/** What members had before their restore, by uid. */
-const formerStatuses = new Map<string, Status>();
-
-/** Who was removed from the organisation meanwhile doesn't get back the access that it paid for. */
-function formerStatusOf(member: DocumentSnapshot): Status {
-  const former = formerStatuses.get(member.id);
-  const isSponsored = member.get('account.orgId') || member.get('entitlements.allowPremium.code');
-  return former?.source !== 'organization' || isSponsored ? former : undefined;
-}
+/** Members as they were before their restore, by uid. */
+const formerMembers = new Map<string, StoredUserDoc>();
 
 function restoringMember({ ref, before, after }: DocumentChange): string[] {
   const [former, claimed] = [before?.currentAccountStatus, after?.currentAccountStatus];
   if (!looksRestored(claimed) || isDeepStrictEqual(former, claimed)) return [];
-  if (!looksRestored(former)) formerStatuses.set(ref.id, former);
+  if (!looksRestored(former)) formerMembers.set(ref.id, before ?? {});
   return [ref.id];
 }
 
@@ -38,17 +34,20 @@ export const checkRestoredPurchases: Effect = {
   watches: { users: restoringMember },
 
   async update({ firestore }, uid) {
-    const own = await ownStatus(firestore, uid);
-    await firestore.runTransaction(async (transaction) => {
-      const member = firestore.doc(`users/${uid}`);
-      const [stored, known] = await transaction.getAll(member, firestore.doc(`storePurchases/${uid}`));
-      const claimed: Status = stored.get('currentAccountStatus');
-      if (!looksRestored(claimed)) return;
-      const purchase = known.data() as StorePurchase | undefined;
-      const isRunning = purchase && purchase.expires_date > Date.now();
-      transaction.update(member, {
-        currentAccountStatus: isRunning ? { ...claimed, ...purchase } : (formerStatusOf(stored) ?? own),
+    const member = firestore.doc(`users/${uid}`);
+    const claimed: Status = (await member.get()).get('currentAccountStatus');
+    if (!looksRestored(claimed)) return;
+    const former = formerMembers.get(uid);
+    await setAside(firestore, uid, former);
+    const purchase = await readById<StorePurchase>(firestore, 'storePurchases', uid);
+    if (purchase && purchase.expires_date > Date.now()) {
+      await member.update({
+        currentAccountStatus: { ...claimed, ...purchase },
+        'entitlements.allowPremium': FieldValue.delete(),
       });
-    });
+      return;
+    }
+    const ended = former?.currentAccountStatus;
+    await endAccess(firestore, uid, ended && isRunning(ended) ? undefined : ended);
   },
 };

@@ -1,5 +1,5 @@
 import { FieldValue } from 'firebase-admin/firestore';
-import { ownStatus } from '../payments/customer';
+import { endAccess, setAside } from '../access/end-access';
 import type { Effect } from './effect';
 import { organizationOf } from './member-row';
 
@@ -16,7 +16,7 @@ export const forgetDeletedGroups: Effect = {
   },
 };
 
-/** Who is removed from an organisation loses the access that it paid for, and keeps a subscription of their own. */
+/** Who is removed from an organisation loses the access that it paid for, and keeps what they have without it. */
 export const endOrganizationAccess: Effect = {
   watches: {
     users: ({ ref, before, after }) => (after && organizationOf(before) && !organizationOf(after) ? [ref.id] : []),
@@ -25,7 +25,8 @@ export const endOrganizationAccess: Effect = {
   async update({ firestore }, uid) {
     const member = await firestore.doc(`users/${uid}`).get();
     if (organizationOf(member.data()) || member.get('currentAccountStatus.source') !== 'organization') return;
-    const email = member.get('currentAccountStatus.email') ?? null;
-    await member.ref.update({ currentAccountStatus: await ownStatus(firestore, uid, email) });
+    // A code of their own may give it, which then comes back at once.
+    await setAside(firestore, uid, member.data());
+    await endAccess(firestore, uid);
   },
 };

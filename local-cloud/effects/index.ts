@@ -6,6 +6,7 @@ export { countChallengeMember, keepChallengeTotals, recountChallenge } from './c
 export { countSeats } from './count-seats';
 export { endOrganizationAccess, forgetDeletedGroups } from './end-memberships';
 export { fetchArticleBodies } from './fetch-article-bodies';
+export { freeRedeemedAccess } from './free-redeemed-access';
 export { keepAdministratorNames, keepAdministrators } from './keep-administrators';
 export { keepEnglishTexts } from './keep-english-texts';
 export { keepMemberRows } from './keep-member-rows';

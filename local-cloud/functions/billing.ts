@@ -1,6 +1,6 @@
 import { deployment } from '../../src/global/deployment/deployment';
 import { pageUrl } from '../addresses';
-import { readCustomer } from '../payments/customer';
+import { isRunning, readCustomer } from '../payments/customer';
 import { redirect, standInPage, unknownSessionPage } from '../payments/stand-in-page';
 import { readById } from '../read-by-id';
 import { type CloudFunction, callable, Refusal } from './cloud-function';
@@ -25,10 +25,9 @@ export const billingPage: CloudFunction = async ({ method, query }, { firestore 
   const id = query.get('session') ?? '';
   const session = await readById<{ uid: string }>(firestore, 'billingSessions', id);
   if (!session) return unknownSessionPage();
-  const status = (await readCustomer(firestore, session.uid))?.status.subscription_status;
+  const own = (await readCustomer(firestore, session.uid))?.status;
   const page = { title: 'Billing', link: { text: 'Return to Kavora', href: `${pageUrl}/account/subscription` } };
-  if (status !== 'active' && status !== 'expiring')
-    return standInPage({ ...page, text: 'No subscription is running.' });
+  if (!own || !isRunning(own)) return standInPage({ ...page, text: 'No subscription is running.' });
 
   if (method === 'POST') {
     // The address says what is wanted, so that a second tap does not undo the first.
@@ -43,7 +42,7 @@ export const billingPage: CloudFunction = async ({ method, query }, { firestore 
     return redirect(billingAddress(id));
   }
   return standInPage(
-    status === 'active'
+    own.subscription_status === 'active'
       ? { ...page, text: 'Your subscription renews by itself.', button: 'Cancel subscription' }
       : { ...page, text: 'Your subscription is cancelled.', button: 'Resume', action: `${billingAddress(id)}&resume` },
   );

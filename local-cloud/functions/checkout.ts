@@ -7,7 +7,7 @@ import { grantAccess } from '../access/grant-access';
 import { pageUrl } from '../addresses';
 import type { Cloud } from '../cloud';
 import { type CheckoutSession, findCoupon, findPrice } from '../payments/checkout-session';
-import { type PaymentCustomer, readCustomer } from '../payments/customer';
+import { isRunning, type PaymentCustomer, readCustomer } from '../payments/customer';
 import { redirect, standInPage, unknownSessionPage } from '../payments/stand-in-page';
 import { readById } from '../read-by-id';
 import { json } from '../server/http';
@@ -64,7 +64,9 @@ export const checkoutPage: CloudFunction = async ({ method, query }, cloud) => {
 
   const link = { text: 'Cancel', href: `${pageUrl}/subscribe/cancel` };
   if (await isPayingAlready(cloud, session.uid)) {
-    return standInPage({ title: 'Checkout', text: 'You have a running subscription. Nothing is charged twice.', link });
+    const text =
+      'You have a running subscription, and nothing is charged twice. Change it under "Manage Subscription".';
+    return standInPage({ title: 'Checkout', text, link });
   }
   if (method === 'POST') {
     await pay(cloud, id, session);
@@ -80,14 +82,20 @@ async function isPayingAlready({ firestore }: Cloud, uid: string): Promise<boole
   return isCharged || (await readCustomer(firestore, uid))?.status.subscription_status === 'active';
 }
 
-/** Done twice for one session, it comes to the same. */
 async function pay(cloud: Cloud, id: string, { uid, price, laterPayments }: CheckoutSession): Promise<void> {
   const { firestore } = cloud;
-  await firestore
-    .batch()
-    .update(firestore.doc(`checkoutSessions/${id}`), { isPaid: true })
-    .set(firestore.doc(`users/${uid}`), { account: { stripeId: `cus_${uid}` } }, { merge: true })
-    .commit();
+  // The second half of a double tap would add its months too.
+  const isFirst = await firestore.runTransaction(async (transaction) => {
+    const session = firestore.doc(`checkoutSessions/${id}`);
+    if ((await transaction.get(session)).get('isPaid')) return false;
+    transaction
+      .update(session, { isPaid: true })
+      .set(firestore.doc(`users/${uid}`), { account: { stripeId: `cus_${uid}` } }, { merge: true });
+    return true;
+  });
+  if (!isFirst) return;
+  const former = (await readCustomer(firestore, uid))?.status;
+  const paidUntil = former && isRunning(former) ? former.expires_date : undefined;
   const status = await grantAccess(cloud, uid, {
     source: 'stripe',
     display_source: 'Kavora',
@@ -95,7 +103,8 @@ async function pay(cloud: Cloud, id: string, { uid, price, laterPayments }: Chec
     product_id: price.id,
     is_paying_customer: true,
     auto_renew_status: true,
-    expires_date: addMonths(Date.now(), price.months).getTime(),
+    // Whoever comes back after cancelling keeps the months that are paid.
+    expires_date: addMonths(paidUntil || Date.now(), price.months).getTime(),
   });
   const customer: PaymentCustomer = { nextPayment: laterPayments, status };
   await firestore.doc(`paymentCustomers/${uid}`).set(customer);

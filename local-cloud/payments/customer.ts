@@ -1,5 +1,5 @@
 import type { Firestore } from 'firebase-admin/firestore';
-import { type CurrentAccountStatus, DEFAULT_ACCOUNT_STATUS } from '../../src/global/purchases/account-status';
+import type { CurrentAccountStatus } from '../../src/global/purchases/account-status';
 import { readById } from '../read-by-id';
 
 /**
@@ -16,9 +16,7 @@ export interface PaymentCustomer {
 export const readCustomer = (firestore: Firestore, uid: string) =>
   readById<PaymentCustomer>(firestore, 'paymentCustomers', uid);
 
-/** What a member has without a sponsor: their own subscription while it runs, or nothing. */
-export async function ownStatus(firestore: Firestore, uid: string, email: string | null = null) {
-  const status = (await readCustomer(firestore, uid))?.status;
-  const isRunning = status?.is_active_subscriber && (status.expires_date ?? 0) > Date.now();
-  return isRunning ? status : { ...DEFAULT_ACCOUNT_STATUS, uid, email };
-}
+/** Whether an access goes on. What renews by itself has a date too, and so may what has ended. */
+export const isRunning = (status: Partial<CurrentAccountStatus>): boolean =>
+  status.is_active_subscriber === true &&
+  (!status.expires_date || status.auto_renew_status === true || status.expires_date > Date.now());
