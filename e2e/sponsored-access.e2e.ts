@@ -194,13 +194,14 @@ it('an invite says what it changes, brings organisation, groups and role, also w
   await sees(page, `There is already an account for ${member.email}`);
   await signInInModal(page, member);
   await sees(page, 'Harbour Mills invites you');
-  await sees(page, texts.INVITE_LEAVES_ORG);
   const loseAnswer = async (route: Route) => {
     await route.fetch();
     await route.abort();
   };
   await page.route('**/consumeInvite', loseAnswer, { times: 1 });
   await press(page, texts.APPLY);
+  await sees(page, texts.INVITE_LEAVES_ORG);
+  await page.locator('ion-alert').getByRole('button', { name: texts.YES }).click();
   await sees(page, texts.INVITE_CODE_APPLIED);
   await arrivesAt(page, '/subscribe/success');
   expect(await userDoc(member.uid)).toMatchObject({ account: { orgId, groups: [`dock-${id}`] } });

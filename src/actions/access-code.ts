@@ -13,10 +13,6 @@ export const clearAccessCodeOutcome = (): Thunk => (dispatch) => {
   dispatch({ type: ActionType.SET_REFERRAL_CODE_SUCCESS, message: null });
 };
 
-/** Says that a code could not even be tried. */
-export const accessCodeFailed = (): Thunk => (dispatch) =>
-  dispatch({ type: ActionType.SET_REFERRAL_CODE_ERROR, message: unexplainedFailure() });
-
 /** Redeems a code for the signed-in member and answers whether it was applied. The `purchase` slice has the words. */
 export const submitAccessCode =
   (code: string): Thunk<Promise<boolean>> =>

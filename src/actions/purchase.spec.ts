@@ -61,7 +61,7 @@ async function openPaywall(
   availablePackages = [storePackage('ANNUAL', {}), storePackage('MONTHLY'), storePackage('WEEKLY')],
 ) {
   outside.store.getOfferings.mockResolvedValue({ current: { availablePackages } });
-  const store = startTestStore({ auth: { isAuthenticated: true } });
+  const store = startTestStore({ auth: { isAuthenticated: true }, user: { userLoaded: true } });
   await store.dispatch(getPaymentPlans());
   return { ...store, plans: store.getState().purchase.paymentPlans };
 }
@@ -131,6 +131,7 @@ describe('on a phone', () => {
   ])('restoring %s', async (_what, info, outcome, writes, alerts) => {
     outside.store.restorePurchases.mockResolvedValue({ customerInfo: info });
     outside.setCurrentAccountStatus.mockResolvedValue(outcome);
+    startTestStore({ user: { userLoaded: true } });
     await restorePurchases();
     const written = [expect.objectContaining({ source: 'google', expires_date: 2000, subscription_status: 'active' })];
     expect(outside.setCurrentAccountStatus.mock.calls).toEqual(Array(writes).fill(written));
@@ -140,7 +141,7 @@ describe('on a phone', () => {
 
 it('on the web the coupon lowers the prices, and goes to the checkout by its id', async () => {
   outside.isNative = false;
-  const { dispatch, getState } = startTestStore({ auth: { isAuthenticated: true } });
+  const { dispatch, getState } = startTestStore({ auth: { isAuthenticated: true }, user: { userLoaded: true } });
   await dispatch(getPaymentPlans());
   await dispatch(applyStripeCouponCode('SAVE25'));
   const [yearly] = getState().purchase.paymentPlans;

@@ -6,6 +6,7 @@ import type { CurrentAccountStatus } from '../global/purchases/account-status';
 import { getStoreOfferings, purchaseStorePackage } from '../global/purchases/app-stores';
 import { planOfStorePackage, webPlans } from '../global/purchases/offered-plans';
 import type { PaymentPlan } from '../global/purchases/payment-plan';
+import { mayReplaceAccess } from '../global/purchases/replace-access';
 import { currentAddress } from '../global/routing/history-entries';
 import { type Checkout, recordCheckoutSessionPurchase, startStripeCheckout } from '../global/stripe/checkout';
 import { getRewardfulReferral } from '../global/stripe/referral';
@@ -37,6 +38,9 @@ export const getPaymentPlans = (): Thunk<Promise<void>> => async (dispatch, getS
   }
 };
 
+/** By platform, as the member's record names them. */
+const SELLERS: Record<string, string> = { ios: 'apple', android: 'google', web: 'stripe' };
+
 let isBuying = false;
 
 /**
@@ -63,6 +67,7 @@ export const selectPaymentPlan =
         platform: Capacitor.getPlatform(),
         promoId,
       });
+      if (!(await mayReplaceAccess({ source: SELLERS[Capacitor.getPlatform()] }))) return false;
       if (Capacitor.isNativePlatform()) return await dispatch(purchaseStorePlan(plan.purchaseID));
       await startStripeCheckout(plan.purchaseID, coupon, promoId);
       return false;

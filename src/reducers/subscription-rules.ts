@@ -1,5 +1,5 @@
 import { now } from '../global/clock/clock';
-import type { CurrentAccountStatus, SubscriptionStatus } from '../global/purchases/account-status';
+import { type CurrentAccountStatus, givesAccess, type SubscriptionStatus } from '../global/purchases/account-status';
 import { formatDate } from '../global/translations/dates';
 import { translate } from '../global/translations/translate';
 import type { SubscriptionState } from './subscription';
@@ -47,11 +47,8 @@ export type Access = 'unknown' | 'none' | 'has';
 /** What the member may use, by the last that the device has heard. Every screen asks this and no record. */
 export function accessOf({ subscription }: { subscription: Pick<SubscriptionState, 'status'> }): Access {
   if (!subscription.status) return 'unknown';
-  return statusHasAccess(subscription.status) ? 'has' : 'none';
+  return givesAccess(subscription.status) ? 'has' : 'none';
 }
-
-const statusHasAccess = (status: SubscriptionStatus): boolean =>
-  status === 'forever' || status === 'active' || status === 'expiring';
 
 /**
  * Both decisions for what the slice knows at the moment. Until a record has come, nobody is asked to buy and nothing is
@@ -100,7 +97,7 @@ export function subscriptionDescription(
           : translate('SUBSCRIPTION_WILL_EXPIRE_ON', { date }),
       );
     case 'expired':
-      return dated(translate('SUBSCRIPTION_EXPIRED_ON', { date }));
+      return date ? translate('SUBSCRIPTION_EXPIRED_ON', { date }) : translate('SUBSCRIPTION_EXPIRED');
     case 'none':
       return '';
     case 'forever':
@@ -119,7 +116,7 @@ export function subscriptionStateFromStatus(
   if (!record || !status) return undefined;
 
   const { source, expires_date: expires, display_source, subscription_translation_id } = record;
-  const hasAccess = statusHasAccess(status);
+  const hasAccess = givesAccess(status);
   if (state.isJustPaid && !hasAccess) return { subscriptionLoaded: true };
   return {
     hasAccess,

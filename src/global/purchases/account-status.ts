@@ -40,6 +40,10 @@ export const DEFAULT_ACCOUNT_STATUS: CurrentAccountStatus = {
   uid: null,
 };
 
+/** Whether a member with this status may use everything. */
+export const givesAccess = (status: SubscriptionStatus): boolean =>
+  status === 'forever' || status === 'active' || status === 'expiring';
+
 /** Whether the member is charged again and again. It ends where it was bought, whoever else gives access meanwhile. */
 export const isCharged = ({ is_paying_customer, subscription_status }: CurrentAccountStatus): boolean =>
   is_paying_customer && subscription_status === 'active';

@@ -4,6 +4,7 @@ import { showAlert } from '../ui/alert';
 import { setCurrentAccountStatus } from '../user-doc/user-doc-writes';
 import type { CurrentAccountStatus } from './account-status';
 import { PREMIUM, restoreStorePurchases } from './app-stores';
+import { mayReplaceAccess } from './replace-access';
 
 const SOURCES: Record<string, Partial<CurrentAccountStatus>> = {
   app_store: { source: 'apple', display_source: 'Apple App Store' },
@@ -28,8 +29,10 @@ export async function restorePurchases(): Promise<void> {
     const { activeSubscriptions, entitlements } = await restoreStorePurchases();
     if (!activeSubscriptions.length) return await showAlert(translate('NO_ACTIVE_SUBSCRIPTION'));
     const premium = entitlements.active[PREMIUM];
-    const outcome = premium && (await setCurrentAccountStatus(restoredStatus(premium)));
-    if (outcome === 'failed') throw new Error('the status was refused');
+    if (!premium) return;
+    const status = restoredStatus(premium);
+    if (!(await mayReplaceAccess({ source: status.source }))) return;
+    if ((await setCurrentAccountStatus(status)) === 'failed') throw new Error('the status was refused');
   } catch (error) {
     console.error('purchases not restored', error);
     await showAlert(translate('THERE_WAS_AN_ERROR'));

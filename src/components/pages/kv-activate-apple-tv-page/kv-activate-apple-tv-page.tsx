@@ -26,7 +26,7 @@ export class KvActivateAppleTvPage {
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       member: signedInUser(state),
-      signedInAs: signedInAs(state),
+      signedInAs: signedInAs(state.auth.user, state.user.currentAccountStatus),
     }));
   }
 

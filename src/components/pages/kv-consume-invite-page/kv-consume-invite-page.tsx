@@ -9,12 +9,9 @@ import { UnknownOffline } from '../../../global/cloud/listen-to';
 import { applyInvite, getInvite, type Invite, type InviteOutcome } from '../../../global/organizations/invite';
 import { memberName } from '../../../global/organizations/member-lists';
 import { PageReads } from '../../../global/pages/page-reads';
-import { isCharged } from '../../../global/purchases/account-status';
 import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
-import type { UserState } from '../../../reducers/user';
 import { appStore } from '../../../stores/app-store';
-import { memberOf } from '../../../stores/member';
 import { signedInAs, signedInUser } from '../../shared/buying/signed-in-as';
 import { AccessRefused, applyAccess, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
 import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
@@ -44,8 +41,6 @@ export class KvConsumeInvitePage {
   @State() invitee?: Invitee | 'nobody' | 'accepted';
   @State() member: AuthUser | undefined;
   @State() signedInAs = '';
-  /** The member's record, once it has come. */
-  @State() record: UserState | undefined;
 
   private reads = new PageReads(this);
   private releaseStore?: () => void;
@@ -53,8 +48,7 @@ export class KvConsumeInvitePage {
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       member: signedInUser(state),
-      signedInAs: signedInAs(state),
-      record: memberOf(state),
+      signedInAs: signedInAs(state.auth.user, state.user.currentAccountStatus),
     }));
   }
 
@@ -82,16 +76,6 @@ export class KvConsumeInvitePage {
     return answer && !answer.error ? 'accepted' : 'nobody';
   }
 
-  /** Whose invite it is, and what the member gives up or goes on paying for. */
-  private describeChange({ orgId, orgName }: Invitee, { account, currentAccountStatus }: UserState): string[] {
-    const changes = [
-      orgName && translate('INVITE_FROM_ORG', { name: orgName }),
-      account.orgId && account.orgId !== orgId && translate('INVITE_LEAVES_ORG'),
-      isCharged(currentAccountStatus) && translate('INVITE_PAYMENTS_GO_ON'),
-    ];
-    return changes.filter((text) => typeof text === 'string');
-  }
-
   private async accept() {
     const { error, code } = await applyInvite(this.inviteId).catch((failure): InviteOutcome => {
       console.error('invite not applied', failure);
@@ -107,8 +91,8 @@ export class KvConsumeInvitePage {
     await showToast({ message: translate('INVITE_CODE_APPLIED'), position: 'bottom', color: 'dark', duration: 5000 });
   }
 
-  private apply = () =>
-    applyAccess(this.el, () => this.accept(), Capacitor.isNativePlatform() ? '/onboarding' : SUCCESS_PATH);
+  private apply = ({ orgId }: Invitee) =>
+    applyAccess(this.el, { orgId }, () => this.accept(), Capacitor.isNativePlatform() ? '/onboarding' : SUCCESS_PATH);
 
   private renderStep() {
     const { invitee, member } = this;
@@ -119,14 +103,13 @@ export class KvConsumeInvitePage {
       return renderSignedIn([translate('INVITE_CODE_APPLIED'), this.signedInAs], renderGoToWorkouts());
     }
     if (member) {
-      // What the member gives up must be said before they accept.
-      if (!this.record) return <kv-loading />;
-      const texts = [
-        ...this.describeChange(invitee, this.record),
-        translate('APPLY_INVITE_TO_ACCOUNT'),
-        this.signedInAs,
-      ];
-      return renderSignedIn(texts, renderAction(translate('APPLY'), this.apply));
+      const { orgName } = invitee;
+      const texts = [translate('APPLY_INVITE_TO_ACCOUNT'), this.signedInAs];
+      if (orgName) texts.unshift(translate('INVITE_FROM_ORG', { name: orgName }));
+      return renderSignedIn(
+        texts,
+        renderAction(translate('APPLY'), () => this.apply(invitee)),
+      );
     }
     if (invitee.isKnown) return renderExistingAccount(invitee.email);
     const { email, firstName, lastName } = invitee;

@@ -15,16 +15,9 @@ import { getQueryParam } from '../../../global/routing/address';
 import { openSupportMessenger } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
-import { signedInUser } from '../../shared/buying/signed-in-as';
+import { signedInAs, signedInUser } from '../../shared/buying/signed-in-as';
 import { FormSection, LinkRow, submitting } from '../../shared/inputs/form/form';
-import {
-  applyAccess,
-  isSubscribed,
-  leadOn,
-  runStep,
-  SUCCESS_PATH,
-  subscribedAs,
-} from '../../shared/sponsored/landing/activation';
+import { applyAccess, isSubscribed, leadOn, runStep, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
 import { SponsorLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   accessProvidedBy,
@@ -113,10 +106,13 @@ export class KvEligibilityFileSignupPage {
     if (record.redeemedByUid) return this.renderRedeemed();
     if (!record.id) return renderNoMatch(translate('MATCHING_ACCOUNT_NOT_FOUND'), () => (this.record = undefined));
     if (!member) return <kv-sponsored-account asksFirst email={record.email} />;
-    if (this.isSubscribed) return renderSignedIn([subscribedAs(status, member.email)], renderGoToWorkouts());
+    if (this.isSubscribed) {
+      return renderSignedIn([signedInAs(member, status, status.display_source)], renderGoToWorkouts());
+    }
+    const apply = () => applyAccess(this.el, { orgId: this.org?.orgId }, () => applyEligibility(record));
     return renderSignedIn(
-      [`${translate('EMAIL')}: ${status.email ?? member.email ?? '?'}`, translate('CLICK_OK_TO_GET_STARTED')],
-      renderAction(translate('OK'), () => applyAccess(this.el, () => applyEligibility(record))),
+      [`${translate('EMAIL')}: ${member.email || status.email || '?'}`, translate('CLICK_OK_TO_GET_STARTED')],
+      renderAction(translate('OK'), apply),
       translate('YOU_SIGNED_IN'),
     );
   }

@@ -12,13 +12,7 @@ import { updateUserAccountDoc } from '../../../global/user-doc/user-doc-writes';
 import { appStore } from '../../../stores/app-store';
 import { onAccessGained } from '../../shared/buying/access-watch';
 import { signedInAs, signedInUser } from '../../shared/buying/signed-in-as';
-import {
-  AccessRefused,
-  applyAccess,
-  leadOn,
-  replaceAccess,
-  SUCCESS_PATH,
-} from '../../shared/sponsored/landing/activation';
+import { AccessRefused, applyAccess, leadOn, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
 import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   renderAction,
@@ -50,7 +44,7 @@ export class KvPartnerPage {
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       member: signedInUser(state),
-      signedInAs: signedInAs(state),
+      signedInAs: signedInAs(state.auth.user, state.user.currentAccountStatus),
     }));
     // Access that the member had before is no reason to leave: the code is yet to be redeemed.
     this.stopWatchingAccess = onAccessGained(() => leadOn(this.el, SUCCESS_PATH));
@@ -76,13 +70,15 @@ export class KvPartnerPage {
     }
   }
 
-  private redeem = async () => {
+  private redeem = () => applyAccess(this.el, { code: this.partnerCode }, () => this.submitCode());
+
+  private async submitCode() {
     if (await appStore.getStore()?.dispatch(submitAccessCode(this.partnerCode))) return;
     throw new AccessRefused(appStore.getState()?.purchase.referralCodeErrorText ?? translate('THERE_WAS_AN_ERROR'));
-  };
+  }
 
   private welcomeNewMember = () => {
-    void applyAccess(this.el, this.redeem);
+    void this.redeem();
     const gymPassId = this.visitor?.wellhubId;
     if (!gymPassId) return;
     void updateUserAccountDoc({ gymPassId }, QUIETLY);
@@ -97,10 +93,7 @@ export class KvPartnerPage {
     if (visitor.isInvalid) return renderInvalidLink(translate('PARTNER_CODE_INVALID'));
     if (member) {
       const texts = [translate('APPLY_ACCESS_TO_ACCOUNT'), this.signedInAs];
-      return renderSignedIn(
-        texts,
-        renderAction(translate('APPLY'), () => replaceAccess(this.el, this.redeem)),
-      );
+      return renderSignedIn(texts, renderAction(translate('APPLY'), this.redeem));
     }
     return (
       <kv-sponsored-account

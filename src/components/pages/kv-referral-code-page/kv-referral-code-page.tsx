@@ -1,13 +1,13 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
-import { accessCodeFailed, clearAccessCodeOutcome, submitAccessCode } from '../../../actions/access-code';
+import { clearAccessCodeOutcome, submitAccessCode } from '../../../actions/access-code';
 import { signOut } from '../../../actions/auth';
 import { signInFirst } from '../../../actions/sign-in-first';
 import type { AuthUser } from '../../../global/auth/auth-user';
+import { mayReplaceAccess } from '../../../global/purchases/replace-access';
 import { translate } from '../../../global/translations/translate';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import { onAccessGained, showSuccessPage } from '../../shared/buying/access-watch';
 import { BackdropPage } from '../../shared/buying/backdrop-page/backdrop-page';
-import { mayReplaceAccess, recordOfAccess } from '../../shared/buying/replace-access';
 import { signedInAs } from '../../shared/buying/signed-in-as';
 import { renderBackButton } from '../../shared/page-frames/back-header/back-header';
 
@@ -25,7 +25,6 @@ export class KvReferralCodePage {
   @State() signedInAs = '';
   @State() isApplying = false;
 
-  accessCodeFailed!: Dispatched<typeof accessCodeFailed>;
   submitAccessCode!: Dispatched<typeof submitAccessCode>;
   clearAccessCodeOutcome!: Dispatched<typeof clearAccessCodeOutcome>;
   signOut!: Dispatched<typeof signOut>;
@@ -35,13 +34,13 @@ export class KvReferralCodePage {
   private stopWatchingAccess?: () => void;
 
   connectedCallback() {
-    appStore.mapDispatchToProps(this, { accessCodeFailed, submitAccessCode, clearAccessCodeOutcome, signOut });
+    appStore.mapDispatchToProps(this, { submitAccessCode, clearAccessCodeOutcome, signOut });
     this.clearAccessCodeOutcome();
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       errorText: state.purchase.referralCodeErrorText,
       successText: state.purchase.referralCodeSuccessText,
       user: state.auth.user,
-      signedInAs: signedInAs(state),
+      signedInAs: signedInAs(state.auth.user, state.user.currentAccountStatus),
     }));
     this.stopWatchingAccess = onAccessGained(() => this.moveOn());
   }
@@ -63,20 +62,10 @@ export class KvReferralCodePage {
     }
     if (this.isApplying) return;
     this.isApplying = true;
-    const isApplied = await this.redeem(code);
+    const isApplied = (await mayReplaceAccess({ code })) && (await this.submitAccessCode(code));
     this.isApplying = false;
     // For a member who had access before, no status changes.
     if (isApplied) this.moveOn();
-  }
-
-  private async redeem(code: string): Promise<boolean> {
-    const member = await recordOfAccess();
-    if (!this.el.isConnected) return false;
-    if (!member) {
-      this.accessCodeFailed();
-      return false;
-    }
-    return (await mayReplaceAccess(member)) && this.submitAccessCode(code);
   }
 
   private moveOn() {

@@ -11,14 +11,8 @@ import { DEFAULT_ACCOUNT_STATUS } from '../../../global/purchases/account-status
 import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
-import { signedInUser } from '../../shared/buying/signed-in-as';
-import {
-  applyAccess,
-  isSubscribed,
-  leadOn,
-  SUCCESS_PATH,
-  subscribedAs,
-} from '../../shared/sponsored/landing/activation';
+import { signedInAs, signedInUser } from '../../shared/buying/signed-in-as';
+import { applyAccess, isSubscribed, leadOn, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
 import { LinkLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   renderAction,
@@ -91,9 +85,9 @@ export class KvSoleraLoginPage {
         />
       );
     }
-    const apply = () => applyAccess(this.el, () => applySoleraAccess(user, this.lookupKey));
+    const apply = () => applyAccess(this.el, { source: 'solera' }, () => applySoleraAccess(user, this.lookupKey));
     return renderSignedIn(
-      [subscribedAs(status, member.email ?? user.given_name)],
+      [signedInAs(member, status, status.display_source, user.given_name)],
       status.source === 'solera' ? renderGoToWorkouts() : renderAction(translate('APPLY_ACCESS'), apply),
     );
   }

@@ -39,7 +39,7 @@ export class KvSubscribeSuccessPage {
 
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
-      signedInAs: signedInAs(state, state.user.currentAccountStatus.email),
+      signedInAs: signedInAs(state.auth.user, state.user.currentAccountStatus),
       status: state.user.currentAccountStatus,
       accessCode: state.user.entitlements?.allowPremium?.code,
       onboardingChoice: state.user.account.onboardingChoice,

@@ -12,16 +12,9 @@ import { DEFAULT_ACCOUNT_STATUS } from '../../../global/purchases/account-status
 import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
 import { appStore } from '../../../stores/app-store';
-import { signedInUser } from '../../shared/buying/signed-in-as';
+import { signedInAs, signedInUser } from '../../shared/buying/signed-in-as';
 import { submitting } from '../../shared/inputs/form/form';
-import {
-  isSubscribed,
-  leadOn,
-  replaceAccess,
-  runStep,
-  SUCCESS_PATH,
-  subscribedAs,
-} from '../../shared/sponsored/landing/activation';
+import { applyAccess, isSubscribed, leadOn, runStep, SUCCESS_PATH } from '../../shared/sponsored/landing/activation';
 import { SponsorLanding } from '../../shared/sponsored/landing/landing-frame';
 import {
   renderAction,
@@ -85,9 +78,9 @@ export class KvZorvanSignupPage {
     }
     const { member } = this;
     if (!member) return <kv-sponsored-account asksFirst preparedToken={membership.tokenToCreateLogin} />;
-    const apply = () => replaceAccess(this.el, () => applyMembership(membership));
+    const apply = () => applyAccess(this.el, { source: this.partnerCode }, () => applyMembership(membership));
     return renderSignedIn(
-      [subscribedAs(this.status, member.email)],
+      [signedInAs(member, this.status, this.status.display_source)],
       this.isSettled()
         ? renderGoToWorkouts()
         : renderAction(translate('APPLY_PARTNER_ACCESS', { partner: this.partnerName }), apply),

@@ -1,6 +1,6 @@
 import { refreshAccess } from '../../../../actions/sponsored-access';
 import { signInErrorText } from '../../../../global/auth/sign-in-errors';
-import type { CurrentAccountStatus } from '../../../../global/purchases/account-status';
+import { mayReplaceAccess, type NewAccess } from '../../../../global/purchases/replace-access';
 import { goTo } from '../../../../global/routing/go-to';
 import { isPageShown } from '../../../../global/routing/shown-page';
 import { translate } from '../../../../global/translations/translate';
@@ -9,17 +9,11 @@ import { whileLoading } from '../../../../global/ui/loading';
 import type { RootState } from '../../../../reducers/root-state';
 import { accessOf } from '../../../../reducers/subscription-rules';
 import { appStore } from '../../../../stores/app-store';
-import { memberOf } from '../../../../stores/member';
-import { mayReplaceAccess, recordOfAccess } from '../../buying/replace-access';
 
 export const SUCCESS_PATH = '/subscribe/success';
 
 /** Whether the member has access, from whenever. Where only new access leads on, ask `onAccessGained`. */
 export const isSubscribed = (state: RootState): boolean => state.auth.isAuthenticated && accessOf(state) === 'has';
-
-/** Names the account by its subscription. A new account has none yet that would know its address. */
-export const subscribedAs = (status: CurrentAccountStatus, fallback?: string | null): string =>
-  translate('SIGNED_IN_AS', { email: status.email || fallback || '?', provider: status.display_source });
 
 const leftPages = new WeakSet<Element>();
 
@@ -45,13 +39,19 @@ export const runStep = (step: () => Promise<unknown>): Promise<unknown> =>
 const applyingPages = new WeakSet<Element>();
 
 /**
- * Has the backend grant the access, fetches it and leads on; a failure is told.
- * A second tap is dropped: it would be told that the access is already in use.
+ * Has the backend grant the access, fetches it and leads on; a failure is told. Members who have something to lose by it
+ * are asked first. A second tap is dropped: it would be told that the access is already in use.
  */
-export async function applyAccess(page: Element, grant: () => Promise<unknown>, nextPath = SUCCESS_PATH) {
+export async function applyAccess(
+  page: Element,
+  access: NewAccess,
+  grant: () => Promise<unknown>,
+  nextPath = SUCCESS_PATH,
+) {
   if (applyingPages.has(page)) return;
   applyingPages.add(page);
   try {
+    if (!(await mayReplaceAccess(access))) return;
     await whileLoading(async () => {
       await grant();
       await appStore.getStore()?.dispatch(refreshAccess());
@@ -64,13 +64,6 @@ export async function applyAccess(page: Element, grant: () => Promise<unknown>, 
   } finally {
     applyingPages.delete(page);
   }
-}
-
-/** The same for somebody who was a member before, and may have other access to lose: they are asked first. */
-export async function replaceAccess(page: Element, grant: () => Promise<unknown>) {
-  const record = memberOf(appStore.getState()) ?? (await whileLoading(recordOfAccess));
-  if (!record) await showAlert(translate('APP_NOT_WORKING'), translate('PLEASE_TRY_AGAIN_LATER'));
-  else if (await mayReplaceAccess(record)) await applyAccess(page, grant);
 }
 
 /** A refusal whose message is meant for the member. */
