@@ -1,9 +1,11 @@
+import { firebaseAuth } from '../global/cloud/firebase';
 import { createMemberListener } from '../global/cloud/member-listener';
 import { kvApi } from '../global/content/content-client';
 import { accountEnvironment, contentEnvironmentFor } from '../global/environment/environment';
 import { refreshReleaseData } from '../global/user-doc/release-data';
 import type { StoredUserDoc } from '../global/user-doc/user-doc';
 import { listenUserDoc, withWeightInLbs } from '../global/user-doc/user-doc-writes';
+import { sleep } from '../global/utils/sleep';
 import type { WorkoutSettings } from '../packages/workout-engine';
 import { ActionType } from '../reducers/action-types';
 import { workoutSettingsStore } from '../stores/workout-settings';
@@ -21,14 +23,38 @@ export const subscribeUserDoc =
   async (dispatch) => {
     switchListener(on, (failed) => {
       console.debug('subscribe to user doc listener');
-      const stop = listenUserDoc((userDoc) => dispatch(receiveUserDoc(userDoc)), failed);
+      let latest: StoredUserDoc | undefined;
+      let isOn = true;
+      const stop = listenUserDoc(async (userDoc) => {
+        const isGone = Boolean(latest && !userDoc);
+        latest = userDoc;
+        // A new member has no record yet. Where there was one, the account may be gone: what is written now would stay.
+        if (isGone && !(await isAccountThere())) return;
+        if (isOn && latest === userDoc) dispatch(receiveUserDoc(userDoc));
+      }, failed);
       if (!stop) return undefined;
       return () => {
         console.debug('unsubscribe from user doc listener');
+        isOn = false;
         stop();
       };
     });
   };
+
+/** Deleting an account takes its record first, or last. */
+const DELETION_MS = 3000;
+
+/** Asks the authentication service, which ends the session of an account that is gone. */
+async function isAccountThere(): Promise<boolean> {
+  await sleep(DELETION_MS);
+  try {
+    await firebaseAuth?.currentUser?.reload();
+    return true;
+  } catch (error) {
+    console.warn('the record of the member is gone', error);
+    return false;
+  }
+}
 
 /** The partner hears of a member once for each start of the application. */
 let isFirstSnapshot = true;
