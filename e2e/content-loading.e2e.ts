@@ -47,8 +47,7 @@ async function loadedContent(page: Page): Promise<Record<string, number>> {
   const counts = await page.waitForFunction((dataTypes) => {
     const { kvApi } = window as unknown as { kvApi?: KvApi };
     const entries = dataTypes.map((dataType) => [dataType, kvApi?.[dataType]?.data.length] as const);
-    const isComplete = entries.every(([, count]) => count !== undefined) && !kvApi?.awaitsLibrary;
-    return isComplete && Object.fromEntries(entries);
+    return entries.every(([, count]) => count !== undefined) && Object.fromEntries(entries);
   }, CONTENT_DATA_TYPES);
   return (await counts.jsonValue()) as Record<string, number>;
 }

@@ -45,7 +45,7 @@ export async function initKvApi(state?: AccountState | null, ignoreFirebase = fa
       env,
       language,
       ignoreFirebase,
-      libraryFollows: true,
+      staysOpen: true,
       findOwnWorkout: (id) => appStore.getState()?.customWorkouts.customEditWorkoutsById[id],
       onReady: resolve,
       onDataRefresh: refreshTexts,

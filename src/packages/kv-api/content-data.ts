@@ -3,16 +3,12 @@ import { type ContentDocuments, loadLearningLibraryFromFirestore } from './conte
 import type { VersionMap } from './content-versions';
 import { ENV_FLAGS } from './option-tables';
 import { PATIENCE, whenIdle, within } from './patience';
-import {
-  type ContentBuild,
-  contentDataKey,
-  readOtherLanguage,
-  type StoredContent,
-  storeContent,
-} from './stored-content';
+import { type ContentBuild, contentDataKey, type StoredContent, storeContent } from './stored-content';
 
 /** Which build of a data type to load, and from where. */
 export interface ContentDataRequest extends ContentBuild {
+  /** What the device holds of it. */
+  stored: StoredContent;
   /** The type's versions by environment; null where the database has none, nothing when they couldn't be read. */
   versions?: VersionMap | null;
   /** One version for all data of a customer's edition. */
@@ -22,47 +18,28 @@ export interface ContentDataRequest extends ContentBuild {
   cloudFunctions: string;
   /** The documents of Cloud Firestore; nothing while it hasn't been started. */
   getDocuments?: () => Promise<ContentDocuments | undefined>;
-  /**
-   * Told when other items stand in for those of this build, with what ends once it is worth asking again, and with
-   * their language if it is another one.
-   */
-  onStandIn?: (until: Promise<unknown>, language?: string) => void;
   /** Told of the download's way to the device, for which the content needn't wait. */
   onStoring?: (storing: Promise<void>) => void;
-  /** How long a download is waited for where something can take its place, in milliseconds. */
-  patience: number;
-  signal?: AbortSignal;
+  signal: AbortSignal;
 }
 
 /**
- * The items of a data type: downloaded when there is a newer build than the stored one, else from the device. Nothing
- * when the device has none and none could be downloaded.
+ * The items of a data type's current build: from the device where that has it, else downloaded. Nothing when it can't be
+ * had, or when nobody knows which build is the current one.
  */
-export async function loadContentDataType(
-  request: ContentDataRequest,
-  stored: StoredContent,
-): Promise<unknown[] | undefined> {
+export async function loadCurrentBuild(request: ContentDataRequest): Promise<unknown[] | undefined> {
   const latest = latestVersion(request);
-  if (latest === undefined || latest <= stored.version) return stored.items ?? standIn(request);
-
-  // A slow download is waited out only where nothing can take its place. Otherwise it serves the next load.
-  const downloading = downloadAndStore(request, latest);
-  const inTime = (await within(request.patience, downloading)) ?? (await standIn(request, stored.items, downloading));
+  if (latest === undefined) return undefined;
+  if (latest <= request.stored.version) return request.stored.items;
   // Without workouts there is nothing to do here: a connection that broke off gets a second chance.
-  return inTime ?? (await downloading) ?? downloadAndStore(request, latest);
+  const items = await downloadAndStore(request, latest);
+  return items || request.stored.items ? items : downloadAndStore(request, latest);
 }
 
-/** Another language is better than an application that can't start: a member may have changed it without a network. */
-async function standIn(request: ContentDataRequest, older?: unknown[], until: Promise<unknown> = Promise.resolve()) {
-  const { items, language } = older ? { items: older } : await readOtherLanguage(request);
-  if (items) request.onStandIn?.(until, language);
-  return items;
-}
-
+/** -1 where the versions don't name the environment: then the device's copy is as good as any. */
 function latestVersion({ customDataKey, env, versions, customerDataVersions }: ContentDataRequest): number | undefined {
   const [map, name] = customDataKey === 'kavora' ? [versions, env] : [customerDataVersions, customDataKey];
-  const version = map === null ? 0 : map?.[name];
-  return typeof version === 'number' ? version : undefined;
+  return map ? (map[name] ?? -1) : map === null ? 0 : undefined;
 }
 
 /** An empty build is not kept: the next load asks again. */

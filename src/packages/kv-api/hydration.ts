@@ -106,8 +106,7 @@ function hydrateContentItem(client: KvApi, item: object, dataType: ContentDataTy
   if (dataType === 'collections') {
     const collectionItems = (item as ContentCollection).collectionItems ?? [];
     const collection = collectionItems.map((reference) => searchKey[reference.slug]);
-    // The lessons may still be on their way.
-    const isAwaited = (type?: string) => type === 'learningLibrary' && !client.learningLibrary?.data.length;
+    const isAwaited = (type?: ContentDataType) => !!type && !client[type];
     const missing = collectionItems.filter(({ dataType }, position) => !collection[position] && !isAwaited(dataType));
     if (missing.length) {
       console.warn(

@@ -196,22 +196,18 @@ describe('where the content comes from', () => {
     expect(exerciseNames(await starting)).toEqual(['plank en', 'squat en']);
   });
 
-  it('goes on with its copy when a download stalls, and has the late build at the next start', async () => {
+  it('goes on with its copy when a download stalls, and takes the late build when it comes', async () => {
     await start();
     server.builds.exercises = () => [{ slug: 'plank', name: 'late' }];
-    server.versions.exercises = 2;
-    const { asked, release } = holdBack((url) => url.searchParams.get('dataType') === 'exercises');
-    fakeTimeouts();
-    const starting = start();
-    await asked;
-    vi.advanceTimersByTime(PATIENCE.download);
-    expect(exerciseNames(await starting)).toEqual(['plank en', 'squat en']);
-
-    vi.useRealTimers();
+    server.builds.workouts = () => [{ slug: 'core', name: 'Core', exercises: ['plank'] }];
+    server.versions.exercises = server.versions.workouts = 2;
+    const { release } = holdBack((url) => url.searchParams.get('dataType') === 'exercises');
+    askAgainSoon({ dispensable: 50 });
+    const client = await start({ staysOpen: true });
+    expect(exerciseNames(client)).toEqual(['plank en', 'squat en']);
     release();
-    await expect
-      .poll(() => ContentCacheStore.getItem('kavora:exercises:prod:en:version'), { timeout: 20_000 })
-      .toBe('2');
+    await expect.poll(() => exerciseNames(client)).toEqual(['late']);
+    expect(client.workouts?.get('core')?.exercises).toMatchObject([{ name: 'late' }]);
     server.isDown = true;
     expect(exerciseNames(await start())).toEqual(['late']);
   });
@@ -257,7 +253,7 @@ describe('where the content comes from', () => {
 
 function askAgainSoon(others: Partial<typeof PATIENCE> = {}) {
   const before = { ...PATIENCE };
-  Object.assign(PATIENCE, { missingContent: 50 }, others);
+  Object.assign(PATIENCE, { missingContent: 50, ...others });
   onTestFinished(() => void Object.assign(PATIENCE, before));
 }
 
@@ -266,8 +262,8 @@ it.each(['workouts', 'meditations', 'learningLibrary'] as const)(
   async (dataType) => {
     askAgainSoon();
     server.builds[dataType] = () => 'no list';
-    const client = await start({ libraryFollows: true });
-    expect(client[dataType]?.data).toEqual([]);
+    const client = await start({ staysOpen: true });
+    await expect.poll(() => client[dataType]?.data).toEqual([]);
     server.builds[dataType] = () => [{ slug: 'late', name: 'Late' }];
     await expect.poll(() => client[dataType]?.data.length).toBe(1);
   },
@@ -284,7 +280,7 @@ it.each(['workouts', 'collections', 'learningLibrary'] as const)(
       lost.add(dataType);
       return new Promise(() => {});
     };
-    const client = await start({ libraryFollows: true });
+    const client = await start({ staysOpen: true });
     await expect.poll(() => client[dataType]?.data.length).toBe(1);
   },
 );
@@ -293,7 +289,7 @@ it('brings missing exercises while the learning library stays silent', async () 
   askAgainSoon();
   const { exercises } = server.builds;
   server.builds.exercises = () => 'no list';
-  const client = await start({ libraryFollows: true, getDocuments: () => new Promise(() => {}) });
+  const client = await start({ staysOpen: true, getDocuments: () => new Promise(() => {}) });
   server.builds.exercises = exercises;
   await expect.poll(() => exerciseNames(client)).toEqual(['plank en', 'squat en']);
 });
@@ -314,7 +310,7 @@ describe('goes on with what the device has, and asks again', () => {
     server.builds.exercises = newExercises;
     server.versions.workouts = server.versions.exercises = 2;
     breakOff();
-    const client = await start({ libraryFollows: true });
+    const client = await start({ staysOpen: true });
     expect(client.workouts?.get('legs')?.exercises).toEqual([]);
     server.builds.exercises = newExercises;
     server.refused = '';
@@ -323,7 +319,7 @@ describe('goes on with what the device has, and asks again', () => {
 
   it('when the language can not be had', async () => {
     server.isDown = true;
-    const client = await start({ libraryFollows: true, language: 'de' });
+    const client = await start({ staysOpen: true, language: 'de' });
     expect([...exerciseNames(client)!, client.textLanguage]).toEqual(['plank en', 'squat en', 'en']);
     server.isDown = false;
     await expect.poll(() => exerciseNames(client)).toEqual(['plank de', 'squat de']);
@@ -335,7 +331,7 @@ describe('goes on with what the device has, and asks again', () => {
     vi.stubGlobal('addEventListener', network.addEventListener.bind(network));
     onTestFinished(() => void vi.unstubAllGlobals());
     server.isDown = true;
-    const client = await start({ libraryFollows: true });
+    const client = await start({ staysOpen: true });
     Object.assign(server, { isDown: false, versions: { ...server.versions, exercises: 2 } });
     server.builds.exercises = newExercises;
     network.dispatchEvent(new Event('online'));
@@ -356,18 +352,18 @@ describe('a learning library that follows', () => {
   it('holds up no start, and reaches the collections and their categories', async () => {
     const { release } = holdBack((url) => url.searchParams.get('dataType') === 'learningLibrary');
     const refreshed = vi.fn();
-    const client = await start({ libraryFollows: true, onDataRefresh: refreshed });
+    const client = await start({ staysOpen: true, onDataRefresh: refreshed });
     expect([exerciseNames(client)?.length, lessonIn(client), client.search('sleep')]).toEqual([
       2,
       undefined,
       undefined,
     ]);
     expect(refreshed).toHaveBeenCalledOnce();
-    expect(client.awaitsLibrary).toBe(true);
+    expect(client.learningLibrary).toBeUndefined();
 
     release();
     await expect.poll(() => refreshed.mock.calls.length).toBe(2);
-    expect([lessonIn(client), client.awaitsLibrary]).toEqual(['Sleep', false]);
+    expect(lessonIn(client)).toBe('Sleep');
     const [category] = client.collectionCategories?.get() ?? [];
     expect(category.collections?.[0]).toBe(client.search('basics'));
   });
@@ -375,11 +371,9 @@ describe('a learning library that follows', () => {
   it('comes with meditations that get no answer, and still take their places in the end', async () => {
     server.builds.meditations = () => [{ slug: 'sleep', name: 'Calm' }];
     const { release } = holdBack((url) => url.searchParams.get('dataType') === 'meditations');
-    const { dispensable } = PATIENCE;
-    PATIENCE.dispensable = 50;
-    onTestFinished(() => void Object.assign(PATIENCE, { dispensable }));
-    const client = await start({ libraryFollows: true });
-    expect([exerciseNames(client)?.length, client.meditations?.data.length]).toEqual([2, 0]);
+    askAgainSoon({ dispensable: 50 });
+    const client = await start({ staysOpen: true });
+    expect([exerciseNames(client)?.length, client.meditations]).toEqual([2, undefined]);
     release();
     await expect.poll(() => client.meditations?.data.length).toBe(1);
   });
@@ -389,7 +383,7 @@ describe('a learning library that follows', () => {
     server.builds.learningLibrary = () => [lesson('Sleep well')];
     server.versions.learningLibrary = 2;
     const { release } = holdBack((url) => url.searchParams.get('dataType') === 'learningLibrary');
-    const client = await start({ libraryFollows: true });
+    const client = await start({ staysOpen: true });
     expect(lessonIn(client)).toBe('Sleep');
     release();
     await expect.poll(() => lessonIn(client)).toBe('Sleep well');

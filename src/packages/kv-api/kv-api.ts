@@ -1,7 +1,8 @@
 import { type AnalyticsIds, KpiAnalytics } from './analytics';
 import { AssetsApi } from './assets-api';
-import { loadContentDataType } from './content-data';
+import type { ContentDataRequest } from './content-data';
 import { type ContentDocuments, fetchFirestoreWorkout } from './content-documents';
+import { type ContentInHand, ContentLoad, ESSENTIAL } from './content-load';
 import { type ContentVersions, readContentVersions, type TypeVersions } from './content-versions';
 import { fetchCustomWorkout, fetchOldSharedWorkout, hydrateCustomWorkout } from './custom-workouts';
 import { GoalsData, PlansApi } from './goals';
@@ -21,7 +22,7 @@ import {
   type WorkoutAllowances,
 } from './records';
 import { Restfire } from './restfire';
-import { contentDataKey, readStoredContent, type StoredContent } from './stored-content';
+import { contentDataKey, readStoredContent } from './stored-content';
 
 export interface KvApiOptions {
   addresses: ContentAddresses;
@@ -40,25 +41,27 @@ export interface KvApiOptions {
   /** A custom workout that the device holds already, so that it opens and plays without a network. */
   findOwnWorkout?: (id: string) => CustomWorkoutRecord | undefined;
   /**
-   * The first load doesn't wait for the learning library, which comes from a database that may be slow or silent. What
-   * arrives later is followed by an `onDataRefresh` of its own. Nor does it wait long for the other types that few pages
-   * need, once the rest is there.
+   * The page may stay open for days: it is ready as soon as a first screen can be drawn, and goes on until it has
+   * everything. Other clients are ready when all that can be had is there.
    */
-  libraryFollows?: boolean;
+  staysOpen?: boolean;
   /** By platform. */
   analytics?: Record<string, AnalyticsIds>;
-  /** A load has ended and the content can be read. */
+  /** The content can be read. */
   onReady?: () => void;
-  /** Follows `onReady` at once. */
+  /** Follows `onReady` at once, and then everything that arrives later or is given up. */
   onDataRefresh?: () => unknown;
 }
 
-/** Without these there is nothing to do here. At a first start, another type that gets no answer keeps nobody out. */
-const ESSENTIAL: readonly ContentDataType[] = ['exercises', 'workouts', 'uiTranslations'];
+/** Their items hold those of earlier types. */
+const HOLDERS: readonly ContentDataType[] = ['workouts', 'collections', 'collectionCategories', 'superCategories'];
 
 type ContentEntries = { [Type in ContentDataType]?: ContentTypeEntry<ContentRecords[Type]> };
 
-/** A member for each data type, `workouts` for one, and one for its versions. A load sets them. */
+/**
+ * A member for each data type, `workouts` for one, and one for its versions. A type has none while its first items are on
+ * their way, and an empty one when they couldn't be had.
+ */
 const ContentFields = class {} as new () => ContentEntries & TypeVersions;
 
 /**
@@ -83,9 +86,6 @@ export class KvApi extends ContentFields {
   customerDataVersions: ContentVersions['customerDataVersions'] = {};
   /** Every item but assessment exercises and texts by its slug. Those of earlier languages stay until replaced. */
   readonly searchKey: SlugIndex = Object.create(null);
-
-  /** The first lessons are still on their way to this device, so nobody can say yet that one doesn't exist. */
-  awaitsLibrary = false;
 
   readonly platform?: string;
   readonly publicKey?: string;
@@ -145,7 +145,7 @@ export class KvApi extends ContentFields {
 
   /** The item of any type with a slug. */
   search(slug: string): IndexedItem | undefined {
-    const missing = this.env === 'dev' ? [] : CONTENT_DATA_TYPES.filter((dataType) => !this[dataType]);
+    const missing = this.env === 'dev' ? [] : ESSENTIAL.filter((dataType) => !this[dataType]);
     for (const dataType of missing) console.error('not loaded:', dataType);
     if (missing.length) throw new Error('KvApi is not ready yet');
     return this.searchKey[slug];
@@ -240,81 +240,73 @@ export class KvApi extends ContentFields {
     await Promise.all(this.storing.splice(0));
   }
 
-  /** Everything is fetched side by side and then replaced in one go. What can't be had stays as it was. */
+  /** What is there in time is set up in one go, and the rest as it arrives. What can't be had stays as it was. */
   private async install(signal: AbortSignal): Promise<void> {
-    // The device's builds are read while the network answers which ones are current.
-    const { env, language, customDataKey } = this;
-    const reading = Promise.all(
-      CONTENT_DATA_TYPES.map((dataType) =>
-        readStoredContent(contentDataKey({ customDataKey, dataType, env, language })),
-      ),
-    );
+    const requests = await this.prepareRequests(signal);
+    if (signal.aborted) return;
+    const load = new ContentLoad(requests);
+    const hasLessons = !!this.learningLibrary?.data.length;
+    await Promise.all([this.options.staysOpen ? load.enough(hasLessons) : load.all(), this.loadGoals(signal)]);
+    if (signal.aborted) return;
+    const begun = new Map(load.inHand);
+    this.setUp(begun);
+    for (const request of requests) void this.follow(request, load, begun.get(request.dataType));
+  }
+
+  /** Takes a type's current build when it comes after the others, and asks again for one that doesn't come. */
+  private async follow({ dataType, stored, signal }: ContentDataRequest, load: ContentLoad, begun?: ContentInHand) {
+    const isCurrent = await load.arrivals.get(dataType);
+    await this.latestInstallation;
+    if (signal.aborted) return;
+    const content = load.inHand.get(dataType);
+    const isNews = content !== begun || !this[dataType];
+    if (isNews) this.setUp(load.inHand, dataType);
+    if (!isCurrent && this.options.staysOpen) this.askAgain(signal, !!stored.items && load.isOffline);
+    if (isNews) this.onDataRefresh?.();
+  }
+
+  /** The device's builds are read while the network answers which ones are current. */
+  private async prepareRequests(signal: AbortSignal): Promise<ContentDataRequest[]> {
+    const { env, language, customDataKey, ignoreFirebase } = this;
+    const { getDocuments, addresses } = this.options;
+    const builds = CONTENT_DATA_TYPES.map((dataType) => ({ customDataKey, dataType, env, language }));
+    const reading = Promise.all(builds.map((build) => readStoredContent(contentDataKey(build))));
     await this.getAllVersions(reading.then(([first]) => Boolean(first.items ?? this.exercises?.data.length)));
     const stored = await reading;
-    if (signal.aborted) return;
+    return builds.map((build, position) => ({
+      ...build,
+      stored: stored[position],
+      versions: this[`${build.dataType}Versions`],
+      customerDataVersions: this.customerDataVersions,
+      cloudFunctions: addresses.cloudFunctions,
+      ignoreFirebase,
+      getDocuments,
+      onStoring: (storing) => void this.storing.push(storing),
+      signal,
+    }));
+  }
 
-    const loads = this.loadContent(stored, signal);
-    const isFollower = CONTENT_DATA_TYPES.map((dataType, position) => this.mayFollow(dataType, stored[position]));
-    const core = Promise.all(loads.filter((_, position) => !isFollower[position]));
-    const inTime = (load: Promise<unknown[] | undefined>, position: number) => {
-      if (!isFollower[position]) return load;
-      const patience = CONTENT_DATA_TYPES[position] === 'learningLibrary' ? 0 : PATIENCE.dispensable;
-      return core.then(() => within(patience, load));
-    };
-    const [lists] = await Promise.all([Promise.all(loads.map(inTime)), this.loadGoals(signal)]);
-    if (signal.aborted) return;
-
-    for (const [position, dataType] of CONTENT_DATA_TYPES.entries()) {
-      const items = lists[position] ?? stored[position].items;
-      if (items || !this[dataType]) setupContentDataType(this, dataType, items ?? []);
-    }
-    this.awaitsLibrary = false;
-    for (const [position, dataType] of CONTENT_DATA_TYPES.entries()) {
-      if (lists[position]) continue;
-      if (isFollower[position]) void this.followUp(dataType, loads[position], signal);
-      // The application may stay open for days. Pages with a client of their own are soon left.
-      else if (this.options.libraryFollows && !this[dataType]?.data.length) this.askAgainLater(signal);
+  /** All types that are in hand, or one that has come late or not at all, with those that hold its items. */
+  private setUp(inHand: ReadonlyMap<ContentDataType, ContentInHand>, late?: ContentDataType) {
+    for (const dataType of CONTENT_DATA_TYPES.slice(late && CONTENT_DATA_TYPES.indexOf(late))) {
+      if (late && dataType !== late && !HOLDERS.includes(dataType)) continue;
+      const content = inHand.get(dataType);
+      if (content && dataType === 'uiTranslations') this.textLanguage = content.language;
+      const isGivenUp = dataType === late || ESSENTIAL.includes(dataType);
+      if (content || (isGivenUp && !this[dataType])) setupContentDataType(this, dataType, content?.items ?? []);
     }
   }
 
-  /** Whether the first screen can do without a type that the device lacks. */
-  private mayFollow(dataType: ContentDataType, { items }: StoredContent): boolean {
-    if (!this.options.libraryFollows || ESSENTIAL.includes(dataType)) return false;
-    return dataType === 'learningLibrary' ? !this.learningLibrary?.data.length : !items;
-  }
+  private loadAgain = () => void this.updateData();
 
-  private async followUp(dataType: ContentDataType, load: Promise<unknown[] | undefined>, signal: AbortSignal) {
-    const isMissing = !this[dataType]?.data.length;
-    if (dataType === 'learningLibrary') this.awaitsLibrary = isMissing;
-    const items = await load;
-    if (signal.aborted) return;
-    if (dataType === 'learningLibrary') this.awaitsLibrary = false;
-    if (items) this.installLate(dataType, items);
-    else if (isMissing) this.askAgainLater(signal);
-    else return;
-    this.onDataRefresh?.();
-  }
-
-  /** Each time later, and at once when the network is back; another load takes its place. */
-  private askAgainLater(signal: AbortSignal) {
+  /** At once when the network is back, and unless that will do, after a while that grows. Another load takes its place. */
+  private askAgain(signal: AbortSignal, whenOnline: boolean) {
+    globalThis.addEventListener?.('online', this.loadAgain, { once: true, signal });
     // Several types may be missing.
-    if (signal.aborted || this.vainLoad === signal) return;
+    if (whenOnline || this.vainLoad === signal) return;
     this.vainLoad = signal;
-    const askAgain = () => void (signal.aborted || this.updateData());
-    setTimeout(askAgain, Math.min(PATIENCE.missingContent * 2 ** this.vainLoads++, PATIENCE.betweenLoads));
-    this.askAgainOnline(signal);
-  }
-
-  private askAgainOnline(signal: AbortSignal) {
-    globalThis.addEventListener?.('online', () => void this.updateData(), { once: true, signal });
-  }
-
-  /** Collections hold the items that were there when they were set up, and categories hold collections. */
-  private installLate(lateType: ContentDataType, items: unknown[]) {
-    setupContentDataType(this, lateType, items);
-    for (const dataType of ['collections', 'collectionCategories', 'superCategories'] as const) {
-      setupContentDataType(this, dataType, this[dataType]?.data ?? []);
-    }
+    const pause = Math.min(PATIENCE.missingContent * 2 ** this.vainLoads++, PATIENCE.betweenLoads);
+    setTimeout(() => signal.aborted || this.loadAgain(), pause);
   }
 
   /** Asks which builds are current, briefly where there is content to go on with. What stays unanswered is kept. */
@@ -351,46 +343,7 @@ export class KvApi extends ContentFields {
     };
     const loading = goals.initializeData().then(() => goals.updateData(dataVersions));
     void loading.then(take);
-    await within(this.standInPatience, loading);
+    await within(PATIENCE.dispensable, loading);
     take();
-  }
-
-  /** Where nothing asks again, it is worth a longer wait. */
-  private get standInPatience(): number {
-    return this.options.libraryFollows ? PATIENCE.dispensable : PATIENCE.download;
-  }
-
-  private loadContent(stored: StoredContent[], signal: AbortSignal): Promise<unknown[] | undefined>[] {
-    const { env, language, customDataKey, customerDataVersions, ignoreFirebase } = this;
-    const { getDocuments, addresses, libraryFollows } = this.options;
-    // Builds refer to each other: new workouts name exercises that only the new exercises hold.
-    const onStandIn = async (until?: Promise<unknown>) => {
-      await Promise.all([until, this.latestInstallation]);
-      if (libraryFollows) this.askAgainLater(signal);
-    };
-    const versions = CONTENT_DATA_TYPES.map((dataType) => this[`${dataType}Versions`]);
-    if (versions.some(Boolean) && versions.includes(undefined)) void onStandIn();
-    // What the device holds may have been left half renewed by the visit before.
-    else if (libraryFollows && versions.includes(undefined)) this.askAgainOnline(signal);
-
-    this.textLanguage = language;
-    const onStoring = (storing: Promise<void>) => void this.storing.push(storing);
-    const source = {
-      onStoring,
-      ignoreFirebase,
-      cloudFunctions: addresses.cloudFunctions,
-      getDocuments,
-      patience: this.standInPatience,
-      signal,
-    };
-    return CONTENT_DATA_TYPES.map((dataType, position) => {
-      const versions = this[`${dataType}Versions`];
-      const build = { dataType, versions, customerDataVersions, env, language, customDataKey };
-      const onItsStandIn = (until: Promise<unknown>, otherLanguage?: string) => {
-        if (dataType === 'uiTranslations' && otherLanguage && !signal.aborted) this.textLanguage = otherLanguage;
-        void onStandIn(until);
-      };
-      return loadContentDataType({ ...build, ...source, onStandIn: onItsStandIn }, stored[position]);
-    });
   }
 }

@@ -2,12 +2,11 @@
 export const PATIENCE = {
   versionsWithContent: 4_000,
   versionsWithoutContent: 30_000,
-  download: 30_000,
   /** For the next piece of a download: a slow one may take its time, a dead one is begun anew. */
   silence: 60_000,
   /** For all documents of the learning library. */
   documents: 120_000,
-  /** For what an application can start without, once everything else is there. */
+  /** For a newer build where something stands in for it, and for what a first screen can do without. */
   dispensable: 5_000,
   /** Until workouts, exercises and the like are asked for again that nobody could deliver. */
   missingContent: 10_000,

@@ -74,7 +74,7 @@ beforeEach(() => {
   setClock(() => new Date(2024, 5, 1).getTime());
   appStore.setStore(createStore(rootReducer) as unknown as AppStore);
   const get = (slug?: string) => (slug ? collections.find((found) => found.slug === slug) : collections);
-  setKvApi({ language: 'en', collections: { get }, search: workout } as unknown as KvApi);
+  setKvApi({ language: 'en', collections: { get }, learningLibrary: {}, search: workout } as unknown as KvApi);
 });
 
 afterEach(() => {
@@ -99,7 +99,8 @@ describe('the page of a collection', () => {
 
   it('neither shows nor counts what the content lacks, and keeps the days of the others', async () => {
     const search = (slug: string) => (slug === 'abs' ? undefined : workout(slug));
-    setKvApi({ language: 'en', collections: { get: () => challenge }, search } as unknown as KvApi);
+    const api = { language: 'en', collections: { get: () => challenge }, search, learningLibrary: {} };
+    setKvApi(api as unknown as KvApi);
     signIn();
     const page = await open(challenge.slug);
     await expect.poll(() => textsOf(page, '.badge')).toEqual(['2']);
@@ -109,28 +110,29 @@ describe('the page of a collection', () => {
   });
 
   it('keeps the places of lessons that have yet to come', async () => {
-    const search = (slug: string) => (slug === 'abs' && api.awaitsLibrary ? undefined : workout(slug));
-    const api = { language: 'en', collections: { get: () => challenge }, search, awaitsLibrary: true };
+    const search = (slug: string) => (slug === 'abs' && !api.learningLibrary ? undefined : workout(slug));
+    const api = {
+      language: 'en',
+      collections: { get: () => challenge },
+      search,
+      learningLibrary: undefined as unknown,
+    };
     setKvApi(api as unknown as KvApi);
     const page = await open(challenge.slug);
     await expect.poll(() => textsOf(page, 'kv-workout-card .label')).toEqual(['', 'legs']);
-    api.awaitsLibrary = false;
+    api.learningLibrary = {};
     window.dispatchEvent(new Event('kvApiDataRefresh'));
     await expect.poll(() => textsOf(page, 'kv-workout-card .label')).toEqual(['abs', 'legs']);
     expect(page.querySelector('kv-workout-card[aria-hidden]')).toBeNull();
   });
 
   it('waits for collections that come after the start', async () => {
-    const api = {
-      language: 'en',
-      collections: { data: [] as object[], get: () => api.collections.data[0] },
-      search: workout,
-    };
+    const api = { language: 'en', collections: undefined as unknown, search: workout };
     setKvApi(api as unknown as KvApi);
     const page = await open(plain.slug);
     await expect.poll(() => page.querySelectorAll('[aria-hidden] > kv-workout-card').length).toBeGreaterThan(0);
     expect(page.querySelector('kv-zero-state')).toBeNull();
-    api.collections.data = [plain];
+    api.collections = { get: () => plain };
     window.dispatchEvent(new Event('kvApiDataRefresh'));
     await expect.poll(() => textsOf(page, 'kv-workout-card .label')).toEqual(['abs', 'legs']);
   });

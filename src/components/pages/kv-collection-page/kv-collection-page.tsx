@@ -110,7 +110,7 @@ export class KvCollectionPage {
     const isChallenge = collection.collectionType === 'challenge';
     const isDone =
       isChallenge &&
-      !kvApi.awaitsLibrary &&
+      !!kvApi.learningLibrary &&
       collectionWorkouts.every((item) => !item || collectionWorkoutsCompleted[item.slug]);
     return [
       <p class={{ introduction: true, done: isDone }} role="status">
@@ -136,7 +136,7 @@ export class KvCollectionPage {
 
   private renderWithoutItems() {
     // The lessons come last.
-    if (!this.isContentLoaded || (this.collection && kvApi.awaitsLibrary)) return renderCardPlaceholders();
+    if (!this.isContentLoaded || (this.collection && !kvApi.learningLibrary)) return renderCardPlaceholders();
     return renderNoCollection();
   }
 

@@ -37,7 +37,7 @@ export function renderCollectionItemGroups(
           (workout, place) =>
             renderCollectionItemCard({ ...cardOptions, workout, index: start + place }) ??
             // The lessons come last, and would push the cards after them along.
-            (kvApi.awaitsLibrary && <kv-workout-card aria-hidden="true" />),
+            (!kvApi.learningLibrary && <kv-workout-card aria-hidden="true" />),
         );
         return (
           cards.some(Boolean) && [

@@ -178,7 +178,7 @@ export class KvLearningLibraryPlayerPage {
           key="controls"
           class={{ 'is-away': !this.showVideoControls }}
           footerId="bottomOverlayElement"
-          name={this.sessionObject?.name ?? translate(kvApi.awaitsLibrary ? 'LOADING' : 'CANT_FIND')}
+          name={this.sessionObject?.name ?? translate(!kvApi.learningLibrary ? 'LOADING' : 'CANT_FIND')}
           timeString={formatClock(this.currentTime)}
           progress={this.duration ? this.totalTimeLogged / this.duration : 0}
           canPlay={!!this.sessionObject}

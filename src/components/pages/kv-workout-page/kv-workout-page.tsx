@@ -337,7 +337,7 @@ export class KvWorkoutPage {
 
   /** The page has looked, and says that there is nothing. */
   private get isMissing() {
-    return !!this.sessionObject && !this.sessionObject.slug && !kvApi.awaitsLibrary;
+    return !!this.sessionObject && !this.sessionObject.slug && !!kvApi.learningLibrary;
   }
 
   private getSelectWorkoutButton() {
