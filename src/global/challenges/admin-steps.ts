@@ -1,3 +1,4 @@
+import { appStore } from '../../stores/app-store';
 import { challengeSegmentState } from '../../stores/challenge-segment';
 import { showToast } from '../toast/toast';
 import { translate } from '../translations/translate';
@@ -8,7 +9,6 @@ import { type Challenge, challengeHasEnded, type StoredChallenge } from './chall
 import { deleteChallenge, moveChallenge, saveChallenge } from './challenge-documents';
 import { removeChallengeFromUsers } from './manage-participants';
 import { type ChallengeOwner, getBlankDraft, getChallengeCopy } from './new-challenge';
-import { defaultDates } from './planned-days';
 
 // What administrators and staff do with a whole challenge.
 
@@ -31,7 +31,7 @@ export async function saveAndEditChallenge(challenge: Challenge): Promise<void> 
 }
 
 export const copyAndEditChallenge = (challenge: Challenge, org: ChallengeOwner): Promise<void> =>
-  saveAndEditChallenge(getChallengeCopy(challenge, org));
+  saveAndEditChallenge(getChallengeCopy(challenge, org, appStore.getState()?.auth.kavoraAdmin));
 
 export async function confirmEndChallenge(id: string): Promise<void> {
   const question = { subHeader: translate('CONFIRM_END_CHALLENGE'), confirm: translate('END_CHALLENGE') };
@@ -51,11 +51,10 @@ export const confirmPublishPastChallenge = (): Promise<boolean> =>
   });
 
 export async function confirmPublishChallenge(draft: StoredChallenge): Promise<void> {
-  const fields = defaultDates(draft);
-  const isPast = challengeHasEnded({ ...draft, ...fields });
+  const isPast = challengeHasEnded(draft);
   const question = { subHeader: translate('CONFIRM_PUBLISH_CHALLENGE'), confirm: translate('PUBLISH_CHALLENGE') };
   if (!(await (isPast ? confirmPublishPastChallenge() : confirmAction(question)))) return;
-  const outcome = await moveChallenge(draft.id, { from: 'draft', to: 'published', fields });
+  const outcome = await moveChallenge(draft.id, { from: 'draft', to: 'published' });
   if (hasMoved(outcome)) challengeSegmentState.activeSegment = isPast ? 'ended' : 'published';
 }
 

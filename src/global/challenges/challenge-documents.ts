@@ -55,7 +55,7 @@ export function listenOrgChallengeInvites(
       limit(50),
     );
   return renewedDaily(() =>
-    listenToList<StoredChallenge>(open(), (invites, error) =>
+    listenToList<StoredChallenge>(`invites/${orgId}`, open(), (invites, error) =>
       callback(
         invites.filter(({ id }) => !challenges?.[id]),
         error,
@@ -97,20 +97,15 @@ export async function mayMove(id: string, from: ChallengeState, to: ChallengeSta
 interface Move {
   from: ChallengeState;
   to: ChallengeState;
-  /** What is stored with it. */
-  fields?: Partial<Challenge>;
   /** What comes before the write. */
   prepare?: () => Promise<unknown>;
 }
 
 /** Moves a challenge on, unless it was overtaken. */
-export async function moveChallenge(
-  id: string,
-  { from, to, fields, prepare }: Move,
-): Promise<WriteOutcome | 'overtaken'> {
+export async function moveChallenge(id: string, { from, to, prepare }: Move): Promise<WriteOutcome | 'overtaken'> {
   if (!(await mayMove(id, from, to))) return 'overtaken';
   await prepare?.();
-  return updateChallenge({ ...fields, id, state: to });
+  return updateChallenge({ id, state: to });
 }
 
 /** Marks the challenge, its teams and its members, and unpins it. Rejects, having written nothing, when they can't be read. */

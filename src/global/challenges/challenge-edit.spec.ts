@@ -75,6 +75,13 @@ it('writes the changes of a burst together, and never the figures or the state o
   expect(writes).toEqual([{ minutesGoal: 1, showInvite: false }]);
 });
 
+it('takes of a whole record what was edited in it, and leaves what has changed since it was handed out', () => {
+  const edit = editOfStoredDraft();
+  edit.change({ showInvite: false, title: { en: 'May', de: 'Mai' } });
+  edit.change({ ...DRAFT, minutesGoal: 500, title: { en: 'Merry May' } }, DRAFT);
+  expect(edit.challenge).toMatchObject({ showInvite: false, minutesGoal: 500, title: { en: 'Merry May', de: 'Mai' } });
+});
+
 it('publishes once with what still waited, and never a text that a colleague may be writing', async () => {
   const edit = editOfStoredDraft();
   edit.change({ title: { ...DRAFT.title, de: 'Mai' } });
@@ -85,16 +92,11 @@ it('publishes once with what still waited, and never a text that a colleague may
   expect(writes).toEqual([{ state: 'published', 'title.de': 'Mai' }]);
 });
 
-it('publishes a draft without an end for a week, and leaves one alone that is published so', async () => {
-  for (const [state, end] of [
-    ['draft', '2030-05-07'],
-    ['published', null],
-  ] as const) {
-    const challenge = { ...DRAFT, state, challengeEndDate: null };
-    documents.set('challenges/may', challenge);
-    await new ChallengeEdit(challenge).publish();
-    expect(documents.get('challenges/may')).toMatchObject({ state: 'published', challengeEndDate: end });
-  }
+it('publishes a challenge without an end as it is', async () => {
+  const endless = { ...DRAFT, challengeEndDate: null };
+  documents.set('challenges/may', endless);
+  await new ChallengeEdit(endless).publish();
+  expect(documents.get('challenges/may')).toEqual({ ...endless, state: 'published' });
 });
 
 it('keeps what was refused for the next save, but not the publishing', async () => {

@@ -6,7 +6,6 @@ import { showErrorToast } from '../toast/toast';
 import { type Challenge, type ChallengeState, isTitled } from './challenge';
 import { createChallenge, editableFields, mayMove } from './challenge-documents';
 import { challengeDoc } from './challenge-sources';
-import { defaultDates } from './planned-days';
 import { listenChallenge } from './read-challenge';
 
 /** "pending" when the device holds the write for later. Of this and of "failed" the administrator has been told. */
@@ -73,12 +72,12 @@ export class ChallengeEdit {
   }
 
   /**
-   * Takes over what differs, without saving, and answers whether anything does. A whole record will do, as long as it was
-   * made from the current one. Id, state, owner and figures are never taken.
+   * Takes over what differs from the record that the fields were made from, without saving, and answers whether anything
+   * does. Id, state, owner and figures are never taken.
    */
-  change(fields: Partial<Challenge>): boolean {
+  change(fields: Partial<Challenge>, madeFrom = this.challenge): boolean {
     const given = Object.entries(editableFields(fields)).filter(([, value]) => value !== undefined);
-    return this.edit.change(Object.fromEntries(given));
+    return this.edit.change(Object.fromEntries(given), madeFrom);
   }
 
   /** Saves once the changes have paused for that long. A refusal is only logged. */
@@ -92,12 +91,11 @@ export class ChallengeEdit {
     return this.write(showErrorToast);
   }
 
-  /** Saves, and publishes a draft with it. What has been ended meanwhile stays so. Without an end, nobody would be invited. */
+  /** Saves, and publishes a draft with it. What has been ended meanwhile stays so. */
   async publish(): Promise<EditOutcome> {
     const { id } = this.challenge;
     if (!isTitled(this.challenge)) return 'untitled';
     if (id && !(await mayMove(id, this.ownState, 'published'))) return 'failed';
-    this.change(defaultDates(this.challenge) ?? {});
     const outcome = await this.write(showErrorToast, 'published');
     if (isSafe(outcome)) this.ownState = 'published';
     return outcome;

@@ -53,6 +53,7 @@ function listenSegment(
   if (scope === 'PUBLIC_CHALLENGES') return listenPublicChallenges(segment, orgId, callback, failed);
   if (scope === 'ALL_CHALLENGES') return listenAllChallenges(segment, orgId, callback, failed);
   return listenToList<StoredChallenge>(
+    [scope, orgId, segment].join('/'),
     ownChallenges(segment, orgId, scope === 'MY_CHALLENGES' ? getCurrentUid() : undefined),
     (found) => callback(found.filter((challenge) => segmentOf(challenge) === segment)),
     failed,
@@ -137,10 +138,11 @@ async function withFiguresOf(orgId: string | null | undefined, challenge: Stored
 
 /** For staff: of every organisation and in every state. */
 export const listenRecentChallenges = (callback: Listed, failed?: Failed) =>
-  listenToList(challengesWhere(orderBy('challengeStartDate', 'desc'), limit(LIST_LENGTH)), callback, failed);
+  listenToList('recent', challengesWhere(orderBy('challengeStartDate', 'desc'), limit(LIST_LENGTH)), callback, failed);
 
 export const listenExampleChallenges = (callback: Listed, failed?: Failed) =>
   listenToList<StoredChallenge>(
+    'examples',
     challengesWhere(where('archiveAsExample', '==', true), orderBy('archiveAsExampleOrder'), limit(100)),
     (examples, error) =>
       callback(

@@ -29,12 +29,16 @@ export const liveMembersOf = (challenge: Challenge, orgId: Id, teamId?: string) 
     ...(challenge.public && orgId ? [where('orgId', '==', orgId)] : []),
   );
 
+/** Each organisation and each team has a list of its own. */
+const nameOfMembers = (challenge: Challenge, orgId: Id, teamId = '') =>
+  [challenge.id, 'challengeMembers', teamId, challenge.public ? orgId : ''].join('/');
+
 export const listenChallengeMembers = (
   challenge: Challenge,
   orgId: Id,
   callback: Answered<ChallengeMember[]>,
   failed?: Failed,
-) => listenToList(liveMembersOf(challenge, orgId), callback, failed);
+) => listenToList(nameOfMembers(challenge, orgId), liveMembersOf(challenge, orgId), callback, failed);
 
 export const listenTeamMembers = (
   challenge: Challenge,
@@ -42,7 +46,7 @@ export const listenTeamMembers = (
   orgId: Id,
   callback: Answered<ChallengeMember[]>,
   failed?: Failed,
-) => listenToList(liveMembersOf(challenge, orgId, teamId), callback, failed);
+) => listenToList(nameOfMembers(challenge, orgId, teamId), liveMembersOf(challenge, orgId, teamId), callback, failed);
 
 /** The ten who have done most. */
 export function listenChallengeLeaderboard(
@@ -54,7 +58,7 @@ export function listenChallengeLeaderboard(
   const total = getTotalKeyForStatType(statType);
   const leaders =
     total && challengePartsWhere(challengeId, 'challengeMembers', takesPart(), orderBy(total, 'desc'), limit(10));
-  return listenToList(leaders, callback, failed);
+  return listenToList(`${challengeId}/leaders/${total}`, leaders, callback, failed);
 }
 
 /** Answers nothing for somebody who never joined, and null for somebody who has left. */

@@ -1,6 +1,6 @@
 import { collection, doc, type Query, type QueryConstraint, query, type Unsubscribe } from 'firebase/firestore';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenTo, logFailure } from '../cloud/listen-to';
+import { type Failed, listenToAll, logFailure } from '../cloud/listen-to';
 
 // A framed page has no database: there every source is missing, and nothing is read or written.
 
@@ -34,8 +34,13 @@ export const answerFailureWith =
     callback(nothing, error);
   };
 
+/**
+ * Answers with the whole list or not at all: the one member whom a device happens to have would lead every ranking. The
+ * name tells the query from others below "challenges".
+ */
 export const listenToList = <Item>(
+  name: string,
   list: Query | undefined,
   callback: Answered<Item[]>,
   failed: Failed = answerFailureWith<Item[]>([], callback),
-): Unsubscribe | undefined => listenTo<Item>(list, (items) => callback(items), failed);
+): Unsubscribe | undefined => listenToAll<Item>(`challenges/${name}`, list, (items) => callback(items), failed);

@@ -20,7 +20,12 @@ export const listenChallengeTeams = (
   callback: Answered<ChallengeTeam[]>,
   failed?: Failed,
 ) =>
-  listenToList<ChallengeTeam>(liveTeamsOf(challengeId), (teams, error) => callback(teams.sort(byName), error), failed);
+  listenToList<ChallengeTeam>(
+    `${challengeId}/challengeGroups`,
+    liveTeamsOf(challengeId),
+    (teams, error) => callback(teams.sort(byName), error),
+    failed,
+  );
 
 export const listenChallengeTeam = (
   challengeId: string | null,
@@ -37,6 +42,13 @@ export async function getChallengeTeamById(id: string): Promise<(ChallengeTeam &
   const [found] = await readFromCloudOrDevice(matches, (team) => team);
   const challengeId = found?.ref.parent.parent?.id;
   return challengeId ? { ...(found.data() as ChallengeTeam), challengeId } : undefined;
+}
+
+/** False only where there is none: offline nobody can say, unless the device knows of one. */
+export async function mayHaveTeams(challengeId: string): Promise<boolean> {
+  const teams = liveTeamsOf(challengeId);
+  const found = teams && (await readFromCloudOrDevice(teams).catch(() => undefined));
+  return found?.length !== 0;
 }
 
 /** Whether a colleague has deleted the team since it was shown here. */

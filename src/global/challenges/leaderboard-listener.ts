@@ -5,7 +5,6 @@ import type { ChallengeMember } from './challenge-participants';
 
 /** From so many documents on, the database's client takes noticeably long to sort them into its cache. */
 const CROWD = 200;
-const LEADERS = 10;
 
 /** The leaders get so long to be drawn, and so long to arrive at all. */
 const DRAWING_MS = 300;
@@ -30,8 +29,7 @@ export function listenRankedMembers(
   let timer = setTimeout(goOn, PATIENCE_MS);
   let hasLeaders = false;
   let stop = listenChallengeLeaderboard(id, challengeType, (leaders) => {
-    // Fewer are what the cache happened to hold.
-    if (leaders.length < LEADERS || hasLeaders) return;
+    if (hasLeaders) return;
     hasLeaders = true;
     report(leaders);
     clearTimeout(timer);

@@ -75,18 +75,18 @@ export const getBlankDraft = (): Challenge => ({
   ...Object.fromEntries(TOTAL_FIELDS.map((field) => [field, 0])),
 });
 
-/** A draft of the copier's own: without the source's members and figures, and without what staff had set there. */
-export function getChallengeCopy(source: Challenge, org: ChallengeOwner): Challenge {
-  const { archiveAsExampleOrder, countOnlyFeaturedWorkouts, ...kept } = source;
+/** A draft of the copier's own, without the source's members and figures. What only staff may set stays in their copies. */
+export function getChallengeCopy(source: Challenge, org: ChallengeOwner, isStaff = false): Challenge {
+  const { archiveAsExampleOrder, countOnlyFeaturedWorkouts, intercomTags = [], ...kept } = source;
   return {
     ...kept,
     ...getBlankDraft(),
+    ...(isStaff ? { countOnlyFeaturedWorkouts, intercomTags } : { intercomTags: [] }),
     orgId: org.id,
     createdByUid: getCurrentUid(),
     hideChallengeInvite: [],
     public: false,
     archiveAsExample: false,
-    intercomTags: [],
     ...(org.hideAllMemberData && { showLastTenWorkouts: false }),
   };
 }

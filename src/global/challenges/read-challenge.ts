@@ -1,11 +1,10 @@
 import { type Unsubscribe, where } from 'firebase/firestore';
 import { appStore } from '../../stores/app-store';
+import { isPermissionDenied } from '../cloud/is-permission-denied';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readForStep, readFromCloudOrDevice } from '../cloud/read';
 import { type Challenge, isChallengeVisible, type StoredChallenge } from './challenge';
 import { type Answered, answerFailureWith, challengeDoc, challengesWhere, listenToList } from './challenge-sources';
-
-const isRefusal = (error: unknown) => (error as { code?: string } | null)?.code === 'permission-denied';
 
 /** Rejects where the challenge can't be read. */
 export async function getChallenge(id: string): Promise<StoredChallenge | null> {
@@ -25,7 +24,7 @@ export async function getChallengeNow(id: string): Promise<StoredChallenge | nul
     const fields = await readForStep<Challenge>(document);
     return fields ? { ...fields, id } : null;
   } catch (error) {
-    return isRefusal(error) ? null : undefined;
+    return isPermissionDenied(error) ? null : undefined;
   }
 }
 
@@ -56,7 +55,7 @@ export function listenChallenge(
       challengeDoc(id),
       (fields) => (fields ? callback({ ...fields, id }) : callback(null, new Error('Challenge not found'))),
       (error) => {
-        if (!isRefusal(error)) return failed(error);
+        if (!isPermissionDenied(error)) return failed(error);
         stop = whenOrganizationChanges(follow);
         callback(null, error);
       },
@@ -82,7 +81,7 @@ export function listenVisibleChallenge(
       (challenge, error) => {
         stopAwaiting?.();
         stopAwaiting = undefined;
-        if (isRefusal(error)) awaitPublishing();
+        if (isPermissionDenied(error)) awaitPublishing();
         callback(isChallengeVisible(challenge) ? challenge : null);
       },
       failed,
@@ -99,6 +98,7 @@ export function listenVisibleChallenge(
       where('id', '==', id),
     );
     stopAwaiting = listenToList(
+      `${id}/published`,
       published,
       (found) => found.length > 0 && follow(),
       () => {},
