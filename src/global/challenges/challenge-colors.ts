@@ -1,9 +1,9 @@
 const RED = 'var(--color-kv-error)';
-const YELLOW = 'var(--ion-color-warning)';
+const LIME = 'var(--color-kv-lime)';
 const feature = (number: number) => `var(--color-kv-feature-${number})`;
 
-const MEMBER_COLORS = [RED, YELLOW, feature(1), feature(2)];
-const TEAM_COLORS = [feature(2), RED, YELLOW, feature(1), feature(3), YELLOW];
+const MEMBER_COLORS = [RED, LIME, feature(1), feature(2)];
+const TEAM_COLORS = [feature(2), RED, LIME, feature(1), feature(3), LIME];
 
 /** Of the member at this place in a list. */
 export const getProgressSegmentColor = (index: number): string => MEMBER_COLORS[index % MEMBER_COLORS.length];
