@@ -9,7 +9,7 @@ export interface OrderRow {
 }
 
 /** The challenge's workouts, each section after its heading. */
-export function toOrderRows({
+export function createOrderedSlugsAndKeys({
   workoutSlugs,
   workoutSlugsWithDividers,
 }: Pick<Challenge, 'workoutSlugs' | 'workoutSlugsWithDividers'>): OrderRow[] {

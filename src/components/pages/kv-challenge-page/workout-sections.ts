@@ -1,5 +1,5 @@
 import type { Challenge } from '../../../global/challenges/challenge';
-import { toOrderRows } from '../../../global/challenges/dividers';
+import { createOrderedSlugsAndKeys } from '../../../global/challenges/dividers';
 
 export interface WorkoutSection<Workout> {
   /** Workouts before the first heading, or after the end of a section, have none. */
@@ -13,7 +13,7 @@ export function workoutSections<Workout>(
   find: (slug: string) => Workout | undefined,
 ): WorkoutSection<Workout>[] {
   const sections: WorkoutSection<Workout>[] = [{ workouts: [] }];
-  for (const { kind, key } of toOrderRows(challenge)) {
+  for (const { kind, key } of createOrderedSlugsAndKeys(challenge)) {
     if (kind === 'divider') sections.push({ divider: key || undefined, workouts: [] });
     const workout = kind === 'workout' && find(key);
     if (workout) sections[sections.length - 1].workouts.push(workout);

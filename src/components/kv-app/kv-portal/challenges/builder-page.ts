@@ -15,8 +15,8 @@ import { closeModal } from '../../../../global/ui/modals';
 import { challengeSegmentState } from '../../../../stores/challenge-segment';
 import { finishTyping } from '../../../shared/inputs/form/finish-typing';
 import { PortalPage } from '../portal-page/portal-page';
-import { hasChallengeTitle, openChallengeNameInput } from './fields/challenge-name';
-import { type ChallengeChange, editingLanguage } from './fields/field-parts';
+import { requireName } from './fields/challenge-name';
+import { type ChallengeChange, madeFrom } from './fields/field-parts';
 
 interface Page {
   /** The run that the page before has begun. */
@@ -89,12 +89,12 @@ export class BuilderPage {
     return orgId ? `/organization/${orgId}${below}` : '/';
   }
 
-  change = (fields: ChallengeChange) => {
-    if (this.edit.change(fields)) this.edit.saveSoon(this.options.pauseMs ?? TYPING_PAUSE_MS);
+  change = (fields: ChallengeChange, madeFrom?: Challenge) => {
+    if (this.edit.change(fields, madeFrom)) this.edit.saveSoon(this.options.pauseMs ?? TYPING_PAUSE_MS);
   };
 
   /** For a field's `onChallengeChanged`. */
-  take = ({ detail }: CustomEvent<ChallengeChange>) => this.change(detail);
+  take = (event: CustomEvent<Challenge>) => this.change(event.detail, madeFrom(event));
 
   /** Opens another page of the same run. */
   push = (tag: string) => pushPage(this.element, anyTag(tag), { edit: this.edit });
@@ -105,19 +105,13 @@ export class BuilderPage {
   }
 
   /** Asks for a name unless there is one, and answers whether there is one now. */
-  async requireName(): Promise<boolean> {
-    const { challenge } = this.edit;
-    if (hasChallengeTitle(challenge, editingLanguage())) return true;
-    const named = await openChallengeNameInput(challenge);
-    if (named) this.change(named);
-    return Boolean(named);
-  }
+  requireName = () => requireName(this.edit.challenge, this.change);
 
-  /** Names and saves the challenge, for what needs its document. Nothing when it has no name or could not be saved. */
-  requireStored = async (): Promise<StoredChallenge | undefined> => {
+  /** Names and saves the challenge. Nothing when it has no name or could not be saved. */
+  async store(): Promise<StoredChallenge | undefined> {
     await this.requireName();
     return isSafe(await this.edit.save()) ? (this.edit.challenge as StoredChallenge) : undefined;
-  };
+  }
 
   /** Saves or publishes, and only then goes where `leave` leads. The portal turns to the list that holds the challenge. */
   async finish(

@@ -55,7 +55,7 @@ export class KvEditChallengeModal {
     });
 
   private renderSections(challenge: Challenge) {
-    const { take, change, requireStored, portal } = this.builder;
+    const { take, change, portal } = this.builder;
     const field = { challenge, onChallengeChanged: take };
     const invite = { label: translate('DISPLAY_CHALLENGE_INVITE'), note: translate('DISPLAY_CHALLENGE_INVITE_DESC') };
     return [
@@ -73,7 +73,7 @@ export class KvEditChallengeModal {
       ),
       renderSection(
         `${translate('PARTICIPANTS')} | ${translate('WHO_IN_CHALLENGE')}`,
-        <kv-challenge-participant-management {...field} requireStored={requireStored} />,
+        <kv-challenge-participant-management {...field} />,
       ),
       portal.isStaff && <kv-challenge-kavora-admin {...field} kavoraAdmin />,
     ];

@@ -1,6 +1,7 @@
 import type { Challenge } from '../../../../../global/challenges/challenge';
 import { emptyTranslationsByLanguage, type Language } from '../../../../../global/translations/languages';
 import { presentPopover } from '../../../../../global/ui/popover';
+import { editingLanguage } from './field-parts';
 
 type Titled = Pick<Challenge, 'title'>;
 
@@ -12,6 +13,14 @@ export const hasChallengeTitle = ({ title }: Titled, language: Language): boolea
 export const titledAs = ({ title }: Titled, name: string, language: Language): Titled => ({
   title: { ...emptyTranslationsByLanguage(), ...title, [language]: name },
 });
+
+/** Asks for a name unless there is one, and answers whether there is one now. */
+export async function requireName(challenge: Challenge, take: (titled: Titled) => unknown): Promise<boolean> {
+  if (hasChallengeTitle(challenge, editingLanguage())) return true;
+  const named = await openChallengeNameInput(challenge);
+  if (named) take(named);
+  return Boolean(named);
+}
 
 /** Asks for a name. Resolves to the challenge's new title, or to nothing when none was given. */
 export const openChallengeNameInput = ({ title }: Titled): Promise<Titled | undefined> =>

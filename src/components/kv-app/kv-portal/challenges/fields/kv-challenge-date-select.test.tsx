@@ -6,7 +6,7 @@ import { datesFrom } from '../../../../../global/challenges/planned-days';
 import { toDayKey } from '../../../../../global/clock/days';
 import './kv-challenge-date-select';
 
-it('a duration that would end a running challenge counts only once the field is left', async () => {
+it('a duration that would end a running challenge, or is none, counts only once the field is left', async () => {
   const challenge = { state: 'published', ...datesFrom(toDayKey(subDays(new Date(), 10)), 20) } as Challenge;
   const { root } = await render(<kv-challenge-date-select challenge={challenge} />);
   const reported: number[] = [];
@@ -28,5 +28,5 @@ it('a duration that would end a running challenge counts only once the field is 
 
   for (const text of ['3', '', '0']) type(text);
   leave();
-  expect(reported).toEqual([30, 3]);
+  expect(reported).toEqual([30, 3, 0]);
 });

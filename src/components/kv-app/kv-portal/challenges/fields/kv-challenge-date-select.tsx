@@ -7,22 +7,22 @@ import { confirmAction } from '../../../../../global/ui/alert';
 import { renderChallengeDatesCaption } from '../../../../shared/challenges/challenge-dates';
 import { DateField } from '../../../../shared/inputs/date-field/date-field';
 import { FormSection, NumberField } from '../../../../shared/inputs/form/form';
-import type { ChallengeChange } from './field-parts';
+import { announce, type ChallengeChange } from './field-parts';
 
 /** The first day of a challenge and how many it lasts. */
 @Component({ tag: 'kv-challenge-date-select', styleUrl: 'fields.css' })
 export class KvChallengeDateSelect {
-  @Prop() challenge!: Challenge;
+  @Prop({ mutable: true }) challenge!: Challenge;
 
-  /** The fields that were edited. */
-  @Event() challengeChanged!: EventEmitter<ChallengeChange>;
+  /** The whole challenge, after an edit. */
+  @Event() challengeChanged!: EventEmitter<Challenge>;
 
   /** Typed, but too grave to be saved before the field is left. */
   private heldDates?: ChallengeChange;
 
   componentDidLoad() {
     const dates = defaultDates(this.challenge);
-    if (dates) this.challengeChanged.emit(dates);
+    if (dates) announce(this, dates);
   }
 
   /** It moves the end along, and in a running challenge that may be over at once, for everybody. */
@@ -31,21 +31,20 @@ export class KvChallengeDateSelect {
     const endsIt =
       this.challenge.state === 'published' && !challengeHasEnded(this.challenge) && challengeHasEnded(dates);
     const question = { subHeader: translate('START_DATE_ENDS_CHALLENGE'), confirm: translate('END_CHALLENGE') };
-    if (!endsIt || (await confirmAction({ ...question, isDestructive: true }))) this.challengeChanged.emit(dates);
+    if (!endsIt || (await confirmAction({ ...question, isDestructive: true }))) announce(this, dates);
   };
 
   private typeDuration = (days = 0) => {
     const { state, challengeStartDate } = this.challenge;
     const dates = datesFrom(challengeStartDate, Math.trunc(days));
-    const isDraft = state === 'draft';
-    // The "3" of a "30" would end a running challenge, for everybody.
-    this.heldDates = !isDraft && challengeHasEnded(dates) ? dates : undefined;
-    // And it keeps its end while the field holds no duration.
-    if (isDraft || (dates.challengeEndDate && !this.heldDates)) this.challengeChanged.emit(dates);
+    // The "3" of a "30" would end a running challenge, for everybody, and until it is typed there would be no end.
+    const isGrave = state !== 'draft' && (!dates.challengeEndDate || challengeHasEnded(dates));
+    this.heldDates = isGrave ? dates : undefined;
+    if (!isGrave) announce(this, dates);
   };
 
   private reportHeldDates = () => {
-    if (this.heldDates) this.challengeChanged.emit(this.heldDates);
+    if (this.heldDates) announce(this, this.heldDates);
     this.heldDates = undefined;
   };
 

@@ -4,39 +4,44 @@ import { isWebAddress } from '../../../../../global/routing/address';
 import { pushPage } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
 import { FormError, FormSection, LinkRow, TextField } from '../../../../shared/inputs/form/form';
+import { takeTexts } from '../../../../shared/inputs/kv-edit-translations-page/take-texts';
 import { titledAs } from './challenge-name';
-import { type ChallengeChange, editingLanguage } from './field-parts';
+import { announce, editingLanguage } from './field-parts';
 
 /** A challenge's name, description, picture and link. */
 @Component({ tag: 'kv-challenge-details-select', styleUrl: 'fields.css' })
 export class KvChallengeDetailsSelect {
   @Element() el!: HTMLElement;
 
-  @Prop() challenge!: Challenge;
+  @Prop({ mutable: true }) challenge!: Challenge;
 
-  /** The fields that were edited. */
-  @Event() challengeChanged!: EventEmitter<ChallengeChange>;
+  /** The whole challenge, after an edit. */
+  @Event() challengeChanged!: EventEmitter<Challenge>;
 
   private translateName = () =>
     pushPage(this.el, 'kv-edit-translations-page', {
       field: translate('NAME'),
       translations: this.challenge.title,
-      callback: (texts: Challenge['title']) =>
-        this.challengeChanged.emit({ title: { ...this.challenge.title, ...texts } }),
+      callback: takeTexts(
+        () => this.challenge.title,
+        (title) => announce(this, { title }),
+      ),
     });
 
   private editDescription = () =>
     pushPage(this.el, 'kv-edit-challenge-description-page', {
       field: translate('DESCRIPTION'),
       challenge: this.challenge,
-      callback: (texts: Challenge['description']) =>
-        this.challengeChanged.emit({ description: { ...this.challenge.description, ...texts } }),
+      callback: takeTexts(
+        () => this.challenge.description,
+        (description) => announce(this, { description }),
+      ),
     });
 
   private chooseImage = () =>
     pushPage(this.el, 'kv-select-image-page', {
       selectedImage: this.challenge.backgroundImageUrl,
-      callback: (backgroundImageUrl: string) => this.challengeChanged.emit({ backgroundImageUrl }),
+      callback: (backgroundImageUrl: string) => announce(this, { backgroundImageUrl }),
     });
 
   render() {
@@ -51,7 +56,7 @@ export class KvChallengeDetailsSelect {
             label={translate('CHALLENGE_NAME')}
             placeholder={translate('ENTER_CHALLENGE_NAME')}
             value={title?.[language] ?? ''}
-            onInput={(name) => this.challengeChanged.emit(titledAs(challenge, name, language))}
+            onInput={(name) => announce(this, titledAs(challenge, name, language))}
           />
           <LinkRow
             icon="language-outline"
@@ -84,7 +89,7 @@ export class KvChallengeDetailsSelect {
             inputmode="url"
             value={learnMoreUrl ?? ''}
             invalid={isLinkUnusable}
-            onInput={(text) => this.challengeChanged.emit({ learnMoreUrl: text })}
+            onInput={(text) => announce(this, { learnMoreUrl: text })}
           />
         </FormSection>
         <FormError text={isLinkUnusable ? translate('NOT_A_WEB_ADDRESS') : undefined} />

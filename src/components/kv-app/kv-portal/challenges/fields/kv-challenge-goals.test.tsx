@@ -21,5 +21,5 @@ it('steps that are being typed don’t become minutes when a colleague changes t
 
   field().value = '90';
   finish();
-  expect(reported).toEqual([{ perMemberMinutesGoal: 90 }]);
+  expect(reported).toMatchObject([{ perMemberMinutesGoal: 90, perMemberStepsGoal: 100 }]);
 });

@@ -9,7 +9,7 @@ import {
 } from '../../../../../global/challenges/challenge-types';
 import { translate } from '../../../../../global/translations/translate';
 import { FormSection, NumberField } from '../../../../shared/inputs/form/form';
-import type { ChallengeChange } from './field-parts';
+import { announce } from './field-parts';
 
 interface Goal {
   field?: GoalField | null;
@@ -22,17 +22,17 @@ interface Goal {
 /** The goals of the challenge's type: for each member, and for all together. */
 @Component({ tag: 'kv-challenge-goals', styleUrl: 'fields.css' })
 export class KvChallengeGoals {
-  @Prop() challenge!: Challenge;
+  @Prop({ mutable: true }) challenge!: Challenge;
 
   /** Only the goal per member. */
   @Prop() simpleView = false;
 
-  /** The fields that were edited. */
-  @Event() challengeChanged!: EventEmitter<ChallengeChange>;
+  /** The whole challenge, after an edit. */
+  @Event() challengeChanged!: EventEmitter<Challenge>;
 
   private renderGoal({ field, title, label, note, unitKey }: Goal) {
     if (!field) return null;
-    const report = (goal = 0) => this.challengeChanged.emit({ [field]: goal });
+    const report = (goal = 0) => announce(this, { [field]: goal });
     // Members who have done 20 minutes would be congratulated on the "2" of a "200".
     const isLive = this.challenge.state === 'published';
     return (

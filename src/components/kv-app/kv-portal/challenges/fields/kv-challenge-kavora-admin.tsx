@@ -3,7 +3,7 @@ import type { Challenge } from '../../../../../global/challenges/challenge';
 import { pushPage } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
 import { FormSection, LinkRow } from '../../../../shared/inputs/form/form';
-import { broughtBack, type ChallengeChange, renderFlag } from './field-parts';
+import { announce, broughtBack, type ChallengeChange, renderFlag } from './field-parts';
 
 const ONLY_FEATURED_WORKOUTS = {
   flag: 'countOnlyFeaturedWorkouts',
@@ -22,15 +22,15 @@ const EXAMPLE = {
 export class KvChallengeKavoraAdmin {
   @Element() el!: HTMLElement;
 
-  @Prop() challenge!: Challenge;
+  @Prop({ mutable: true }) challenge!: Challenge;
 
   /** Anybody else sees nothing. */
   @Prop() kavoraAdmin = false;
 
-  /** The fields that were edited. */
-  @Event() challengeChanged!: EventEmitter<ChallengeChange>;
+  /** The whole challenge, after an edit. */
+  @Event() challengeChanged!: EventEmitter<Challenge>;
 
-  private change = (fields: ChallengeChange) => this.challengeChanged.emit(fields);
+  private change = (fields: ChallengeChange) => announce(this, fields);
 
   private editTags = () => {
     let given: ChallengeChange = this.challenge;

@@ -3,7 +3,7 @@ import type { Challenge } from '../../../../../global/challenges/challenge';
 import { translate } from '../../../../../global/translations/translate';
 import { appStore } from '../../../../../stores/app-store';
 import { FormSection } from '../../../../shared/inputs/form/form';
-import { type ChallengeChange, renderFlag } from './field-parts';
+import { announce, renderFlag } from './field-parts';
 
 const SWITCHES = [
   ['showTotalStats', 'SHOW_TOTAL_STATS', 'SHOW_TOTAL_STATS_DESC'],
@@ -15,12 +15,12 @@ const SWITCHES = [
 /** What members see of a challenge's figures. */
 @Component({ tag: 'kv-challenge-privacy-select', styleUrl: 'fields.css' })
 export class KvChallengePrivacySelect {
-  @Prop() challenge!: Challenge;
+  @Prop({ mutable: true }) challenge!: Challenge;
 
   @State() hidesMemberData: boolean | undefined;
 
-  /** The fields that were edited. */
-  @Event() challengeChanged!: EventEmitter<ChallengeChange>;
+  /** The whole challenge, after an edit. */
+  @Event() challengeChanged!: EventEmitter<Challenge>;
 
   private unbind?: () => void;
 
@@ -39,7 +39,7 @@ export class KvChallengePrivacySelect {
           {SWITCHES.map(([flag, label, note]) => {
             const disabled = flag === 'showLastTenWorkouts' && Boolean(this.hidesMemberData);
             const row = { flag, label: translate(label), note: translate(note), disabled };
-            return renderFlag(this.challenge, row, (fields) => this.challengeChanged.emit(fields));
+            return renderFlag(this.challenge, row, (fields) => announce(this, fields));
           })}
         </FormSection>
       </Host>

@@ -10,7 +10,7 @@ import { translate } from '../../../../../global/translations/translate';
 import { deepEqual } from '../../../../../global/utils/records';
 import { FormSection, SelectField } from '../../../../shared/inputs/form/form';
 import { type ChosenWorkouts, chosenWorkoutsOf } from '../workouts/chosen-workouts';
-import { broughtBack, type ChallengeChange, ChoiceRows, CountRow } from './field-parts';
+import { announce, broughtBack, ChoiceRows, CountRow } from './field-parts';
 
 const OFFERED_TYPES: [ChallengeType, string][] = [
   ['minutes', 'WORKOUT_MINUTES'],
@@ -25,13 +25,13 @@ const OFFERED_TYPES: [ChallengeType, string][] = [
 export class KvChallengeTypeSelect {
   @Element() el!: HTMLElement;
 
-  @Prop() challenge!: Challenge;
+  @Prop({ mutable: true }) challenge!: Challenge;
 
-  /** The fields that were edited. */
-  @Event() challengeChanged!: EventEmitter<ChallengeChange>;
+  /** The whole challenge, after an edit. */
+  @Event() challengeChanged!: EventEmitter<Challenge>;
 
   private chooseType = (challengeType: ChallengeType) =>
-    this.challengeChanged.emit({ challengeType, challengeFormat: CHALLENGE_TYPES[challengeType].format });
+    announce(this, { challengeType, challengeFormat: CHALLENGE_TYPES[challengeType].format });
 
   private editWorkouts = () => {
     const given = chosenWorkoutsOf(this.challenge);
@@ -41,7 +41,7 @@ export class KvChallengeTypeSelect {
         // The order is ours, unless a colleague has chosen others meanwhile.
         const isOvertaken = !deepEqual(chosenWorkoutsOf(this.challenge).workoutSlugs, given.workoutSlugs);
         const sets = isOvertaken ? ['workoutSlugs'] : [];
-        this.challengeChanged.emit(broughtBack(this.challenge, given, chosen, sets));
+        announce(this, broughtBack(this.challenge, given, chosen, sets));
       },
     });
   };
@@ -67,7 +67,7 @@ export class KvChallengeTypeSelect {
                 ['miles', translate('MILES')],
                 ['kilometers', translate('KILOMETERS')],
               ]}
-              onChange={(unit) => this.challengeChanged.emit({ challengeDistanceUnit: unit })}
+              onChange={(unit) => announce(this, { challengeDistanceUnit: unit })}
             />
           </FormSection>
         )}

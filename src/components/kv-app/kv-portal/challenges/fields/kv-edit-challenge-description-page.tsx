@@ -1,7 +1,11 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
 import type { Challenge } from '../../../../../global/challenges/challenge';
 import { leavePage } from '../../../../../global/pages/leave-page';
-import type { Language, TextByLanguage } from '../../../../../global/translations/languages';
+import {
+  emptyTranslationsByLanguage,
+  type Language,
+  type TextByLanguage,
+} from '../../../../../global/translations/languages';
 import { translate } from '../../../../../global/translations/translate';
 import { keepTyping } from '../../../../../global/ui/ask-before-discarding';
 import { renderSaveButton } from '../../../../shared/inputs/form/form';
@@ -21,39 +25,29 @@ export class KvEditChallengeDescriptionPage {
   /** What the text is, for the title. */
   @Prop() field = '';
 
-  /** Gets what was typed, by language, when the page is left. */
-  @Prop() callback?: (description: Partial<TextByLanguage>) => void;
+  /** Gets the texts of all languages when the page is left. */
+  @Prop() callback?: (description: TextByLanguage) => void;
 
   @State() selectLanguage: Language = editingLanguage();
 
-  private texts: Partial<TextByLanguage> = {};
-  private typed: Partial<TextByLanguage> = {};
+  private texts = emptyTranslationsByLanguage();
 
   componentWillLoad() {
     keepTyping(this.el);
-    const texts = { ...this.challenge?.description };
+    const texts = { ...this.texts, ...this.challenge?.description };
     const language = this.selectLanguage;
     // The English text is there to be translated, unless its photos would not fit in twice.
     if (!texts[language] && texts.en && bytesOf(texts.en) <= roomFor(language, texts)) texts[language] = texts.en;
     this.texts = texts;
   }
 
+  /** Also by the device's back button. */
   disconnectedCallback() {
-    this.handBack();
-  }
-
-  private handBack() {
-    if (Object.keys(this.typed).length) this.callback?.(this.typed);
-    this.typed = {};
-  }
-
-  private write(language: Language, html: string) {
-    this.texts = { ...this.texts, [language]: html };
-    this.typed = { ...this.typed, [language]: html };
+    this.callback?.(this.texts);
   }
 
   private save = () => {
-    this.handBack();
+    this.callback?.(this.texts);
     void leavePage(this.el);
   };
 
@@ -67,7 +61,7 @@ export class KvEditChallengeDescriptionPage {
           texts={this.texts}
           language={this.selectLanguage}
           onLanguage={(language) => (this.selectLanguage = language)}
-          onText={(language, html) => this.write(language, html)}
+          onText={(language, html) => (this.texts = { ...this.texts, [language]: html })}
         />
       </ion-content>,
       renderFooter(<ion-button onClick={this.save}>{translate('SAVE')}</ion-button>),

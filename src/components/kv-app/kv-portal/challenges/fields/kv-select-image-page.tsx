@@ -1,7 +1,5 @@
 import { Component, Element, h, Prop } from '@stencil/core';
 import { leavePage } from '../../../../../global/pages/leave-page';
-import { isWebAddress } from '../../../../../global/routing/address';
-import { showErrorToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { presentAlert } from '../../../../../global/ui/alert';
 import { renderBackToolbar } from '../../../../shared/page-frames/back-header/back-header';
@@ -33,11 +31,6 @@ export class KvSelectImagePage {
   }
 
   private askForAddress = async () => {
-    const accept = ({ url }: { url: string }) => {
-      const isUsable = !url.trim() || isWebAddress(url);
-      if (!isUsable) void showErrorToast(translate('NOT_A_WEB_ADDRESS'));
-      return isUsable;
-    };
     const { role, values } = await presentAlert<{ url: string }>({
       subHeader: translate('CUSTOM_IMAGE_URL_DESC'),
       inputs: [
@@ -50,10 +43,10 @@ export class KvSelectImagePage {
       ],
       buttons: [
         { text: translate('CANCEL'), role: 'cancel' },
-        { text: translate('SAVE'), role: 'confirm', handler: accept },
+        { text: translate('SAVE'), role: 'confirm' },
       ],
     });
-    const address = role === 'confirm' && values?.url.trim();
+    const address = role === 'confirm' ? values?.url.trim() : this.customImageUrl;
     if (address) this.select(address);
   };
 

@@ -1,24 +1,26 @@
-import { Component, Host, h, Prop, State } from '@stencil/core';
-import type { Challenge, StoredChallenge } from '../../../../../global/challenges/challenge';
+import { Component, Event, type EventEmitter, Host, h, Prop, State } from '@stencil/core';
+import type { Challenge } from '../../../../../global/challenges/challenge';
 import type { ChallengeMember } from '../../../../../global/challenges/challenge-participants';
 import { editChallengeMembers } from '../../../../../global/challenges/edit-challenge-members';
 import { translate } from '../../../../../global/translations/translate';
 import { showAlert } from '../../../../../global/ui/alert';
 import { FormSection } from '../../../../shared/inputs/form/form';
-import { CountRow } from '../fields/field-parts';
+import { requireName } from '../fields/challenge-name';
+import { announce, CountRow } from '../fields/field-parts';
+import { whenStored } from './when-stored';
 
 /** The members that an administrator picks one by one. */
 @Component({ tag: 'kv-challenge-participant-management-individuals', styleUrl: '../fields/fields.css' })
 export class KvChallengeParticipantManagementIndividuals {
-  @Prop() challenge!: Challenge;
+  @Prop({ mutable: true }) challenge!: Challenge;
 
   /** Those who take part now. */
   @Prop() challengeMembers: ChallengeMember[] = [];
 
-  /** Resolves to the challenge once it has a document, or to nothing. */
-  @Prop() requireStored!: () => Promise<StoredChallenge | undefined>;
-
   @State() isBusy = false;
+
+  /** The whole challenge, once it was given a name. */
+  @Event() challengeChanged!: EventEmitter<Challenge>;
 
   private pick = async () => {
     if (this.isBusy) return;
@@ -26,8 +28,10 @@ export class KvChallengeParticipantManagementIndividuals {
       return showAlert(translate('THERE_WAS_AN_ERROR'), translate('ORGANIZATION_NEEDED_FOR_MEMBERS'));
     this.isBusy = true;
     try {
-      const stored = await this.requireStored();
-      if (stored) await editChallengeMembers(this.challengeMembers, { id: this.challenge.orgId }, stored);
+      if (!(await requireName(this.challenge, (named) => announce(this, named)))) return;
+      const challenge = await whenStored(this);
+      if (!challenge.id) throw new Error('the challenge is not stored');
+      await editChallengeMembers(this.challengeMembers, { id: challenge.orgId }, challenge);
     } catch (error) {
       console.error('members not picked', error);
       void showAlert(translate('THERE_WAS_AN_ERROR'), translate('MEMBER_SELECTION_FAILED'));

@@ -1,33 +1,34 @@
 import { Component, Event, type EventEmitter, Host, h, Prop } from '@stencil/core';
-import type { Challenge, StoredChallenge } from '../../../../../global/challenges/challenge';
+import type { Challenge } from '../../../../../global/challenges/challenge';
 import type { ChallengeTeam } from '../../../../../global/challenges/challenge-participants';
 import { translate } from '../../../../../global/translations/translate';
+import { whileLoading } from '../../../../../global/ui/loading';
 import { presentModal } from '../../../../../global/ui/modals';
 import { FormSection } from '../../../../shared/inputs/form/form';
 import { renderSettingSwitch } from '../../../../shared/inputs/setting-switch/setting-switch';
-import { type ChallengeChange, CountRow, renderFlag } from '../fields/field-parts';
+import { requireName } from '../fields/challenge-name';
+import { announce, type ChallengeChange, CountRow, renderFlag } from '../fields/field-parts';
+import { whenStored } from './when-stored';
 
 const DEFAULT_TEAM_SIZE = 8;
 
 /** How the teams of a challenge come about. */
 @Component({ tag: 'kv-challenge-participant-management-teams', styleUrl: '../fields/fields.css' })
 export class KvChallengeParticipantManagementTeams {
-  @Prop() challenge!: Challenge;
+  @Prop({ mutable: true }) challenge!: Challenge;
 
   /** The teams that there are now. */
   @Prop() challengeGroups: ChallengeTeam[] = [];
 
-  /** Resolves to the challenge once it has a document, or to nothing. */
-  @Prop() requireStored!: () => Promise<StoredChallenge | undefined>;
+  /** The whole challenge, after an edit. */
+  @Event() challengeChanged!: EventEmitter<Challenge>;
 
-  /** The fields that were edited. */
-  @Event() challengeChanged!: EventEmitter<ChallengeChange>;
-
-  private change = (fields: ChallengeChange) => this.challengeChanged.emit(fields);
+  private change = (fields: ChallengeChange) => announce(this, fields);
 
   private editTeams = async () => {
-    const challenge = await this.requireStored();
-    if (challenge) await presentModal('kv-challenge-edit-teams', { challenge }, { cssClass: 'kv-large-modal' });
+    await requireName(this.challenge, this.change);
+    const challenge = await whileLoading(() => whenStored(this));
+    await presentModal('kv-challenge-edit-teams', { challenge }, { cssClass: 'kv-large-modal' });
   };
 
   private renderTeamSize(size: number) {

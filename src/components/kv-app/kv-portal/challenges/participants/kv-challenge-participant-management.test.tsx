@@ -14,9 +14,11 @@ vi.mock('../../../../../global/challenges/manage-participants', () => ({
 const { teams, answer } = vi.hoisted(() => ({ teams: [] as object[], answer: { isYes: false } }));
 vi.mock('../../../../../global/challenges/challenge-teams', () => ({
   listenChallengeTeams: (_id: string, report: (teams: object[]) => void) => report(teams),
+  mayHaveTeams: async () => teams.length > 0,
   isTeamDeleted: vi.fn(),
 }));
 vi.mock('../../../../../global/ui/alert', () => ({ confirmAction: async () => answer.isYes, showAlert: vi.fn() }));
+vi.mock('../../../../../global/ui/loading', () => ({ whileLoading: (work: () => unknown) => work() }));
 vi.mock('../../../../../global/organizations/org-members', () => ({ getOrgMembers: async () => [{ uid: 'ann' }] }));
 
 beforeEach(async () => {
@@ -28,9 +30,7 @@ beforeEach(async () => {
 it('says that everybody is still to be added until the cloud has them, however late', async () => {
   const challenge = { id: 'spring', orgId: 'works', state: 'draft' } as StoredChallenge;
   addChallengeMembers.mockResolvedValue('pending');
-  const { root } = await render(
-    <kv-challenge-participant-management challenge={challenge} requireStored={async () => challenge} />,
-  );
+  const { root } = await render(<kv-challenge-participant-management challenge={challenge} />);
   const group = root.querySelector('ion-radio-group')!;
   group.dispatchEvent(new CustomEvent('ionChange', { detail: { value: 'ORGANIZATION' } }));
   await expect.poll(() => root.textContent).toContain('ALL_MEMBERS_PENDING');
@@ -42,9 +42,7 @@ it('says that everybody is still to be added until the cloud has them, however l
 it('empties no team unasked', async () => {
   teams.push({ id: 'otters', name: 'Otters' });
   const challenge = { id: 'spring', orgId: 'works', participantManagementType: 'TEAM_VS_TEAM' } as StoredChallenge;
-  const { root } = await render(
-    <kv-challenge-participant-management challenge={challenge} requireStored={async () => challenge} />,
-  );
+  const { root } = await render(<kv-challenge-participant-management challenge={challenge} />);
   const group = root.querySelector('ion-radio-group')!;
   const choose = () => {
     group.value = 'ORGANIZATION';

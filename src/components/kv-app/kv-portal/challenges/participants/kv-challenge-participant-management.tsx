@@ -1,8 +1,8 @@
 import { Component, Event, type EventEmitter, getElement, Host, h, Prop, State, Watch } from '@stencil/core';
-import type { Challenge, ParticipantManagementType, StoredChallenge } from '../../../../../global/challenges/challenge';
+import type { Challenge, ParticipantManagementType } from '../../../../../global/challenges/challenge';
 import { listenChallengeMembers } from '../../../../../global/challenges/challenge-members';
 import type { ChallengeMember, ChallengeTeam } from '../../../../../global/challenges/challenge-participants';
-import { listenChallengeTeams } from '../../../../../global/challenges/challenge-teams';
+import { listenChallengeTeams, mayHaveTeams } from '../../../../../global/challenges/challenge-teams';
 import { hidesMembers } from '../../../../../global/challenges/edit-challenge-members';
 import { addChallengeMembers } from '../../../../../global/challenges/manage-participants';
 import { getOrgMembers } from '../../../../../global/organizations/org-members';
@@ -10,10 +10,11 @@ import { PageReads } from '../../../../../global/pages/page-reads';
 import { showErrorToast } from '../../../../../global/toast/toast';
 import { translate } from '../../../../../global/translations/translate';
 import { confirmAction } from '../../../../../global/ui/alert';
+import { whileLoading } from '../../../../../global/ui/loading';
 import type { PortalState } from '../../../../../reducers/portal';
 import { appStore } from '../../../../../stores/app-store';
 import { FormSection } from '../../../../shared/inputs/form/form';
-import { type ChallengeChange, ChoiceRows } from '../fields/field-parts';
+import { announce, ChoiceRows } from '../fields/field-parts';
 
 const participantTypes = (hidesMembers: boolean, isAddingLater: boolean) => [
   {
@@ -41,18 +42,15 @@ const confirmLeavingTeams = () =>
 /** Who takes part in a challenge. Its settings are announced like any field's; members are written at once. */
 @Component({ tag: 'kv-challenge-participant-management', styleUrl: '../fields/fields.css' })
 export class KvChallengeParticipantManagement {
-  @Prop() challenge!: Challenge;
-
-  /** Members and teams need the challenge's document. Resolves to nothing when the page could not store it. */
-  @Prop() requireStored!: () => Promise<StoredChallenge | undefined>;
+  @Prop({ mutable: true }) challenge!: Challenge;
 
   @State() portal!: PortalState;
   @State() members?: ChallengeMember[];
   @State() teams?: ChallengeTeam[];
   @State() addingAll?: 'running' | 'pending' | 'failed';
 
-  /** The fields that were edited. */
-  @Event() challengeChanged!: EventEmitter<ChallengeChange>;
+  /** The whole challenge, after an edit. */
+  @Event() challengeChanged!: EventEmitter<Challenge>;
 
   /** How many take part, whenever that changes. */
   @Event() membersCounted!: EventEmitter<number>;
@@ -62,6 +60,8 @@ export class KvChallengeParticipantManagement {
 
   connectedCallback() {
     this.unbind = appStore.mapStateToProps(this, ({ portal }) => ({ portal }));
+    // Without a document there is nobody to wait for.
+    if (!this.challenge.id) this.members = [];
     this.listen();
   }
 
@@ -70,10 +70,11 @@ export class KvChallengeParticipantManagement {
     this.reads.end();
   }
 
-  /** A new challenge gets its id while this is shown. */
+  /** A new challenge gets its id while this is shown, and those who were chosen for it before can be added now. */
   @Watch('challenge')
   followChallenge(challenge: Challenge, before?: Challenge) {
     if (challenge.id !== before?.id || challenge.public !== before?.public) this.listen();
+    if (!before?.id && this.type === 'ORGANIZATION') void this.addEverybody();
   }
 
   private listen() {
@@ -103,26 +104,22 @@ export class KvChallengeParticipantManagement {
   }
 
   private chooseType = async (type: ParticipantManagementType, group: HTMLIonRadioGroupElement) => {
-    const addsAll = type === 'ORGANIZATION' && Boolean(this.challenge.orgId) && !this.hidesMembers;
+    const { id } = this.challenge;
+    const addsAll = type === 'ORGANIZATION' && !this.hidesMembers;
     // An arrow key is enough to choose it, and nothing puts the members back into their teams.
-    if (addsAll && this.challenge.id && this.teams?.length !== 0 && !(await confirmLeavingTeams())) {
-      group.value = this.type;
-      return;
-    }
-    const stored = addsAll ? await this.requireStored() : undefined;
-    if (addsAll && !stored) {
-      // It would say that everybody takes part, and nobody would.
+    if (addsAll && id && (await whileLoading(() => mayHaveTeams(id))) && !(await confirmLeavingTeams())) {
       group.value = this.type;
       return;
     }
     this.addingAll = undefined;
-    this.challengeChanged.emit({ participantManagementType: type });
-    if (stored) await this.addEverybody(stored);
+    announce(this, { participantManagementType: type });
+    if (addsAll) await this.addEverybody();
   };
 
   /** Also those who left, and nobody stays in a team. */
-  private async addEverybody({ id, orgId }: Challenge) {
-    if (!id || !orgId) return;
+  private async addEverybody() {
+    const { id, orgId } = this.challenge;
+    if (!id || !orgId || this.hidesMembers) return;
     this.addingAll = 'running';
     try {
       const outcome = await addChallengeMembers(await getOrgMembers(orgId), id, orgId, null, {
@@ -141,28 +138,16 @@ export class KvChallengeParticipantManagement {
   }
 
   private renderDetails() {
-    const { challenge, requireStored, members = [], teams = [] } = this;
+    const { challenge, members = [], teams = [] } = this;
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     if (this.addingAll === 'running' || (challenge.id && !this.members)) {
       return <ion-progress-bar type="indeterminate" aria-label={translate('LOADING')} />;
     }
     if (this.type === 'TEAM_VS_TEAM') {
-      return (
-        <kv-challenge-participant-management-teams
-          challenge={challenge}
-          challengeGroups={teams}
-          requireStored={requireStored}
-        />
-      );
+      return <kv-challenge-participant-management-teams challenge={challenge} challengeGroups={teams} />;
     }
     if (this.type === 'INDIVIDUAL' && !this.hidesMembers) {
-      return (
-        <kv-challenge-participant-management-individuals
-          challenge={challenge}
-          challengeMembers={members}
-          requireStored={requireStored}
-        />
-      );
+      return <kv-challenge-participant-management-individuals challenge={challenge} challengeMembers={members} />;
     }
     return this.addingAll === 'failed' && this.renderFailure();
   }
@@ -173,7 +158,7 @@ export class KvChallengeParticipantManagement {
         <ion-item color="danger" role="alert">
           <ion-icon slot="start" name="alert-circle" aria-hidden="true" />
           <ion-label class="ion-text-wrap">{translate('ADD_ALL_MEMBERS_FAILED')}</ion-label>
-          <ion-button slot="end" color="light" onClick={() => this.addEverybody(this.challenge)}>
+          <ion-button slot="end" color="light" onClick={() => this.addEverybody()}>
             {translate('TRY_AGAIN')}
           </ion-button>
         </ion-item>

@@ -4,7 +4,7 @@ import { getDaysInChallenge } from '../../../../../global/challenges/challenge-d
 import type { ChallengeEdit } from '../../../../../global/challenges/challenge-edit';
 import { translate } from '../../../../../global/translations/translate';
 import { BuilderPage } from '../builder-page';
-import type { ChallengeChange } from '../fields/field-parts';
+import { type ChallengeChange, madeFrom } from '../fields/field-parts';
 import { renderNextFooter, renderStep } from './wizard-step';
 
 /** The wizard's fifth step: the goals. They are kept by going on, and dropped by going back. */
@@ -28,6 +28,12 @@ export class KvEditChallengeGoalsPage {
     this.builder.close();
   }
 
+  private keep = (event: CustomEvent<Challenge>) => {
+    const before = madeFrom(event);
+    const typed = Object.entries(event.detail).filter(([field, value]) => value !== before[field as keyof Challenge]);
+    this.goals = { ...this.goals, ...Object.fromEntries(typed) };
+  };
+
   private next = async () => {
     if (!this.builder.finishTyping()) return;
     this.builder.change(this.goals);
@@ -43,10 +49,7 @@ export class KvEditChallengeGoalsPage {
         title: translate('CHALLENGE_GOALS', 2),
         fields: [
           days > 0 && <h2>{translate('DAYS_IN_CHALLENGE', days)}</h2>,
-          <kv-challenge-goals
-            challenge={{ ...challenge, ...this.goals }}
-            onChallengeChanged={({ detail }) => (this.goals = { ...this.goals, ...detail })}
-          />,
+          <kv-challenge-goals challenge={{ ...challenge, ...this.goals }} onChallengeChanged={this.keep} />,
         ],
         footer: renderNextFooter(this.next),
       };

@@ -44,7 +44,6 @@ export class KvEditChallengeMembersPage {
       fields: (
         <kv-challenge-participant-management
           challenge={challenge}
-          requireStored={builder.requireStored}
           onMembersCounted={({ detail }) => (this.memberCount = detail)}
           onChallengeChanged={builder.take}
         />

@@ -28,7 +28,7 @@ export class KvEditChallengePage {
   }
 
   private view = async () => {
-    const stored = await this.builder.requireStored();
+    const stored = await this.builder.store();
     if (stored) await goTo(this.builder.path(`/challenges/${stored.id}`));
   };
 

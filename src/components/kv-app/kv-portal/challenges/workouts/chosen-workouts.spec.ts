@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { type OrderRow, toOrderRows } from '../../../../../global/challenges/dividers';
+import { createOrderedSlugsAndKeys, type OrderRow } from '../../../../../global/challenges/dividers';
 import {
   createChallengeFieldsFromSlugsAndDividers,
   weekDividers,
@@ -12,7 +12,7 @@ const divider = (key: string): OrderRow => ({ kind: 'divider', key });
 
 it('keeps every workout through ordering, also one that no library holds or that is named like a heading', () => {
   const chosen = { workoutSlugs: ['gone', 'core', 'legs'], workoutSlugsWithDividers: { core: 'core', legs: 'core' } };
-  const rows = toOrderRows(chosen);
+  const rows = createOrderedSlugsAndKeys(chosen);
   expect(rows).toEqual([workout('gone'), divider('core'), workout('core'), workout('legs')]);
   expect(createChallengeFieldsFromSlugsAndDividers(rows)).toEqual(chosen);
 });
@@ -21,7 +21,7 @@ it('keeps only the headings that have workouts, and ends a section at an empty o
   const rows = [...weekDividers(4), workout('a'), divider(''), workout('b'), divider('Last')];
   const chosen = createChallengeFieldsFromSlugsAndDividers(rows);
   expect(chosen).toEqual({ workoutSlugs: ['a', 'b'], workoutSlugsWithDividers: { a: 'WEEK_4', b: '' } });
-  expect(toOrderRows(chosen)).toEqual([divider('WEEK_4'), workout('a'), divider(''), workout('b')]);
+  expect(createOrderedSlugsAndKeys(chosen)).toEqual([divider('WEEK_4'), workout('a'), divider(''), workout('b')]);
 });
 
 it.each([

@@ -1,5 +1,5 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
-import { type OrderRow, toOrderRows } from '../../../../../global/challenges/dividers';
+import { createOrderedSlugsAndKeys, type OrderRow } from '../../../../../global/challenges/dividers';
 import { leavePage } from '../../../../../global/pages/leave-page';
 import { translate } from '../../../../../global/translations/translate';
 import { askForNumber } from '../../../../../global/ui/ask-for-number';
@@ -34,7 +34,7 @@ export class KvChallengeWorkoutsDetailsPage {
   @State() rows: OrderRow[] = [];
 
   componentWillLoad() {
-    this.rows = toOrderRows(this.challenge);
+    this.rows = createOrderedSlugsAndKeys(this.challenge);
   }
 
   private save = () => {
