@@ -21,9 +21,8 @@ export const renderEndedNotice = ({ challenge, hasJoined }: ChallengeView) =>
     />
   );
 
-export const renderDeclineNotice = ({ challenge, canJoin, isInvited }: ChallengeView) =>
+export const renderDeclineNotice = ({ challenge, canJoin }: ChallengeView) =>
   canJoin &&
-  isInvited &&
   isChallengeInviteVisible(challenge, getCurrentUid()) && (
     <Notice
       color="primary"

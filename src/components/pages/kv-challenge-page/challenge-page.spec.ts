@@ -27,11 +27,11 @@ describe('what a viewer gets of a challenge', () => {
   const STRANGER = { accountOrgId: 'other' };
 
   it.each<[string, Partial<StoredChallenge>, Partial<ChallengeVisit>, Partial<ChallengeView>]>([
-    ['an invited colleague', {}, {}, { canShow: true, canJoin: true, isInvited: true, isLocked: true, tabs: ALL }],
+    ['an invited colleague', {}, {}, { canShow: true, canJoin: true, isLocked: true, tabs: ALL }],
     ['a colleague who is not invited', { showInvite: false }, {}, { canShow: false, canJoin: false }],
     ['one who was added', { showInvite: false }, joined(), { canShow: true, canJoin: false, isLocked: false }],
     ['a stranger', {}, STRANGER, { canShow: false, canJoin: false, tabs: ['details'] }],
-    ['a stranger, if public', { public: true }, STRANGER, { canJoin: true, isInvited: false, tabs: ['details'] }],
+    ['a stranger, if public', { public: true }, STRANGER, { canJoin: true, tabs: ['details'] }],
     ['a stranger who joined', { public: true }, { ...STRANGER, ...joined() }, { tabs: ['details', 'progress'] }],
     ['two without an organisation', { orgId: null }, { accountOrgId: null }, { canShow: false, tabs: ['details'] }],
     [

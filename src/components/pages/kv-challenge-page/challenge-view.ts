@@ -30,8 +30,7 @@ export type ChallengeView = ReturnType<typeof viewOf>;
 export function viewOf(visit: ChallengeVisit) {
   const { challenge, teams, membership, hasJoined, accountOrgId, org, orgView, isStaff } = visit;
   const owns = (orgId?: string | null) => Boolean(orgId) && orgId === challenge.orgId;
-  const isInvited = Boolean(challenge.showInvite && owns(accountOrgId));
-  const isOffered = Boolean(challenge.public) || isInvited;
+  const isOffered = Boolean(challenge.public || (challenge.showInvite && owns(accountOrgId)));
   const showsLeaderboard = (owns(org?.id) || owns(accountOrgId)) && Boolean(challenge.showTeamRankings);
   const myStats = getMemberChallengeStats(challenge, membership);
 
@@ -44,8 +43,6 @@ export function viewOf(visit: ChallengeVisit) {
     tabs,
     myStats,
     showsLeaderboard,
-    /** Whether the challenge stands on the viewer's home screen before they join. */
-    isInvited,
     canShow: isOffered || Boolean(membership) || Boolean(isStaff || (orgView && owns(org?.id))),
     canJoin: isOffered && !hasJoined && isChallengeOpen(challenge),
     isLocked: !hasJoined || todayDayKey() < (challenge.challengeStartDate ?? ''),

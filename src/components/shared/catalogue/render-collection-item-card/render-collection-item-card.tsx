@@ -35,7 +35,7 @@ const MEDIA_BADGES: Record<string, string> = { article: 'ARTICLE', video: 'VIDEO
 const isToday = ({ collectionSlug, index }: CollectionItemCardOptions) =>
   index !== undefined && isTodaysChallengeItem(collectionSlug, index);
 
-function badgeOf(item: CardItem, options: CollectionItemCardOptions): string | number | undefined {
+export function badgeOf(item: CardItem, options: CollectionItemCardOptions): string | number | undefined {
   const { index, isChallengeCollection, releaseData } = options;
   if (item.dataType === 'learningLibrary') return translate(MEDIA_BADGES[item.mediaType ?? '']);
   if (item.dataType === 'meditations') return item.duration;
