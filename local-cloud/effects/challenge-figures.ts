@@ -19,30 +19,33 @@ const RECENT = 10;
 /** Clocks differ a little. */
 const HOUR_MS = 60 * 60 * 1000;
 
-/** What a member has done for a challenge: the workouts logged for it and the steps, both within its days on their clock. */
-export function memberFigures(challenge: Challenge, logs: Pick<MemberLogs, 'workoutLogs' | 'stepLogs'>) {
+/**
+ * What a member has done for a challenge: the workouts logged for it and the steps, both within its days on their clock. Of
+ * lessons only the challenge's own count, and as nothing else: reading is no activity.
+ */
+export function memberFigures(challenge: Challenge, logs: MemberLogs) {
   const { id, challengeStartDate: first, challengeEndDate: last } = challenge;
   const isWithin = (day: string) => (!first || day >= first) && (!last || day <= last);
   const isOwn = ({ slug }: WorkoutLog) => Boolean(slug && challenge.workoutSlugs?.includes(slug));
   const endOf = (log: WorkoutLog) => countable(log.timestampMillis);
 
-  const workouts = logs.workoutLogs
-    .filter((log) => id && log.challengeIds?.includes(id) && isWithin(dayOf(log)))
-    .filter((log) => !challenge.countOnlyFeaturedWorkouts || isOwn(log));
+  const counts = (log: WorkoutLog) => id && log.challengeIds?.includes(id) && isWithin(dayOf(log));
+  const workouts = logs.workoutLogs.filter(counts).filter((log) => !challenge.countOnlyFeaturedWorkouts || isOwn(log));
+  const own = [...workouts, ...logs.learningLibraryLogs.filter(counts)].filter(isOwn);
   const steps = logs.stepLogs.filter(({ stepDay }) => isWithin(stepDay));
   const activeDaysCompleted = countEach(workouts.map(dayOf));
   return {
     totalMinutes: sumOf(workouts, (log) => log.minutesCompleted),
     totalWorkouts: workouts.length,
     totalActiveDays: Object.keys(activeDaysCompleted).length,
-    totalCollectionWorkouts: workouts.filter(isOwn).length,
+    totalCollectionWorkouts: own.length,
     // Colleagues read this document: they see a member's steps only where steps are the contest.
     ...(challenge.challengeFormat === 'steps' && {
       totalSteps: sumOf(steps, (day) => day.stepCount),
       totalDistanceMeters: sumOf(steps, (day) => day.distanceMeters),
     }),
     activeDaysCompleted,
-    workoutSlugsCompleted: countEach(workouts.filter(isOwn).map(({ slug }) => String(slug))),
+    workoutSlugsCompleted: countEach(own.map(({ slug }) => String(slug))),
     latestActivities: workouts
       .map(endOf)
       // Above the challenge's latest activities, a moment to come would stand for good.

@@ -45,14 +45,18 @@ const LAST_DAY_MS = (36 + 24) * HOUR_MS;
 const isCounting = ({ state, challengeEndDate }: Challenge) =>
   state === 'published' && (!challengeEndDate || Date.now() < Date.parse(challengeEndDate) + LAST_DAY_MS);
 
-function countedFigures(challenge: Challenge, { workoutLogs, stepLogs }: Pick<MemberLogs, 'workoutLogs' | 'stepLogs'>) {
+function countedFigures(challenge: Challenge, { workoutLogs, learningLibraryLogs, stepLogs }: MemberLogs) {
   // What a member did while they were elsewhere is nothing for colleagues, also once they are back.
   const isForColleagues = ({ orgId }: WorkoutLog) => challenge.public || (orgId ?? null) === (challenge.orgId ?? null);
   return {
     // Steps that were counted while an administrator tried them out are gone again.
     totalSteps: undefined,
     totalDistanceMeters: undefined,
-    ...memberFigures(challenge, { workoutLogs: workoutLogs.filter(isForColleagues), stepLogs }),
+    ...memberFigures(challenge, {
+      workoutLogs: workoutLogs.filter(isForColleagues),
+      learningLibraryLogs: learningLibraryLogs.filter(isForColleagues),
+      stepLogs,
+    }),
   };
 }
 
@@ -93,6 +97,7 @@ async function countMember(firestore: Firestore, uid: string) {
 export const countChallengeMember: Effect = {
   watches: {
     workoutLogs: parentOf,
+    learningLibraryLogs: parentOf,
     stepLogs: parentOf,
     users: (change) => [...whenChanged('challenges')(change), ...whenMoved(change)],
     challengeMembers: whenChanged('deleted'),

@@ -10,15 +10,13 @@ import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import type { Cloud } from '../cloud';
 import { writeDocuments } from '../documents';
 import { type CountedMember, memberFigures } from '../effects/challenge-figures';
+import type { MemberLogs } from '../effects/member-totals';
 import { logStamp, sampleStepLogs } from '../members/sample-logs';
 import { SAMPLE_ORGANIZATION } from '../members/sample-members';
 import { challengeDocuments, challengeWith, dayIn } from './challenge-documents';
 import { SAMPLE_ORGANIZATIONS } from './organizations/sample-organizations';
 
-interface Person extends ChallengePerson {
-  workoutLogs: WorkoutLog[];
-  stepLogs: StepLogDoc[];
-}
+type Person = ChallengePerson & MemberLogs;
 
 interface Sample extends Partial<Challenge> {
   id: string;
@@ -190,6 +188,7 @@ const colleague = (person: ChallengePerson, index: number): Person => ({
       slug: WEEKS.flat()[(daysAgo + index) % 6],
       minutesCompleted: 10 + ((daysAgo * 7 + index * 11) % 35),
     })),
+  learningLibraryLogs: [],
   stepLogs: sampleStepLogs(HISTORY_DAYS).map((day) => {
     const share = 0.6 + ((index * 4) % 9) / 10;
     return {
@@ -222,7 +221,7 @@ async function readRobin(firestore: Firestore): Promise<Person> {
     since<WorkoutLog>('workoutLogs', 'timestampMillis', logStamp(HISTORY_DAYS).timestampMillis),
     since<StepLogDoc>('stepLogs', 'stepDay', dayIn(-HISTORY_DAYS)),
   ]);
-  return { uid: 'robin', firstName: 'Robin', lastName: 'Rivers', workoutLogs, stepLogs };
+  return { uid: 'robin', firstName: 'Robin', lastName: 'Rivers', workoutLogs, learningLibraryLogs: [], stepLogs };
 }
 
 /** Robin's figures are counted anew with the next workout, so the pins and the earlier logs must name the challenges. */
