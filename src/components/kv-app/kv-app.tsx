@@ -39,7 +39,7 @@ import { routeChanged } from './listeners/route-changes';
 import { renderRouteTable } from './routes/render-route-table';
 import { SafeArea, setupSafeAreaInsets } from './safe-area';
 import { type StartedApplication, startApplication } from './start-up';
-import { DarkModeListener, followWithStatusBar } from './status-bar';
+import { DarkModeListener } from './status-bar';
 
 /** After this long the splash gives way to a sentence; the start goes on behind it. */
 const START_PATIENCE_MS = 10_000;
@@ -93,13 +93,11 @@ export class KvApp {
   checkIfMilestoneCompleted!: Dispatched<typeof checkIfMilestoneCompleted>;
 
   private releaseStore?: () => void;
-  private releaseStatusBar?: () => void;
   private isFirstPageShown = false;
   private isDetourEnding = false;
   private offeredVersion?: ServiceWorker;
 
   async componentWillLoad() {
-    if (Capacitor.isNativePlatform()) this.releaseStatusBar = followWithStatusBar();
     await Promise.race([this.start(), sleep(START_PATIENCE_MS)]);
     removeLoading();
   }
@@ -210,7 +208,6 @@ export class KvApp {
 
   async disconnectedCallback() {
     this.releaseStore?.();
-    this.releaseStatusBar?.();
     window.removeEventListener('swUpdate', this.checkForNewVersion);
     darkMode.cleanup();
     if (isAndroidApp()) await SafeArea.removeAllListeners();

@@ -1,23 +1,52 @@
 import { expect, it, vi } from 'vitest';
-import { uiPreferencesStore } from '../../stores/ui-preferences';
-import { DarkModeListener } from './status-bar';
+import { DarkModeListener, StatusBarStyler } from './status-bar';
 
-const scheme = vi.hoisted(() => {
-  const query = Object.assign(new EventTarget(), { matches: false });
-  vi.stubGlobal('window', { matchMedia: () => query });
-  return query;
+const phone = vi.hoisted(() => {
+  const scheme = new EventTarget();
+  const location = { pathname: '/' };
+  vi.stubGlobal('window', { location, matchMedia: () => scheme });
+  vi.stubGlobal('document', { querySelector: () => null });
+  return { scheme, location, style: '' };
 });
-vi.mock('@capacitor/status-bar', () => ({}));
+vi.mock('@capacitor/core', () => ({ Capacitor: { isNativePlatform: () => true } }));
+vi.mock('@capacitor/status-bar', () => ({
+  Style: { Dark: 'dark', Light: 'light' },
+  StatusBar: { setStyle: (style: object) => Object.assign(phone, style) },
+}));
 
-it('pages follow the colour scheme until the listener is stopped', () => {
+it.each([
+  ['/welcome', 'dark dark'],
+  ['/login', 'light light'],
+  ['/help', 'light dark'],
+  ['/share/7/sign-in', 'light dark'],
+  ['/my-kavora', 'dark dark'],
+  ['/my-kavora/stats', 'light dark'],
+  ['/subscribe/success', 'dark dark'],
+  ['/goals', 'light dark'],
+  ['/goals/leaner', 'dark dark'],
+  ['/collections/yoga/sun/player/20', 'light dark'],
+  ['/collections/yoga/sun/studio-player', 'dark dark'],
+  ['/studio-workouts/yoga/sun/player', 'dark dark'],
+])('the status bar over %s, in the light and in the dark scheme: %s', (path, expected) => {
+  const styler = StatusBarStyler.getInstance();
+  const styles = [false, true].map((prefersDark) => {
+    styler.setPrefersDark(prefersDark);
+    styler.updateStatusBar(path);
+    return phone.style;
+  });
+  expect(styles.join(' ')).toBe(expected);
+});
+
+it('pages and status bar follow the colour scheme until the listener is stopped', () => {
   const listener = DarkModeListener.getInstance();
   const switchTo = (matches: boolean) => {
-    scheme.matches = matches;
-    scheme.dispatchEvent(new Event('change'));
-    return uiPreferencesStore.prefersDark;
+    phone.scheme.dispatchEvent(Object.assign(new Event('change'), { matches }));
+    return [listener.isDarkMode, phone.style];
   };
+  phone.location.pathname = '/settings';
   listener.initialize();
-  expect([switchTo(true), switchTo(false)]).toEqual([true, false]);
+  expect(switchTo(false)).toEqual([false, 'light']);
+  expect(switchTo(true)).toEqual([true, 'dark']);
   listener.cleanup();
-  expect(switchTo(true)).toBe(false);
+  expect(switchTo(false)).toEqual([true, 'dark']);
 });

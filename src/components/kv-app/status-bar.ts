@@ -1,79 +1,93 @@
+import { Capacitor } from '@capacitor/core';
 import { StatusBar, Style } from '@capacitor/status-bar';
 import { uiPreferencesStore } from '../../stores/ui-preferences';
 
-/** After a touch or a move to another page things scroll, open and arrive: for so long is looked so often. */
-const LIVELY_MS = 3000;
-const LIVELY_LOOK_MS = 250;
-const SIGNS_OF_LIFE = ['touchstart', 'touchmove', 'touchend', 'keydown', 'ionNavWillChange', 'ionNavDidChange'];
+/** Pages that begin with a picture or are dark in every colour scheme, by the beginnings of their paths. */
+const DARK_BACKGROUND_PATHS = [
+  '/welcome',
+  '/onboarding',
+  '/recommendation',
+  '/collections',
+  '/discover',
+  '/studio-workouts',
+  '/assessments',
+  '/custom',
+  '/favorites',
+  '/plans',
+  '/goals/',
+  '/my-kavora',
+  '/challenges',
+  '/choose-challenge',
+  '/team',
+  '/share',
+  '/group-workout',
+  '/subscribe',
+  '/coupon',
+  '/promo',
+  '/redeem',
+];
 
-/** Otherwise: four looks a second would take as long as all of the player's code does in a second. */
-const LOOK_MS = 2000;
+/** Pages below one of those that follow the colour scheme. A class plays on black. */
+const FOLLOWS_SCHEME = /^\/my-kavora\/|^(?!\/studio-workouts).*\/(time-select|music-select|player|sign-in)/;
 
-/** These only dim what lies below them; a dialog that covers the screen has its content there. */
-const VEILS = 'ion-backdrop, ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading, ion-menu';
+/** A page that waits for the way back is hidden, and says nothing of the one over it. */
+const isInSight = (tag: string) => document.querySelector(`${tag}:not(.ion-page-hidden)`) !== null;
 
-/**
- * Whether text is light where the phone's status bar stands. The icons have to be like it: a picture or a video has no
- * colour that could be asked for, but whoever puts one there chooses the text that can be read on it.
- */
-export function isTextLightBelowStatusBar(): boolean {
-  const covers = document.elementsFromPoint(window.innerWidth / 6, 10);
-  const ground = covers.find((element) => !element.matches(VEILS)) ?? document.body;
-  const { color } = getComputedStyle(ground);
-  const [red, green, blue] = color.match(/[\d.]+/g)!.map(Number);
-  // Mixed colours come as "color(srgb 1 1 1)".
-  return 0.2126 * red + 0.7152 * green + 0.0722 * blue > (color.startsWith('color(') ? 0.5 : 127);
+/** Whether a page is dark whatever the device's colour scheme. */
+export function hasDarkBackground(path: string): boolean {
+  // It stays in sight while the next page comes.
+  if (isInSight('kv-end-workout-page')) return true;
+  // It also stands under the address of the page that somebody has to sign in for.
+  if (isInSight('kv-login-page') || FOLLOWS_SCHEME.test(path)) return false;
+  return DARK_BACKGROUND_PATHS.some((beginning) => path.startsWith(beginning));
 }
 
-/**
- * Keeps the phone's status bar readable over whatever opens, scrolls or arrives below it, which no event tells of as a
- * whole. Ends with the function that it returns.
- */
-export function followWithStatusBar(): () => void {
-  let shown: Style | undefined;
-  let livelyUntil = 0;
-  let timer: ReturnType<typeof setTimeout>;
-  const follow = () => {
-    // The styles are named after the ground.
-    const style = isTextLightBelowStatusBar() ? Style.Dark : Style.Light;
-    if (style === shown) return;
-    shown = style;
-    StatusBar.setStyle({ style }).catch((error) => console.error('Failed to set status bar icon color:', error));
-  };
-  const look = () => {
-    follow();
-    timer = setTimeout(look, Date.now() < livelyUntil ? LIVELY_LOOK_MS : LOOK_MS);
-  };
-  const wake = () => {
-    const isAwake = Date.now() < livelyUntil;
-    livelyUntil = Date.now() + LIVELY_MS;
-    if (isAwake) return;
-    clearTimeout(timer);
-    timer = setTimeout(look, LIVELY_LOOK_MS);
-  };
-  const listening = new AbortController();
-  const options = { capture: true, passive: true, signal: listening.signal };
-  for (const sign of SIGNS_OF_LIFE) window.addEventListener(sign, wake, options);
-  look();
-  return () => {
-    clearTimeout(timer);
-    listening.abort();
-  };
+/** The sign-in page is light in every colour scheme. */
+export const isLoginPath = (path: string): boolean => path.startsWith('/login');
+
+/** Keeps the phone's status bar readable over the page below it. */
+export class StatusBarStyler {
+  private static readonly instance = new StatusBarStyler();
+
+  /** As the dark-mode listener last reported it. */
+  private prefersDark = false;
+
+  static getInstance(): StatusBarStyler {
+    return StatusBarStyler.instance;
+  }
+
+  setPrefersDark(prefersDark: boolean) {
+    this.prefersDark = prefersDark;
+  }
+
+  async updateStatusBar(path: string): Promise<void> {
+    const isDark = hasDarkBackground(path) || (this.prefersDark && !isLoginPath(path));
+    try {
+      // The styles are named after the background.
+      await StatusBar.setStyle({ style: isDark ? Style.Dark : Style.Light });
+    } catch (error) {
+      console.error('Failed to set status bar icon color:', error);
+    }
+  }
 }
 
-/** Tells the pages of the device's colour scheme. */
+/** Follows the device's colour scheme. */
 export class DarkModeListener {
   private static readonly instance = new DarkModeListener();
 
   private readonly query = window.matchMedia('(prefers-color-scheme: dark)');
-  private readonly onChange = () => this.update();
+  private readonly onChange = ({ matches }: MediaQueryListEvent) => this.handleDarkModeChange(matches);
 
   private constructor() {
-    this.update();
+    this.handleDarkModeChange(this.query.matches);
   }
 
   static getInstance(): DarkModeListener {
     return DarkModeListener.instance;
+  }
+
+  get isDarkMode(): boolean {
+    return uiPreferencesStore.prefersDark;
   }
 
   initialize() {
@@ -84,7 +98,12 @@ export class DarkModeListener {
     this.query.removeEventListener('change', this.onChange);
   }
 
-  private update() {
-    uiPreferencesStore.prefersDark = this.query.matches;
+  handleDarkModeChange(prefersDark: boolean) {
+    uiPreferencesStore.prefersDark = prefersDark;
+    if (!Capacitor.isNativePlatform()) return;
+    const styler = StatusBarStyler.getInstance();
+    styler.setPrefersDark(prefersDark);
+    const path = window.location.pathname;
+    if (!hasDarkBackground(path)) styler.updateStatusBar(path);
   }
 }

@@ -26,6 +26,7 @@ vi.mock('../../../actions/music', () => {
   return { playMusic: () => 'playMusic', pauseMusic: () => 'pauseMusic', skipMusic: () => 'skipMusic' };
 });
 vi.mock('../../../global/analytics/analytics', () => ({ logFirebaseEvent: vi.fn() }));
+vi.mock('../status-bar', () => ({}));
 
 it.each([
   ['/collections/yoga/sun/player/20', '/collections/yoga/sun/end-workout/90/20', false],

@@ -1,3 +1,4 @@
+import { Capacitor } from '@capacitor/core';
 import type { Thunk } from '../../../actions/thunk';
 import { cancelWorkout } from '../../../actions/workout-player';
 import { logFirebaseEvent } from '../../../global/analytics/analytics';
@@ -5,6 +6,7 @@ import { addressWithoutSecrets } from '../../../global/analytics/product-analyti
 import { kvApi } from '../../../global/content/content-client';
 import type { RouteDetail } from '../../../global/routing/route-detail';
 import { ActionType } from '../../../reducers/action-types';
+import { StatusBarStyler } from '../status-bar';
 import { startVoiceCommands, stopVoiceCommands } from './voice-commands';
 
 /** Everything outside the pages that depends on which one is shown. */
@@ -16,6 +18,7 @@ export const routeChanged =
     logFirebaseEvent('page_view', { page: to });
     kvApi?.analytics?.screenview(addressWithoutSecrets(to));
     resetSignInWidgetsOnLeave(from);
+    if (Capacitor.isNativePlatform()) StatusBarStyler.getInstance().updateStatusBar(to);
     if (shouldCancelWorkoutOnLeave(from, to)) dispatch(cancelWorkout());
     dispatch(to.includes('player') ? startVoiceCommands() : stopVoiceCommands());
   };
