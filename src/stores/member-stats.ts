@@ -1,14 +1,15 @@
 import { createStore } from '@stencil/store';
 import { endOfDay, startOfDay } from 'date-fns';
 import { today } from '../global/clock/clock';
+import { isInIframe } from '../global/cloud/is-in-iframe';
 import { getMemberStatsInRange } from '../global/statistics/activity-totals';
 import type { StatsByMonth } from '../global/statistics/member-months';
 import { metersToDistances } from '../global/steps/distances';
 
 const store = createStore({
   memberStats: {} as StatsByMonth,
-  /** The months are on their way, so the figures mean nothing yet. */
-  isLoading: false,
+  /** The months are on their way, or who is signed in isn't known yet: the figures mean nothing. A framed page has none. */
+  isLoading: !isInIframe(),
   /** The months couldn't be read, so the figures mean nothing. `listenToMemberStats` tries again. */
   hasFailed: false,
   distanceToday: { miles: 0, kilometers: 0 },

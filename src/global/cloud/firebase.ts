@@ -60,6 +60,7 @@ export function initFirebase(): FirebaseApp | undefined {
     // The first one keeps the sign-in, and takes it over from where another start has left it.
     persistence: [...(isDeviceFull() ? lasting.reverse() : lasting), browserSessionPersistence],
   });
+  limitAccountLookUp(firebaseAuth);
   if (keepsDocuments()) void lookForRoom();
   firestoreDb = initializeFirestore(app, firestoreSettings());
 
@@ -94,6 +95,23 @@ export function initFirebase(): FirebaseApp | undefined {
     });
   }
   return app;
+}
+
+/** Then the member is who the device remembers, as without a network. */
+const LOOK_UP_PATIENCE_MS = 4000;
+
+/**
+ * Before the library says who is signed in, it asks the cloud about the account, and gives a line that is silent half a
+ * minute. Nothing of the member could be shown until then.
+ */
+function limitAccountLookUp(auth: Auth) {
+  let isLookedUp = false;
+  void auth.authStateReady().then(() => (isLookedUp = true));
+  const { fetch } = window;
+  window.fetch = (request, options) => {
+    const isLookUp = !isLookedUp && /(identitytoolkit|securetoken)\.googleapis\.com/.test(String(request));
+    return fetch(request, isLookUp ? { ...options, signal: AbortSignal.timeout(LOOK_UP_PATIENCE_MS) } : options);
+  };
 }
 
 /** Works with another account while the page stays whose it is. Nothing of that sign-in outlasts the work. */
