@@ -7,12 +7,11 @@ import { clearDeviceCopy, hasUnsentWrites } from '../global/cloud/unsent-writes'
 import { answerOtherTabs, isAnotherTabAtWork } from '../global/environment/other-tabs';
 import { KavoraMobile } from '../global/native/kavora-mobile';
 import { showAddress } from '../global/routing/go-to';
-import { findBackQuestion } from '../global/routing/shown-page';
 import { shutdownSupportChat, trackSupportEvent } from '../global/support-chat/support-chat';
 import { showErrorToast } from '../global/toast/toast';
 import { translate } from '../global/translations/translate';
 import { confirmAction } from '../global/ui/alert';
-import { holdsUnsaved } from '../global/ui/ask-before-discarding';
+import { isAnythingAtStake } from '../global/ui/ask-before-discarding';
 import { presentLoading, whileLoading } from '../global/ui/loading';
 import { isVirginPulseOnlyUser } from '../global/user-doc/user-doc-writes';
 import { ActionType } from '../reducers/action-types';
@@ -38,7 +37,7 @@ let isLeaving = false;
 /** Follows who is signed in, in this tab and in the others. Started once. */
 export const watchAuthState = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   if (!firebaseAuth) return;
-  answerOtherTabs(async () => Boolean(findBackQuestion()) || holdsUnsaved(document.body) || hasUnsentWrites());
+  answerOtherTabs(async () => isAnythingAtStake() || hasUnsentWrites());
   onAuthStateChanged(firebaseAuth, async (user) => {
     if (isLeaving) return;
     const member = user && !isVirginPulseOnlyUser(user) ? user : undefined;

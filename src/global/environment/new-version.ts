@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { showOffer, showToast } from '../toast/toast';
 import { translate } from '../translations/translate';
-import { holdsUnsaved, mayDiscard } from '../ui/ask-before-discarding';
+import { isAnythingAtStake, mayDiscard } from '../ui/ask-before-discarding';
 
 const TAKE_OVER_PATIENCE_MS = 20_000;
 const TAKE_OVER_REMINDER_MS = 2000;
@@ -20,7 +20,7 @@ export function showUpdateAvailableToast(): void {
 
 /** Who goes on typing keeps the offer. */
 async function takeNewVersion(): Promise<boolean> {
-  if (holdsUnsaved(document.body) && !(await mayDiscard())) return false;
+  if (isAnythingAtStake() && !(await mayDiscard())) return false;
   void reloadApp();
   return true;
 }

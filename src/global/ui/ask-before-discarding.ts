@@ -1,4 +1,5 @@
 import { fetchAhead } from '../routing/component-code';
+import { findBackQuestion } from '../routing/shown-page';
 import { translate } from '../translations/translate';
 import { confirmAction } from './alert';
 import { asDiscardQuestion } from './discard-question';
@@ -39,6 +40,9 @@ export const holdsUnsaved = (place: Element): boolean =>
   [...place.querySelectorAll(FIELDS)].some(
     (field) => before.has(field) && before.get(field) !== textOf(field) && !field.closest(`[${KEPT}]`),
   );
+
+/** Whether the member would lose something if the application were loaded anew: a running workout, or an edit. */
+export const isAnythingAtStake = (): boolean => !!findBackQuestion() || holdsUnsaved(document.body);
 
 export function mayDiscard(): Promise<boolean> {
   const answer = confirmAction({
