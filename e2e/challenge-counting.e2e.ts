@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto';
 import { expect, it } from 'vitest';
-import { countChallengeMember, keepChallengeTotals, recountChallenge } from '../local-cloud/effects/count-challenges';
 import { logStamp } from '../local-cloud/members/sample-logs';
 import { arrange } from './support/access';
 import { createChallenge, dayIn } from './support/challenges';
@@ -8,8 +7,17 @@ import { createMember, services } from './support/members';
 
 const PATIENTLY = { timeout: 30_000 };
 
-/** The cloud counts by itself, too. What it began before a change may be stored after it, until it counts again: poll. */
+/** The cloud counts by itself. What it began before a change may be stored after it, until it counts again: poll. */
 const stored = (path: string) => async () => (await services.firestore.doc(path).get()).data();
+
+/** For what must not count: resolves when the cloud has counted a later log, for another challenge of the member's. */
+async function laterLogIsCounted(uid: string) {
+  const { id } = await createChallenge({ public: true }, { members: [{ uid }] });
+  await arrange({
+    [`users/${uid}/workoutLogs/${randomUUID()}`]: { ...logStamp(0), minutesCompleted: 5, challengeIds: [id] },
+  });
+  await expect.poll(stored(`challenges/${id}/challengeMembers/${uid}`), PATIENTLY).toMatchObject({ totalMinutes: 5 });
+}
 
 it('counts logs and steps for member, team, organisation and challenge, once, and only while it runs', async () => {
   const [orgId, team] = [randomUUID(), randomUUID()];
@@ -60,9 +68,8 @@ it('counts logs and steps for member, team, organisation and challenge, once, an
 
   await services.firestore.doc(path).update({ state: 'ended' });
   await arrange(log(0, 'own'));
-  await countChallengeMember.update(services, uid);
-  await keepChallengeTotals.update(services, id);
-  expect(await stored(path)()).toMatchObject({ totalMinutes: 120 });
+  await laterLogIsCounted(uid);
+  expect(await stored(member)()).toMatchObject({ totalMinutes: 20 });
 
   await services.firestore.doc(member).update({ deleted: true });
   await expect.poll(stored(path), PATIENTLY).toMatchObject({ totalMinutes: 100, memberCount: 1, lastTen: [] });
@@ -106,7 +113,7 @@ it('shows former colleagues nothing more of who has left the organisation', asyn
   await arrange(log(10, orgId));
   await createChallenge({ id, orgId }, { members: [{ uid, totalMinutes: 10 }] });
   await arrange(log(20, null));
-  await countChallengeMember.update(services, uid);
+  await laterLogIsCounted(uid);
   expect(await stored(`challenges/${id}/challengeMembers/${uid}`)()).toMatchObject({ totalMinutes: 10 });
 });
 
@@ -122,23 +129,21 @@ it('leaves out what somebody did while they were away from the organisation, als
       orgId: at,
     },
   });
-  const minutes = async () => (await stored(`challenges/${id}/challengeMembers/${member.uid}`)())?.totalMinutes;
+  const figures = stored(`challenges/${id}/challengeMembers/${member.uid}`);
   await arrange({ ...log(5, 10, orgId), ...log(3, 20, orgId) });
   await createChallenge({ id, orgId }, { members: [{ uid: member.uid }] });
-  await countChallengeMember.update(services, member.uid);
+  await expect.poll(figures, PATIENTLY).toMatchObject({ totalMinutes: 30 });
   await account.update({ 'account.orgId': null });
   await arrange(log(2, 100, null));
-  await countChallengeMember.update(services, member.uid);
-  await expect.poll(minutes).toBe(30);
+  await laterLogIsCounted(member.uid);
+  expect(await figures()).toMatchObject({ totalMinutes: 30 });
 
   await services.firestore.doc(`challenges/${id}`).update({ challengeEndDate: dayIn(-4) });
-  await recountChallenge.update(services, id);
-  await expect.poll(minutes).toBe(10);
+  await expect.poll(figures, PATIENTLY).toMatchObject({ totalMinutes: 10 });
 
   await services.firestore.doc(`challenges/${id}`).update({ challengeEndDate: dayIn(4) });
   await account.update({ 'account.orgId': orgId });
-  await countChallengeMember.update(services, member.uid);
-  await expect.poll(minutes).toBe(30);
+  await expect.poll(figures, PATIENTLY).toMatchObject({ totalMinutes: 30 });
 });
 
 it('counts an over challenge by its new days also for who has unpinned it', async () => {
@@ -159,8 +164,9 @@ it('counts an over challenge by its new days also for who has unpinned it', asyn
     [dayIn(-5), 10, 0],
   ] as const) {
     await services.firestore.doc(`challenges/${id}`).update({ state: 'published', challengeEndDate: lastDay });
-    await recountChallenge.update(services, id);
-    await expect.poll(stored(`challenges/${id}/challengeMembers/${uid}`)).toMatchObject({ totalMinutes, totalSteps });
+    await expect
+      .poll(stored(`challenges/${id}/challengeMembers/${uid}`), PATIENTLY)
+      .toMatchObject({ totalMinutes, totalSteps, activeDaysCompleted: expect.any(Object) });
   }
 });
 
@@ -171,12 +177,9 @@ it('takes whoever has moved on in a public challenge out of the figures of the f
   await arrange({
     [`users/${uid}/workoutLogs/${randomUUID()}`]: { ...logStamp(0), minutesCompleted: 20, challengeIds: [id] },
   });
-  await countChallengeMember.update(services, uid);
-  await keepChallengeTotals.update(services, id);
   const minutesOf = async (orgId: string) =>
     (await stored(`challenges/${id}/organizationStats/${orgId}`)())?.totalMinutes;
-  // The cloud itself may be adding up what the challenge began with, and does so once more.
-  await expect.poll(async () => [await minutesOf(former), await minutesOf(present)]).toEqual([0, 20]);
+  await expect.poll(async () => [await minutesOf(former), await minutesOf(present)], PATIENTLY).toEqual([0, 20]);
 });
 
 it('counts the steps of the last day when they are synced the morning after', async () => {
@@ -184,6 +187,5 @@ it('counts the steps of the last day when they are synced the morning after', as
   const last = dayIn(-1);
   const { id } = await createChallenge({ challengeEndDate: last, challengeFormat: 'steps' }, { members: [{ uid }] });
   await arrange({ [`users/${uid}/stepLogs/${last}`]: { stepDay: last, stepCount: 900 } });
-  await countChallengeMember.update(services, uid);
-  await expect.poll(stored(`challenges/${id}/challengeMembers/${uid}`)).toMatchObject({ totalSteps: 900 });
+  await expect.poll(stored(`challenges/${id}/challengeMembers/${uid}`), PATIENTLY).toMatchObject({ totalSteps: 900 });
 });
