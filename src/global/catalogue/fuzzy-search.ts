@@ -24,8 +24,9 @@ function indexTexts<Item>(
   for (const [field, weight] of Object.entries(weights) as [keyof Item, number][]) {
     items.forEach((item, position) => {
       const values = [item[field]].flat().filter((value) => typeof value === 'string');
-      const withLabels = [...values, ...values.flatMap((stored) => labels[field]?.(stored) ?? [])];
-      for (const text of new Set(withLabels.map(foldText))) {
+      const stored = values.map(foldText);
+      const shown = values.flatMap((value) => labels[field]?.(value) ?? []).map(foldText);
+      for (const text of [...stored, ...shown.filter((label) => !stored.includes(label))]) {
         if (!places.has(text)) places.set(text, []);
         places.get(text)?.push({ position, weight });
       }

@@ -17,7 +17,9 @@ export interface SearchableExercise extends ContentExercise {
   labels?: string;
 }
 
-const SEARCH_KEYS = ['name', 'category', 'description', 'equipmentType', 'keywords', 'labels', 'slug'] as const;
+const SEARCH_KEYS = ['name', 'category', 'description', 'equipmentType', 'keywords', 'slug'] as const;
+/** What is found by these comes behind the rest. */
+const LABELS = ['labels'] as const;
 
 const DIFFICULTIES = ['easy', 'easy', 'medium', 'hard'];
 
@@ -71,8 +73,10 @@ export function filterExercises<Exercise extends SearchableExercise>(
 ): readonly Exercise[] {
   const fitting = applyFilters(exercises ?? [], filters, FILTER_RULES);
   if (!term) return fitting;
-  const find = (key: string) => matchSubsequence(fitting, SEARCH_KEYS, key, asWritten(key));
-  const found = findWithWords(find, term, typed);
+  const find = (key: string, among: readonly Exercise[]) => [
+    ...new Set([SEARCH_KEYS, LABELS].flatMap((keys) => matchSubsequence(among, keys, key, asWritten(key)))),
+  ];
+  const found = findWithWords(fitting, find, term, typed);
   // The key of "abs" is "ab", with which all kinds of words begin.
   const trainsIt = ({ bodyPart }: Exercise) => !!bodyPart?.includes(`${term}s`);
   return term.length === 2 ? [...found.filter(trainsIt), ...found.filter((exercise) => !trainsIt(exercise))] : found;

@@ -62,17 +62,16 @@ const idleWords = () =>
 
 /** What the whole text finds, and behind it what holds each of its words. */
 export function findWithWords<Item>(
-  find: (key: string) => readonly Item[],
+  items: readonly Item[],
+  find: (key: string, among: readonly Item[]) => readonly Item[],
   key: string,
   typed: string,
 ): readonly Item[] {
-  const found = find(key);
+  const found = find(key, items);
   const words = typed.trim().split(/\s+/);
   if (words.length === 1) return found;
   const idle = idleWords();
-  const [first = [], ...others] = words
-    .map(normalizeSearchKey)
-    .filter((word) => word && !idle.includes(word))
-    .map((word) => new Set(find(word)));
-  return [...new Set([...found, ...[...first].filter((item) => others.every((items) => items.has(item)))])];
+  const telling = words.map(normalizeSearchKey).filter((word) => word && !idle.includes(word));
+  if (!telling.length) return found;
+  return [...new Set([...found, ...telling.reduce((left, word) => find(word, left), items)])];
 }

@@ -49,6 +49,10 @@ export function filterWorkouts<Item extends SearchableWorkout>(
   typed = '',
 ): readonly Item[] {
   if (!items) return [];
-  const found = term ? findWithWords((key) => searchTexts(items, key), term, typed) : items;
+  const find = (key: string, among: readonly Item[]) => {
+    const found = searchTexts(items, key);
+    return among === items ? found : found.filter((item) => among.includes(item));
+  };
+  const found = term ? findWithWords(items, find, term, typed) : items;
   return applyFilters(found, filters, FILTER_RULES);
 }
