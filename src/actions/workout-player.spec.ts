@@ -217,28 +217,25 @@ describe('loading', () => {
     expect(currentPlayer()?.isPlaying).toBe(true);
   });
 
-  it('takes an own workout anew when it was changed elsewhere, unless it has begun', async () => {
-    async function openAs(...workout: string[]) {
-      store.dispatch({
-        type: ActionType.SET_CUSTOM_EDIT_WORKOUTS,
-        customWorkouts: [{ id: '-Mine', workout }] as never,
-      });
-      await load('-Mine');
-      await settle();
-      return currentPlayer()?.workout;
-    }
-    const first = await openAs('squats');
-    expect(await openAs('squats')).toBe(first);
-    const changed = await openAs('lunges');
-    expect(changed).not.toBe(first);
-    await store.dispatch(playWorkout());
-    expect(await openAs('planks')).toBe(changed);
-  });
-
-  it('takes a friend’s workout anew when its page has fetched a changed one, unless it has begun', async () => {
+  it.each<[string, (slugs: string[]) => Promise<void>]>([
+    [
+      'an own workout that was changed elsewhere',
+      (workout) => {
+        const customWorkouts = [{ id: '-Mine', workout }] as never;
+        store.dispatch({ type: ActionType.SET_CUSTOM_EDIT_WORKOUTS, customWorkouts });
+        return load('-Mine');
+      },
+    ],
+    [
+      'a friend’s workout that its page has fetched anew',
+      (slugs) => {
+        const workout = sampleRecord({ slug: '-Friend', exercises: exercises(...slugs) }) as never;
+        return store.dispatch(loadWorkout('custom', '-Friend', workout));
+      },
+    ],
+  ])('plays %s as it is now, unless it has begun', async (_whose, open) => {
     async function openAs(...slugs: string[]) {
-      const workout = sampleRecord({ slug: '-Friend', exercises: exercises(...slugs) }) as never;
-      await store.dispatch(loadWorkout('custom', '-Friend', workout));
+      await open(slugs);
       await settle();
       return currentPlayer()?.workout;
     }

@@ -244,7 +244,8 @@ describe('a whole workout', () => {
         const next = playedItems.at(index + 1);
         const isOver = !next || (next.kind === 'cool-down' && kind !== 'cool-down');
         if (kind === 'rest' && isOver) faults.push('ends in a rest');
-        if (kind === 'rest' && next?.kind === 'rest') faults.push('rests twice');
+        const isBesideRest = [playedItems[index - 1], next].some((item) => item?.name === rest.name);
+        if (kind === 'rest' && isBesideRest) faults.push('rests twice');
         if (wasCalledLast && !isOver) faults.push(`${next.name} follows the last exercise, ${name}`);
         if (!wasCalledLast && isOver) faults.push(`${name} isn’t called the last one`);
         if (announced && announced !== next?.name && announced !== next?.kind) {
