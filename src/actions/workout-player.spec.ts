@@ -318,6 +318,9 @@ describe('the member’s settings', () => {
     const before = store.getState().workoutPlayer;
     applyWorkoutSettings({ userWorkoutLength: 1, shouldPerformCooldown: false });
     expect(store.getState().workoutPlayer).toBe(before);
+    // Saving a form in which nothing was changed doesn't begin the exercise again.
+    applyWorkoutSettings({ countdownAudioStyle: 'voice' }, { isChosenHere: true });
+    expect(store.getState().workoutPlayer).toBe(before);
 
     applyWorkoutSettings({ countdownAudioStyle: 'beeps' }, { isChosenHere: true });
     const { workoutSettings, workoutTimeLeft } = store.getState().workoutPlayer;

@@ -285,12 +285,12 @@ export function applyWorkoutSettings(settings?: Partial<WorkoutSettings> | null,
   const player = currentPlayer();
   if (!settings || !player) return;
   const bounded = boundSettings(settings);
-  const takesThem = player.isReady && player.playable && (isChosenHere ? !player.isPlaying : !player.hasPlayedBefore);
-  if (!takesThem) {
+  const workout = player.isReady && (isChosenHere ? !player.isPlaying : !player.hasPlayedBefore) && player.playable;
+  if (!workout) {
     console.debug(':::setWorkoutSettings', settings);
     player.setWorkoutSettings(bounded, kvApi.language);
-  } else if (isChosenHere || !isPartOf(player.workoutSettings, bounded)) {
-    // The player builds its workout anew for them.
+  } else if (!isPartOf(isChosenHere ? workout.workoutSettings : player.workoutSettings, bounded)) {
+    // The player builds its workout anew for them, and the exercise begins again.
     console.debug(':::updateWorkoutSettings', settings);
     player.updateWorkoutSettings(bounded);
   }
