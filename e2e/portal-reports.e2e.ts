@@ -30,6 +30,21 @@ async function savedFile(page: Page, button: Locator) {
   return { name: download.suggestedFilename(), bytes: await readFile(await download.path()) };
 }
 
+/** The font files that a picture is laid out in: it is drawn from a copy of the page, in a frame that comes for a moment. */
+const fontsOfNextPicture = (page: Page) =>
+  page.evaluate(() => {
+    const families = (document: Document | null) => Array.from(document?.fonts ?? [], ({ family }) => family);
+    const next = new Promise<string[]>((resolve) => {
+      const observer = new MutationObserver(() => {
+        const frame = document.querySelector<HTMLIFrameElement>('.html2canvas-container');
+        frame?.addEventListener('load', () => resolve(families(frame.contentDocument)));
+      });
+      observer.observe(document.body, { childList: true });
+    });
+    Object.assign(window, { fontsOfNextPicture: next });
+    return families(document);
+  });
+
 async function savedRows(page: Page, button: Locator) {
   const text = (await savedFile(page, button)).bytes.toString();
   expect(text[0]).toBe('\uFEFF');
@@ -64,7 +79,10 @@ it('a played workout shows the same minutes in dashboard, reports and files', as
 
   const usage = dashboard.locator('.kv-report-card', { hasText: texts.DAILY_USAGE });
   await usage.getByRole('button', { name: texts.EXPORT }).click();
+  const fonts = await fontsOfNextPicture(page);
   const picture = await savedFile(page, page.getByText(texts.DOWNLOAD_IMAGE));
+  expect(fonts).not.toEqual([]);
+  expect(await page.evaluate('fontsOfNextPicture')).toEqual(fonts);
   expect(picture.name).toMatch(/^kavora_daily-usage_.*\.png$/);
   expect(picture.bytes.subarray(1, 4).toString()).toBe('PNG');
 

@@ -8,8 +8,8 @@ import { showErrorToast } from '../toast/toast';
 import { translate } from '../translations/translate';
 import { buildReportRows, type ReportMember } from './report-rows';
 
-/** The file holds everybody's figures, so it takes the right to the report on all members. */
-export const mayExportMembers = (org?: Organization) => isOrgReportVisible(org, 'showAllMembersReport');
+/** Also where no report shows single members. */
+export const mayExportMembers = (org?: Organization) => isOrgReportVisible(org, 'hideAllMemberData');
 
 /** Both days as the device writes them. */
 export const localDays = ({ startDate, endDate }: ReportDateRange, between = '-') =>

@@ -81,13 +81,15 @@ const isSmallScreen = () => matchMedia('(max-width: 576px)').matches;
 const legendPosition = () => (isSmallScreen() ? 'bottom' : 'right');
 
 /** A phone may be turned while it shows the chart. */
-const placeLegend = ({ options }: Pick<Chart, 'options'>) => {
-  if (options.plugins?.legend) options.plugins.legend.position = legendPosition();
-};
+const renewLegend =
+  (optionsNow: () => ChartOptions<'doughnut'>) =>
+  ({ options }: Pick<Chart, 'options'>) => {
+    if (options.plugins) options.plugins.legend = optionsNow().plugins?.legend;
+  };
 
 export const donutChartOptions = (): ChartOptions<'doughnut'> => ({
   responsive: true,
-  onResize: placeLegend,
+  onResize: renewLegend(donutChartOptions),
   plugins: {
     legend: {
       position: legendPosition(),
@@ -119,7 +121,7 @@ export function rankedDonutChartOptions(): ChartOptions<'doughnut'> {
   const isSmall = isSmallScreen();
   return {
     responsive: true,
-    onResize: placeLegend,
+    onResize: renewLegend(rankedDonutChartOptions),
     layout: { padding: 8 },
     plugins: {
       legend: {

@@ -146,9 +146,10 @@ export class KvGroupReportPage {
       isDestructive: true,
     });
     if (!isConfirmed) return;
-    const outcome = await whileLoading(async () => {
+    const outcome = await whileLoading(() => {
       // A row may outlive its account, whose removal fails. That must not keep the group.
-      await Promise.all((this.members ?? []).map(({ uid }) => uid && removeUserFromGroup(uid, id, QUIETLY)));
+      for (const { uid } of this.members ?? []) void removeUserFromGroup(uid, id, QUIETLY);
+      // The device sends all in this order, also when the administrator leaves: no emptied group stays behind.
       return deleteGroup(id);
     });
     if (outcome !== 'failed') await leavePage(this.el, this.portal.path('/groups'));

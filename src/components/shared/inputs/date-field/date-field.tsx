@@ -2,7 +2,7 @@ import { type FunctionalComponent, h } from '@stencil/core';
 import { parseDayStart, toDayKey } from '../../../../global/clock/days';
 import { formatDate } from '../../../../global/translations/dates';
 import { pickFieldDate } from '../../../../global/ui/date-popover';
-import { LinkRow } from '../form/form';
+import { LinkRow, TextField } from '../form/form';
 
 export interface DateFieldProps {
   label: string;
@@ -26,14 +26,16 @@ export const DateField: FunctionalComponent<DateFieldProps> = ({
   writeDay = writeShortDay,
   onChange,
 }) => {
-  const shownDay = parseDayStart(value);
+  const day = parseDayStart(value);
+  const text = day && writeDay(day);
+  if (!onChange) return <TextField label={label} value={text} />;
   const pick = async () => {
-    const day = parseDayStart(await pickFieldDate(value, 'date'));
-    if (day) onChange?.(toDayKey(day));
+    const picked = parseDayStart(await pickFieldDate(value, 'date'));
+    if (picked) onChange(toDayKey(picked));
   };
   return (
-    <LinkRow label={label} note={note} icon="calendar-outline" disabled={!onChange} onClick={pick}>
-      <span slot="end">{shownDay && writeDay(shownDay)}</span>
+    <LinkRow label={label} note={note} icon="calendar-outline" onClick={pick}>
+      <span slot="end">{text}</span>
     </LinkRow>
   );
 };

@@ -152,16 +152,14 @@ export class PortalDashboardPage {
             <h2 class="kv-section-title">{translate('MOST_ACTIVE_MEMBERS')}</h2>
             <p class="kv-quiet">{formatDateRangeShort(this.dateRange)}</p>
           </div>
-          {mayExportMembers(org) && (
-            <ion-button
-              size="small"
-              fill="outline"
-              onClick={() => showExportMemberReportModal(org, this.dateRange, members)}
-            >
-              <ion-icon slot="start" name="download-outline" aria-hidden="true" />
-              {translate('EXPORT_CSV')}
-            </ion-button>
-          )}
+          <ion-button
+            size="small"
+            fill="outline"
+            onClick={() => showExportMemberReportModal(org, this.dateRange, members)}
+          >
+            <ion-icon slot="start" name="download-outline" aria-hidden="true" />
+            {translate('EXPORT_CSV')}
+          </ion-button>
         </header>
         <members-report-table
           org={org}

@@ -60,7 +60,10 @@ export async function confirmRemoveMembers(
   try {
     const remove = await whileLoading(() => prepareRemovals(orgId));
     const stillOpen = (refused: OrgMember[]) => stillMembers(orgId, refused);
-    const refused = await writeEach(members, remove, { nameOf: memberName, stillOpen, onWritten: onRemoved });
+    // Once their own rights are gone, nobody can remove the others.
+    const isOneself = ({ uid }: OrgMember) => Number(uid === getCurrentUid());
+    const oneselfLast = members.toSorted((a, b) => isOneself(a) - isOneself(b));
+    const refused = await writeEach(oneselfLast, remove, { nameOf: memberName, stillOpen, onWritten: onRemoved });
     if (refused.length) return false;
     await leaveWithoutRights(uids);
     return true;

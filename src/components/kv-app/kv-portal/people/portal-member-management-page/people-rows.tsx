@@ -56,14 +56,15 @@ function renderRow(row: ListedMember | Invite, { nameSort, isTicked, tick, edit 
   );
 }
 
-export const renderMemberRow = (person: ListedMember, role: Role, controls: RowControls) =>
-  renderRow(person, controls, [
+export function renderMemberRow(person: ListedMember, role: Role, controls: RowControls) {
+  // Members write the time themselves, and it may be none.
+  const lastSeen = person.lastSeenInApp && formatDate(person.lastSeenInApp, 'PPP');
+  return renderRow(person, controls, [
     person.adminMemberOnly && renderChip(translate('EXTERNAL')),
     renderRole(role),
-    <span class="last-seen kv-quiet show-when-sm">
-      {person.lastSeenInApp ? `${translate('LAST_SEEN')}: ${formatDate(person.lastSeenInApp, 'PPP')}` : ''}
-    </span>,
+    <span class="last-seen kv-quiet show-when-sm">{lastSeen ? `${translate('LAST_SEEN')}: ${lastSeen}` : ''}</span>,
   ]);
+}
 
 export const renderInviteRow = (invite: Invite, controls: RowControls) =>
   renderRow(invite, controls, [renderRole(invite.role), renderEmailStatus(invite)]);

@@ -85,12 +85,10 @@ export class MembersReportTable {
   private nameColumn(hasTotals: boolean): TableColumn<ReportMember> {
     const sortedBy = NAME_ORDERS.find((key) => key === this.sortMembersByKey);
     const headers: Record<string, string> = { firstName: translate('FIRST_NAME'), lastName: translate('LAST_NAME') };
-    const key = sortedBy ?? this.nameSort;
     return {
-      key,
+      key: sortedBy ?? this.nameSort,
       header: headers[this.sortMembersByKey] ?? translate('NAME'),
       namesRow: true,
-      sortValue: (member) => (key === 'lastSeenInApp' ? member[key] : member[key]?.trim()),
       onHeaderPress: this.chooseNameSort,
       cell: (member) => (
         <span class="member">
