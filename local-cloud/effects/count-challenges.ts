@@ -82,7 +82,8 @@ async function countMember(firestore: Firestore, uid: string) {
   const member = await firestore.doc(`users/${uid}`).get();
   const pins = pinsOf(member);
   if (!Object.keys(pins).length) return;
-  const { memberships, ...logs } = await readCreditedLogs(firestore, uid);
+  // As the member was read: who leaves the organisation in this moment would lose there all that they did.
+  const { memberships, ...logs } = await readCreditedLogs(firestore, uid, organizationOf(member.data()));
   const count = async (id: string) => {
     const reference = firestore.doc(`challenges/${id}`);
     const [stored, entry] = await firestore.getAll(reference, reference.collection('challengeMembers').doc(uid));
