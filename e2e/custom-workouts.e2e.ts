@@ -131,9 +131,12 @@ it('the list is reordered and emptied, and the next member on the device sees no
   await expect.poll(() => listed(page), PATIENTLY).toEqual(['Core', 'Arms', 'Back']);
   await pressKey(rows.first().locator('ion-reorder'), 'ArrowDown');
   await rows.nth(1).locator('ion-reorder:focus').waitFor();
+  // A tap on the handle, for whoever can't drag.
+  await rows.last().locator('ion-reorder').click();
+  await button(page, texts.MOVE_UP).click();
   await expect
     .poll(async () => (await stored(ada)).map(({ name, order }) => `${order} ${name}`), PATIENTLY)
-    .toEqual(['1 Arms', '2 Core', '3 Back']);
+    .toEqual(['1 Arms', '2 Back', '3 Core']);
 
   await page.goto('/account');
   await Promise.all([page.waitForEvent('load'), page.locator('kv-account-page').getByText(texts.SIGN_OUT).click()]);

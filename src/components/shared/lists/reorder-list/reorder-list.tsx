@@ -1,6 +1,7 @@
 import type { ReorderEndEventDetail } from '@ionic/core';
 import { type FunctionalComponent, h } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
+import { presentActionSheet } from '../../../../global/ui/action-sheet';
 
 interface ReorderListProps {
   disabled?: boolean;
@@ -35,24 +36,44 @@ function sayPlace(group: Element, place: string) {
   setTimeout(() => (status.textContent = place));
 }
 
-/** Rows that are moved by their handles: dragged, or with the arrow keys. */
-export const ReorderList: FunctionalComponent<ReorderListProps> = ({ disabled = false, onMove }, rows) => {
-  const dropped = ({ detail: { from, to, complete } }: CustomEvent<ReorderEndEventDetail>) => {
-    // The kit must not move elements behind the renderer's back.
-    complete(false);
-    if (from !== to) onMove(from, to);
-  };
+const handlesOf = (group: Element) => [...group.querySelectorAll<HTMLElement>('ion-reorder')];
 
-  const pressed = (press: KeyboardEvent) => {
-    const group = press.currentTarget as HTMLElement;
-    const handles = () => [...group.querySelectorAll<HTMLElement>('ion-reorder')];
-    const from = handles().indexOf(press.target as HTMLElement);
-    const to = from + KEY_STEPS[press.key];
-    if (from < 0 || !handles()[to]) return;
-    press.preventDefault();
+/** Rows that are moved by their handles: dragged, with the arrow keys, or after a tap. */
+export const ReorderList: FunctionalComponent<ReorderListProps> = ({ disabled = false, onMove }, rows) => {
+  const moveBy = (step: number, handle: HTMLElement, group: HTMLElement) => {
+    const handles = () => handlesOf(group);
+    const from = handles().indexOf(handle);
+    const to = from + step;
+    if (from < 0 || !handles()[to]) return false;
     focusOnceMoved(() => handles()[to], handles()[from].ariaLabel);
     onMove(from, to);
     sayPlace(group, translate('COUNT_OF_TOTAL', { count: to + 1, total: handles().length }));
+    return true;
+  };
+
+  const pressed = (press: KeyboardEvent) => {
+    const step = KEY_STEPS[press.key];
+    if (step && moveBy(step, press.target as HTMLElement, press.currentTarget as HTMLElement)) press.preventDefault();
+  };
+
+  /** A drop in the same place is what the kit makes of a tap. */
+  const offerMoves = async (handle: HTMLElement, group: HTMLElement) => {
+    const step = await presentActionSheet<number>({
+      buttons: [
+        { text: translate('MOVE_UP'), icon: 'arrow-up', data: -1 },
+        { text: translate('MOVE_DOWN'), icon: 'arrow-down', data: 1 },
+        { text: translate('CANCEL'), role: 'cancel' },
+      ],
+    });
+    if (step) moveBy(step, handle, group);
+  };
+
+  const dropped = ({ detail: { from, to, complete }, target }: CustomEvent<ReorderEndEventDetail>) => {
+    // The kit must not move elements behind the renderer's back.
+    complete(false);
+    const group = target as HTMLElement;
+    if (from !== to) onMove(from, to);
+    else void offerMoves(handlesOf(group)[from], group);
   };
 
   return (
