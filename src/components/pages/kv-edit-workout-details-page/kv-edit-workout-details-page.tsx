@@ -202,7 +202,7 @@ export class KvEditWorkoutDetailsPage {
   render() {
     const entries = this.draft.exercisesWithOptions;
     const saveButton = (
-      <ion-button strong onClick={this.save}>
+      <ion-button color="primary" strong onClick={this.save}>
         {translate('SAVE')}
       </ion-button>
     );

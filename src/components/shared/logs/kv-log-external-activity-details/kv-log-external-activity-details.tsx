@@ -151,7 +151,7 @@ export class KvLogExternalActivityDetails {
         {renderBackToolbar(
           translate(this.activityKey) || translate('LOG_ACTIVITY'),
           undefined,
-          <ion-button strong disabled={!hasDuration} onClick={() => this.save()}>
+          <ion-button color="primary" strong disabled={!hasDuration} onClick={() => this.save()}>
             {translate('SAVE')}
           </ion-button>,
         )}

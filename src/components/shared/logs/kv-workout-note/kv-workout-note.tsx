@@ -35,7 +35,7 @@ export class KvWorkoutNote {
           </ion-buttons>
           <ion-title>{title}</ion-title>
           <ion-buttons slot="primary">
-            <ion-button strong onClick={() => this.save()}>
+            <ion-button color="primary" strong onClick={() => this.save()}>
               {translate('SAVE')}
             </ion-button>
           </ion-buttons>
