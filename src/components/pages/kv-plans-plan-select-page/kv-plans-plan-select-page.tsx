@@ -131,14 +131,13 @@ export class KvPlansPlanSelectPage {
 
   /** What is lost of an unfinished plan has to be ticked again by hand. */
   private startOver = async () => {
-    const { completedCount, isFinished } = this.progress;
     const question = {
       header: translate('RESET_PLAN'),
       message: translate('RESET_PLAN_DESC'),
       confirm: translate('RESET_PLAN'),
       isDestructive: true,
     };
-    if (!completedCount || isFinished || (await confirmAction(question))) {
+    if (this.progress.isFinished || (await confirmAction(question))) {
       await resetCollectionCompletions(this.collectionSlug);
     }
   };
