@@ -6,6 +6,7 @@ import { signIn } from '../local-cloud/members/accounts';
 import { accessibilityFaults } from './support/accessibility';
 import { openPage } from './support/browser';
 import { chooseFile } from './support/choose-file';
+import { memberArrived, writesArrived } from './support/in-page';
 import { mailedLink } from './support/mail';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
 
@@ -141,4 +142,19 @@ it('an early member is thanked, finds no reminders in a browser, changes the lan
   await page.getByText('Weitere verbundene Apps').waitFor();
   await Promise.all([page.waitForEvent('load'), button(page, 'Abmelden').click()]);
   await page.waitForURL('/welcome');
+});
+
+it('a deleted account is signed out and stays deleted, and what it had redeemed is free again', async () => {
+  const member = await createMember({ userDoc: { account: { onboardingChoice: 'build-muscle' } } });
+  const entry = services.firestore.doc(`eligibilityFiles/${randomUUID()}`);
+  await entry.set({ orgId: randomUUID(), redeemedByUid: member.uid });
+  const page = await openPage({ member, path: '/account' });
+  await memberArrived(page);
+  await writesArrived(page, member);
+  // As the account's website does it.
+  await userDoc(member).delete();
+  await services.auth.deleteUser(member.uid);
+  await page.locator('kv-login-page, kv-welcome-page').first().waitFor();
+  expect((await userDoc(member).get()).exists).toBe(false);
+  await expect.poll(async () => (await entry.get()).get('redeemedByUid'), PATIENTLY).toBeUndefined();
 });

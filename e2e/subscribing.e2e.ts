@@ -165,6 +165,9 @@ it('a code is refused twice in the paywall, another is applied, and a link repla
   await button(page, texts.YES).click();
   await page.locator('#kv-nav kv-subscribe-success-page').getByText(second).waitFor();
   await page.locator('ion-modal').waitFor({ state: 'detached' });
+  // The address is still that of the code, which replaces nothing the second time.
+  await page.reload();
+  await page.locator('#kv-nav kv-subscribe-success-page').getByText(second).waitFor();
   await button(page, texts.EXPLORE_KAVORA).click();
   await page.locator('kv-home-page').waitFor();
 });
@@ -184,6 +187,8 @@ it.each(['an account', 'a partner’s account, after which the page reloads'])(
       await page.locator('ion-modal').getByText('Personify Health').click();
       await page.locator('ion-alert input[type=email]').fill(`${randomUUID()}@kavora.example`);
       await page.locator('ion-alert button.alert-button-role-confirm').click();
+      // The partner gives access too.
+      await button(page, texts.YES).click();
     }
     await shown(page, code).waitFor();
     await shown(page, texts.CONGRATULATIONS).waitFor();

@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { expect, it } from 'vitest';
+import { deployment } from '../../src/global/deployment/deployment';
 import { arrange, asMember, asVisitor } from '../support/access';
 import { openClient } from '../support/member-client';
-import { createMember, createSubscriber, services } from '../support/members';
+import { activeSubscription, createMember, createSubscriber, services } from '../support/members';
 
 const RESTORED = {
   source: 'apple',
@@ -107,6 +108,58 @@ it('who subscribed on the web cancels there also when a sponsor gives the access
     .doc(`users/${member.uid}`)
     .update({ 'account.orgId': null, 'entitlements.allowPremium': null });
   await statusOf(member.uid).toMatchObject({ source: 'stripe', subscription_status: 'expiring' });
+  await close();
+});
+
+it('what lasts longest comes back when other access has run out or its organisation has let the member go', async () => {
+  const lifetime = { subscription_status: 'forever' as const, is_active_subscriber: true, source: 'before-paid-only' };
+  const [early, holder] = await Promise.all([
+    createMember({ userDoc: { currentAccountStatus: lifetime } }),
+    createMember(),
+  ]);
+  const [yearly, monthly, inviteId, orgId] = Array.from({ length: 4 }, () => randomUUID().toUpperCase());
+  await arrange({
+    [`accessCodes/${yearly}`]: { sponsor: 'Acme', months: 12, seats: 1, redeemedBy: [] },
+    [`accessCodes/${monthly}`]: { sponsor: 'Club', months: 1, seats: 2, redeemedBy: [] },
+    [`organizations/${orgId}`]: { name: 'Mills' },
+    [`invites/${inviteId}`]: { orgId, email: holder.email },
+  });
+  const [asEarly, asHolder] = await Promise.all([early, holder].map(openClient));
+  const hasRunOut = ({ uid }: typeof early) =>
+    services.firestore.doc(`users/${uid}`).update({ 'currentAccountStatus.expires_date': Date.now() - 1000 });
+
+  await asEarly.call('consumeAccessCode', { accessCode: monthly });
+  await statusOf(early.uid).toMatchObject({ display_source: 'Club' });
+  await hasRunOut(early);
+  await statusOf(early.uid).toMatchObject(lifetime);
+
+  await asHolder.call('consumeAccessCode', { accessCode: yearly });
+  await asHolder.call('consumeInvite', { inviteId });
+  await asHolder.call('consumeAccessCode', { accessCode: monthly });
+  await hasRunOut(holder);
+  await statusOf(holder.uid).toMatchObject({ display_source: 'Mills' });
+  await services.firestore.doc(`users/${holder.uid}`).update({ 'account.orgId': null });
+  await statusOf(holder.uid).toMatchObject({ display_source: 'Acme', subscription_status: 'expiring' });
+  await Promise.all([asEarly.close(), asHolder.close()]);
+});
+
+it('a cancelled subscription ends on its day, and whoever comes back before keeps the months that are paid', async () => {
+  const cancelled = (expires_date: number) => ({
+    ...activeSubscription(),
+    subscription_status: 'expiring' as const,
+    auto_renew_status: false,
+    expires_date,
+  });
+  const lapsed = await createMember({ userDoc: { currentAccountStatus: cancelled(Date.now() - 1000) } });
+  await statusOf(lapsed.uid).toMatchObject({ subscription_status: 'expired', is_active_subscriber: false });
+
+  const member = await createMember({ userDoc: { currentAccountStatus: cancelled(Date.UTC(2099, 0, 15)) } });
+  const { call, close } = await openClient(member);
+  const order = { promoId: 'fresh-start', line_items: [{ price: 'promoMonthly' }] };
+  const { id } = (await call('stripeLaunchCheckout', order)) as { id: string };
+  const checkout = `${deployment.emulators.functionsUrl}/checkoutPage?session=${id}`;
+  await Promise.all([0, 1].map(() => fetch(checkout, { method: 'POST', redirect: 'manual' })));
+  await statusOf(member.uid).toMatchObject({ subscription_status: 'active', expires_date: Date.UTC(2099, 1, 15) });
   await close();
 });
 
