@@ -1,5 +1,6 @@
 import { type Unsubscribe, where } from 'firebase/firestore';
 import { appStore } from '../../stores/app-store';
+import { followState } from '../../stores/follow-state';
 import { isPermissionDenied } from '../cloud/is-permission-denied';
 import { type Failed, listenTo } from '../cloud/listen-to';
 import { readForStep, readFromCloudOrDevice } from '../cloud/read';
@@ -28,18 +29,6 @@ export async function getChallengeNow(id: string): Promise<StoredChallenge | nul
   }
 }
 
-/** Calls back once when the member has joined or left an organisation. */
-function whenOrganizationChanges(then: () => void): Unsubscribe | undefined {
-  const present = () => appStore.getState()?.user.account.orgId ?? null;
-  const before = present();
-  const stop = appStore.getStore()?.subscribe(() => {
-    if (present() === before) return;
-    stop?.();
-    then();
-  });
-  return stop;
-}
-
 /**
  * A challenge that doesn't exist and one that the viewer may not see both answer null with an error, never `failed`. Who
  * comes to its organisation after that sees it at once.
@@ -56,7 +45,13 @@ export function listenChallenge(
       (fields) => (fields ? callback({ ...fields, id }) : callback(null, new Error('Challenge not found'))),
       (error) => {
         if (!isPermissionDenied(error)) return failed(error);
-        stop = whenOrganizationChanges(follow);
+        stop = followState(
+          ({ user }) => user.account.orgId ?? null,
+          () => {
+            stop?.();
+            follow();
+          },
+        );
         callback(null, error);
       },
     );
