@@ -65,7 +65,7 @@ export const checkoutPage: CloudFunction = async ({ method, query }, cloud) => {
   const link = { text: 'Cancel', href: `${pageUrl}/subscribe/cancel` };
   if (await isPayingAlready(cloud, session.uid)) {
     const text =
-      'You have a running subscription, and nothing is charged twice. Change it under "Manage Subscription".';
+      'You have a running subscription, and nothing is charged twice. Change it under "Manage subscription".';
     return standInPage({ title: 'Checkout', text, link });
   }
   if (method === 'POST') {
