@@ -5,7 +5,7 @@ import { attempt } from '../global/cloud/attempt';
 import { firebaseAuth } from '../global/cloud/firebase';
 import { QUIETLY } from '../global/cloud/settle-write';
 import { getCurrentUserEmail, updateUserAccountDoc } from '../global/user-doc/user-doc-writes';
-import { sleep } from '../global/utils/sleep';
+import { within } from '../packages/kv-api';
 import { followState } from '../stores/follow-state';
 import { refreshUserAuth } from './sign-in-sequence';
 import { checkActiveSubscription } from './subscription';
@@ -21,7 +21,7 @@ export const untilSignedIn = (): Thunk<Promise<void>> => async (_dispatch, getSt
   const signedIn = new Promise<boolean>((resolve) => {
     stop = followState(({ auth }) => auth.isAuthenticated, resolve);
   });
-  await Promise.race([signedIn, sleep(SIGN_IN_PATIENCE_MS)]);
+  await within(SIGN_IN_PATIENCE_MS, signedIn);
   stop();
 };
 

@@ -11,7 +11,7 @@ import {
   updateUserAccountDoc,
   updateUserProfile,
 } from '../global/user-doc/user-doc-writes';
-import { sleep } from '../global/utils/sleep';
+import { within } from '../packages/kv-api';
 import type { WorkoutSettings } from '../packages/workout-engine';
 import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
@@ -52,7 +52,7 @@ export const setUserLocale =
       const outcome = await dispatch(updateUserAccount({ locale }, { patienceMs: LANGUAGE_PATIENCE_MS }));
       if (outcome === 'failed') return false;
       // What hasn't come by then comes after the reload.
-      await Promise.race([loadLanguage(locale), sleep(LANGUAGE_PATIENCE_MS)]);
+      await within(LANGUAGE_PATIENCE_MS, loadLanguage(locale));
       return true;
     });
     if (isChanged) window.location.reload();

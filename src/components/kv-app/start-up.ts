@@ -3,7 +3,7 @@ import { isInIframe } from '../../global/cloud/is-in-iframe';
 import { refreshRemoteConfig } from '../../global/cloud/remote-config';
 import { kvApi } from '../../global/content/content-client';
 import { initKvApi } from '../../global/content/kv-api';
-import { sleep } from '../../global/utils/sleep';
+import { within } from '../../packages/kv-api';
 import { appStore } from '../../stores/app-store';
 import { configureAppStore } from '../../stores/configure-app-store';
 import { loadAppState, type StoredState, saveAppState } from '../../stores/persisted-state';
@@ -28,7 +28,7 @@ export async function startApplication(): Promise<StartedApplication> {
   const isFramed = isInIframe();
   await initKvApi(storedState, isFramed);
   if (!kvApi.uiTranslations?.data.length) throw new Error('There is no content on the device, and none came.');
-  if (!isFramed) await Promise.race([refreshRemoteConfig(), sleep(REMOTE_CONFIG_PATIENCE_MS)]);
+  if (!isFramed) await within(REMOTE_CONFIG_PATIENCE_MS, refreshRemoteConfig());
   const oAuthInitiated = (await getPreference('oauth-login')) ?? null;
 
   appStore.setStore(store);

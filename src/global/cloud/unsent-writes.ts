@@ -1,6 +1,6 @@
 import { clearIndexedDbPersistence, terminate, waitForPendingWrites } from 'firebase/firestore';
+import { within } from '../../packages/kv-api';
 import { keepsDocuments } from '../deployment/deployment';
-import { sleep } from '../utils/sleep';
 import { firestoreDb } from './firebase';
 import { isOffline } from './is-offline';
 
@@ -14,7 +14,7 @@ export async function hasUnsentWrites(patienceMs = patience()): Promise<boolean>
     () => true,
     () => true,
   );
-  return !(await Promise.race([isSent, sleep(patienceMs)]));
+  return !(await within(patienceMs, isSent));
 }
 
 /**

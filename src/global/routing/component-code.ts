@@ -1,5 +1,5 @@
 import { setErrorHandler } from '@stencil/core';
-import { sleep } from '../utils/sleep';
+import { within } from '../../packages/kv-api';
 
 export interface Component extends HTMLElement {
   componentOnReady?(): Promise<unknown>;
@@ -63,7 +63,7 @@ export async function overlayArrives<Overlay extends HTMLElement>(
   creation: Promise<Overlay>,
   patienceMs = OVERLAY_PATIENCE_MS,
 ): Promise<Overlay | undefined> {
-  const overlay = await Promise.race([creation, sleep(patienceMs)]);
+  const overlay = await within(patienceMs, creation);
   if (overlay && !withoutCode.has(overlay)) return overlay;
   void creation.then((late) => late.remove());
   return undefined;

@@ -7,7 +7,7 @@ export { slugsToExerciseOptions } from './hydration';
 export { ContentCacheStore } from './key-value-store';
 export { KvApi, type KvApiOptions } from './kv-api';
 export * from './option-tables';
-export { whenIdle } from './patience';
+export { whenIdle, within } from './patience';
 export { PushIdGenerator } from './push-ids';
 export * from './records';
 export { makeRequest, RequestFailure } from './request';
