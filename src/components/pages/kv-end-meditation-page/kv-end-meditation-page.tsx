@@ -1,12 +1,10 @@
 import { Component, h, Prop, State } from '@stencil/core';
-import { kvApi } from '../../../global/content/content-client';
-import { findSavedLog } from '../../../global/media/saved-log';
+import { findContent } from '../../../global/content/content';
+import { endedLog } from '../../../global/media/ended-log';
 import { shareCompleted } from '../../../global/media/share-completed';
 import { translate } from '../../../global/translations/translate';
-import { logSaveOf } from '../../../global/workout-logs/log-saves';
 import { cachedContentImageUrl } from '../../../global/workouts/images';
 import { appStore } from '../../../stores/app-store';
-import { recentWorkoutLogsStore } from '../../../stores/recent-workout-logs';
 import {
   EndPage,
   renderEndHeadline,
@@ -53,17 +51,17 @@ export class KvEndMeditationPage {
 
   /** A page that was reloaded has only its address. */
   private get meditationName() {
-    return this.name || kvApi.meditations?.get(this.slug)?.name;
+    return this.name || findContent('meditations', this.slug)?.name;
   }
 
-  private get savedLog() {
+  private get endedLog() {
     const { collectionSlug, slug } = this;
     const isReloaded = this.minutesCompleted === undefined;
-    return isReloaded ? findSavedLog({ collectionSlug, slug }, recentWorkoutLogsStore.recent) : undefined;
+    return endedLog(this.meditationId, isReloaded ? { collectionSlug, slug } : undefined);
   }
 
   private get minutes() {
-    return this.minutesCompleted ?? this.savedLog?.minutesCompleted;
+    return this.minutesCompleted ?? this.endedLog.minutesCompleted;
   }
 
   private share = () =>
@@ -79,9 +77,8 @@ export class KvEndMeditationPage {
     );
 
   render() {
-    const { isAuthenticated, minutes, savedLog } = this;
-    const logId = savedLog?.id ?? this.meditationId;
-    const saveState = savedLog ? 'written' : logSaveOf(logId)?.state;
+    const { isAuthenticated, minutes } = this;
+    const { id: logId, state: saveState } = this.endedLog;
     return (
       <EndPage
         image={this.backgroundImage}

@@ -11,12 +11,13 @@ import { followAssessmentLogs } from '../../../global/assessments/follow-assessm
 import { attempt } from '../../../global/cloud/attempt';
 import { kvApi } from '../../../global/content/content-client';
 import { sanitizeHtml } from '../../../global/html/sanitize';
-import { findSavedLog } from '../../../global/media/saved-log';
+import { endedLog } from '../../../global/media/ended-log';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { trackSupportEventOnce } from '../../../global/support-chat/support-chat';
 import { showErrorToast, showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { showShareSvgModal } from '../../../global/ui/modals';
+import { contentName } from '../../../global/workout-logs/log-content';
 import { logSaveOf } from '../../../global/workout-logs/log-saves';
 import { MINUTES_TO_SAVE, type WorkoutLog } from '../../../global/workout-logs/workout-log';
 import { cachedContentImageUrl } from '../../../global/workouts/images';
@@ -135,18 +136,15 @@ export class KvEndWorkoutPage {
     this.releaseStore?.();
   }
 
-  /** Known once the log is in the member's account. */
-  private get workoutLogId() {
+  private get endedLog() {
     const { workoutLog, collectionSlug, workoutSlug: slug, minutesCompleted, caloriesBurned: calories } = this;
-    if (workoutLog) return logSaveOf(workoutLog.id)?.state === 'written' ? workoutLog.id : undefined;
-    if (this.assessmentResult) return undefined;
-    const ended = { collectionSlug, slug, minutesCompleted, calories };
-    return findSavedLog(ended, recentWorkoutLogsStore.recent)?.id ?? undefined;
+    const isReloaded = !workoutLog && !this.assessmentResult;
+    return endedLog(workoutLog?.id, isReloaded ? { collectionSlug, slug, minutesCompleted, calories } : undefined);
   }
 
   private async lookUpWorkout() {
     const workout = await attempt('ended workout', () => findWorkoutBySlug(this.workoutSlug));
-    this.workoutName = workout && (workout.name || translate('UNNAMED_WORKOUT'));
+    this.workoutName = workout ? workout.name || translate('UNNAMED_WORKOUT') : undefined;
     const dataType = workout && 'dataType' in workout ? workout.dataType : undefined;
     this.backgroundImage = await cachedContentImageUrl(this.workoutSlug, dataType);
   }
@@ -174,6 +172,7 @@ export class KvEndWorkoutPage {
 
   render() {
     const { isAuthenticated, isInIframe } = this;
+    const { id: logId, state: saveState } = this.endedLog;
     const showsCalories = isAuthenticated && this.collectionSlug !== 'kids-workouts';
     return (
       <EndPage
@@ -181,7 +180,7 @@ export class KvEndWorkoutPage {
         photo={this.endWorkoutPhoto}
         startButtons={[
           !isInIframe && renderEndButton('camera', translate('TAKE_PHOTO'), this.addPhoto),
-          renderInviteButton(this.workoutLogId),
+          saveState === 'written' && renderInviteButton(logId),
           this.isPlaying &&
             renderEndButton('/assets/icons/pause-icon.svg', translate('PAUSE_MUSIC'), () => this.pauseMusic()),
         ]}
@@ -198,11 +197,11 @@ export class KvEndWorkoutPage {
             />
           )
         }
-        saveState={logSaveOf(this.workoutLog?.id)?.state}
+        saveState={saveState}
         footer={isAuthenticated ? this.renderWaysOn() : this.renderSignUpPrompt()}
       >
         <WorkoutStats
-          title={this.assessmentName ?? this.workoutName ?? this.name}
+          title={this.assessmentName ?? (this.workoutName || this.name || contentName(this.workoutSlug))}
           minutes={this.minutesCompleted}
           calories={showsCalories ? this.caloriesBurned : 0}
           results={this.assessmentResult?.results}
