@@ -12,6 +12,7 @@ import { DatabaseTree } from '../local-cloud/realtime/database-tree';
 import { AssetBucket } from '../local-cloud/storage/bucket';
 import { CONTENT_DATA_TYPES, type KvApi } from '../src/packages/kv-api';
 import { openPage } from './support/browser';
+import { leadTo } from './support/in-page';
 import { services } from './support/members';
 
 /** Notes the data types that the page downloads from now on, of those that the delivery function serves. */
@@ -91,6 +92,32 @@ it.each(['/collections/nutrition-and-wellness', '/collections/nutrition-and-well
     await lesson.waitFor();
   },
 );
+
+it('calls nothing missing that is still on its way to a new device', async () => {
+  const page = await openPage({ path: 'about:blank' });
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  const isEssential = /dataType=(exercises|workouts|uiTranslations)&/;
+  await page.route(
+    ({ pathname, search }) => pathname.endsWith('/serveData') && !isEssential.test(search),
+    (route) => answered.then(() => route.continue()),
+  );
+  await page.goto('/');
+  await page.locator('kv-home-page').waitFor();
+  const bodyScan = '/collections/mindfulness-and-meditations/body-scan';
+  for (const [path, tag] of [
+    ['/collections/mindfulness-and-meditations', 'kv-collection-page'],
+    [bodyScan, 'kv-workout-page'],
+    ['/studio-workouts/studio/sunrise-yoga-class/player', 'kv-studio-player-page'],
+    [`${bodyScan}/end-meditation`, 'kv-end-meditation-page'],
+  ]) {
+    await leadTo(page, path);
+    await page.locator(tag).waitFor();
+    expect(await page.getByText(/isn.t available|couldn.t find|^Select workout$/i).count(), path).toBe(0);
+  }
+  answer();
+  await page.getByRole('heading', { name: 'Body Scan' }).waitFor();
+});
 
 it('starts with the content that it holds when only the page answers, and says so', async () => {
   const page = await openPage();

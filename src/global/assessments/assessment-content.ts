@@ -1,20 +1,21 @@
 import type { ContentExercise } from '../../packages/kv-api';
 import type { Assessment, AssessmentExerciseObject } from '../../packages/pose-library';
-import { kvApi } from '../content/content-client';
+import { contentOf, findContent } from '../content/content';
 import { assetsBaseUrl } from '../deployment/deployment';
 
 /** The picture of the assessments as a whole. */
 export const ASSESSMENTS_IMAGE = `${assetsBaseUrl}/images/series/assessments.jpg`;
 
-export const findAssessment = (slug: string) => kvApi.assessments?.get(slug) as Assessment | undefined;
+/** Nothing while it may be on its way, and null when there is none. */
+export const findAssessment = (slug: string) => findContent('assessments', slug) as Assessment | null | undefined;
 
 export const findAssessmentExercise = (slug: string) =>
-  kvApi.assessmentExercises?.get(slug) as AssessmentExerciseObject | undefined;
+  findContent('assessmentExercises', slug) as AssessmentExerciseObject | null | undefined;
 
 /** By character code, so capitals come first. */
 export const sortedAssessments = () =>
-  [...(kvApi.assessments?.get() ?? [])].sort((a, b) => Number(a.name > b.name) - Number(a.name < b.name));
+  [...(contentOf('assessments') ?? [])].sort((a, b) => Number(a.name > b.name) - Number(a.name < b.name));
 
 /** The catalogue's records of an assessment's exercises, in its order. */
-export const catalogueExercisesOf = (assessment?: Assessment): ContentExercise[] =>
-  assessment?.exercises?.flatMap((slug) => kvApi.exercises?.get(slug) ?? []) ?? [];
+export const catalogueExercisesOf = (assessment?: Assessment | null): ContentExercise[] =>
+  assessment?.exercises?.flatMap((slug) => findContent('exercises', slug) ?? []) ?? [];

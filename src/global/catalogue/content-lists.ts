@@ -1,5 +1,5 @@
 import type { ContentDataType } from '../../packages/kv-api';
-import { kvApi } from '../content/content-client';
+import { contentOf } from '../content/content';
 
 /** In the order of the character codes: capitals first, whatever the language. */
 export const byName = (a: { name: string }, b: { name: string }) => Number(a.name > b.name) - Number(a.name < b.name);
@@ -8,7 +8,7 @@ export const byName = (a: { name: string }, b: { name: string }) => Number(a.nam
 export function oncePerContentLoad<Item>(dataTypes: ContentDataType[], make: () => Item[]): () => readonly Item[] {
   let kept: { sources: unknown[]; items: Item[] } | undefined;
   return () => {
-    const sources = dataTypes.map((dataType) => kvApi[dataType]);
+    const sources = dataTypes.map((dataType) => contentOf(dataType));
     if (!kept?.sources.every((source, position) => source === sources[position])) kept = { sources, items: make() };
     return kept.items;
   };

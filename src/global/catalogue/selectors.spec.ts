@@ -29,11 +29,7 @@ describe('collections and categories', () => {
     expect(getAllCollections()).not.toBe(client.collections?.get());
     expect(findCollectionContaining('sun')?.slug).toBe('mornings');
     expect(['calm', 'mind'].map(getCollectionCategory)).toEqual([named('Calm'), {}]);
-    expect(['calm', 'mind', 'other'].map(getCategoryOrSuperCategory)).toEqual([
-      named('Calm'),
-      named('Mind'),
-      undefined,
-    ]);
+    expect(['calm', 'mind', 'other'].map(getCategoryOrSuperCategory)).toEqual([named('Calm'), named('Mind'), null]);
   });
 
   it('are missing, not wrong, before they have loaded', () => {

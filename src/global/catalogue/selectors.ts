@@ -5,7 +5,7 @@ import type {
   ContentWorkout,
   IndexedItem,
 } from '../../packages/kv-api';
-import { kvApi } from '../content/content-client';
+import { contentOf } from '../content/content';
 import { byName, oncePerContentLoad } from './content-lists';
 
 // The home page loads this file at the start, so the searches and their libraries stay out of it.
@@ -28,35 +28,40 @@ export interface LibraryFacets {
 
 const NEWEST_COUNT = 12;
 
-function copyOf<Item extends { slug: string }>(items: Item[], slug: string | undefined): Item | undefined {
+function copyOf<Item extends { slug: string }>(items: readonly Item[], slug: string | undefined): Item | undefined {
   const found = items.find((item) => item.slug === slug);
   return found && { ...found };
 }
 
 /** An empty record for an unknown slug; nothing while the categories haven't loaded. */
 export function getCollectionCategory(slug: string): Partial<ContentCategory> | undefined {
-  const categories = kvApi.collectionCategories?.get();
+  const categories = contentOf('collectionCategories');
   return categories && (copyOf(categories, slug) ?? {});
 }
 
-export function getCategoryOrSuperCategory(slug?: string): ContentCategory | undefined {
-  const { collectionCategories, superCategories } = kvApi;
-  if (!slug || !collectionCategories || !superCategories) return undefined;
-  return copyOf([...collectionCategories.get(), ...superCategories.get()], slug);
+/** Nothing while it may be on its way, and null when there is none. */
+export function getCategoryOrSuperCategory(slug?: string): ContentCategory | null | undefined {
+  const lists = [contentOf('collectionCategories'), contentOf('superCategories')];
+  return (
+    copyOf(
+      lists.flatMap((list) => list ?? []),
+      slug,
+    ) ?? (lists.every(Boolean) ? null : undefined)
+  );
 }
 
-export const getAllCollections = (): ContentCollection[] => [...(kvApi.collections?.get() ?? [])];
+export const getAllCollections = (): ContentCollection[] => [...(contentOf('collections') ?? [])];
 
 /** Throws for an unknown slug; nothing while the collections haven't loaded. */
 export function getCollectionBySlug(slug: string): ContentCollection | undefined {
-  if (!kvApi.collections) return undefined;
-  const collection = copyOf(kvApi.collections.get(), slug);
-  if (!collection) throw new Error(`${slug} collection not found`);
+  const collections = contentOf('collections');
+  const collection = copyOf(collections ?? [], slug);
+  if (collections && !collection) throw new Error(`${slug} collection not found`);
   return collection;
 }
 
 export const findCollectionContaining = (slug: string): ContentCollection | undefined =>
-  kvApi.collections?.get().find(({ collectionItemSlugs }) => collectionItemSlugs?.includes(slug));
+  contentOf('collections')?.find(({ collectionItemSlugs }) => collectionItemSlugs?.includes(slug));
 
 function belongsInLibrary(item: LibraryItem): boolean {
   const isOfPlan = (item.dataType === 'workouts' && item.plan) || item.source?.key === 'plan';
@@ -75,7 +80,7 @@ function tagsBySlug(): Map<string, string[]> {
 const libraryItems = oncePerContentLoad([...LIBRARY_TYPES, 'collections'], () => {
   const tags = tagsBySlug();
   return LIBRARY_TYPES.flatMap((dataType) =>
-    (kvApi[dataType]?.get() ?? []).map((item) => ({ ...item, dataType, tags: tags.get(item.slug) }) as LibraryItem),
+    (contentOf(dataType) ?? []).map((item) => ({ ...item, dataType, tags: tags.get(item.slug) }) as LibraryItem),
   )
     .filter(belongsInLibrary)
     .sort(byName);
@@ -89,12 +94,12 @@ export const getLibraryWithAssessments = oncePerContentLoad<ContentItem>(
   [...LIBRARY_TYPES, 'collections', 'assessments'],
   () => [
     ...libraryItems(),
-    ...(kvApi.assessments?.get() ?? []).map((assessment) => ({ ...assessment, dataType: 'assessments' as const })),
+    ...(contentOf('assessments') ?? []).map((assessment) => ({ ...assessment, dataType: 'assessments' as const })),
   ],
 );
 
 export async function getNewestWorkouts(): Promise<ContentWorkout[]> {
-  return [...(kvApi.workouts?.get() ?? [])]
+  return [...(contentOf('workouts') ?? [])]
     .sort((a, b) => (b.releaseTimestamp ?? 0) - (a.releaseTimestamp ?? 0))
     .slice(0, NEWEST_COUNT);
 }

@@ -11,16 +11,16 @@ export interface FavoriteWorkout {
   dataType?: string;
 }
 
-/** Nothing when the look-up failed, which says nothing about whether the workout exists. */
-export async function lookUpFavorite(slug: string): Promise<FavoriteWorkout | undefined> {
+/** Nothing while it may be on its way. Null when the look-up failed, which says nothing about whether it exists. */
+export async function lookUpFavorite(slug: string): Promise<FavoriteWorkout | null | undefined> {
   try {
     const item = await findWorkoutBySlug(slug);
-    if (!item) return { slug };
+    if (!item) return item === null ? { slug } : undefined;
     const { name, category, dataType } = item as Partial<FavoriteWorkout>;
     return { slug, name: name || translate('UNNAMED_WORKOUT'), category, dataType };
   } catch (error) {
     console.error('error loading favorite', slug, error);
-    return undefined;
+    return null;
   }
 }
 

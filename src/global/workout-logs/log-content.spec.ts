@@ -1,21 +1,22 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
+import type { KvApi } from '../../packages/kv-api';
+import { allTypes } from '../catalogue/testing/serve-content';
+import { setKvApi } from '../content/content-client';
 import { phraseStore } from '../translations/translate';
 import { logDisplayName, workoutLogContentRoute } from './log-content';
 import { copyOfSharedLog, sharedActivityWeight } from './shared-log';
 import type { WorkoutLog } from './workout-log';
 
-vi.mock('../content/content-client', () => {
-  const content: Record<string, object> = {
-    ladder: { name: 'Leiter', activityWeight: 8, category: 'yoga' },
-    flow: { activityWeight: 0, category: 'yoga' },
-    water: { category: 'nutrition' },
-  };
-  const search = (slug: string) => {
-    if (slug === 'early') throw new Error('not ready');
-    return content[slug];
-  };
-  return { kvApi: { search } };
-});
+const content: Record<string, object> = {
+  ladder: { name: 'Leiter', activityWeight: 8, category: 'yoga' },
+  flow: { activityWeight: 0, category: 'yoga' },
+  water: { category: 'nutrition' },
+};
+const search = (slug: string) => {
+  if (slug === 'early') throw new Error('not ready');
+  return content[slug];
+};
+setKvApi({ ...allTypes, search } as unknown as KvApi);
 
 phraseStore.extend({ walking: 'Gehen', unknown: 'Aktivität' });
 

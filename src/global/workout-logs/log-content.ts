@@ -26,7 +26,7 @@ export function contentName(slug?: string | null): string | undefined {
 /** Taken out of the content since. Nothing is known of members' own workouts, nor before the content is there. */
 function isRemoved(slug: string): boolean {
   try {
-    return !isCustomWorkoutId(slug) && !searchContent(slug);
+    return !isCustomWorkoutId(slug) && searchContent(slug) === null;
   } catch {
     return false;
   }

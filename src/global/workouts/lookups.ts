@@ -1,16 +1,20 @@
-import type { ContentWorkout, IndexedItem } from '../../packages/kv-api';
+import { CONTENT_DATA_TYPES, type ContentWorkout, type IndexedItem } from '../../packages/kv-api';
+import { contentOf } from '../content/content';
 import { kvApi } from '../content/content-client';
 import { isCustomWorkoutId } from './slugs';
 
-/** Content of any type; a member's own workout comes from the cloud. */
-export async function findWorkoutBySlug(slug: string): Promise<IndexedItem | ContentWorkout | undefined> {
-  if (!isCustomWorkoutId(slug)) return searchContent(slug);
-  const workout = await kvApi.customWorkout.get(slug);
-  if (workout) workout.slug = slug;
-  return workout;
+/** The item of any type with a slug. Nothing while it may be on its way, and null when there is none. */
+export function searchContent(slug: string): IndexedItem | null | undefined {
+  const hasAllTypes = CONTENT_DATA_TYPES.every(contentOf);
+  return kvApi.search(slug) ?? (hasAllTypes ? null : undefined);
 }
 
-export const searchContent = (slug: string): IndexedItem | undefined => kvApi.search(slug);
+/** Content of any type as `searchContent` knows it; a member's own workout comes from the cloud. */
+export async function findWorkoutBySlug(slug: string): Promise<IndexedItem | ContentWorkout | null | undefined> {
+  if (!isCustomWorkoutId(slug)) return searchContent(slug);
+  const workout = await kvApi.customWorkout.get(slug);
+  return workout ? Object.assign(workout, { slug }) : null;
+}
 
 /** What the content knows of the slugs, in their order. */
 export async function searchContentMany(slugs: string[]): Promise<IndexedItem[]> {

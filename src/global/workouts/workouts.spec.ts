@@ -112,7 +112,7 @@ it('finds pictures for content and for logs', () => {
 it('looks content up, and custom workouts by their id', async () => {
   expect(await searchContentMany(['b', 'missing', 'a'])).toEqual([{ slug: 'b' }, { slug: 'a' }]);
   expect(await findWorkoutBySlug('-Mine')).toEqual({ name: 'Mine', slug: '-Mine' });
-  expect(await findWorkoutBySlug('-Gone')).toBeUndefined();
+  expect(await findWorkoutBySlug('-Gone')).toBeNull();
 });
 
 it('saves a workout as the member’s own', () => {

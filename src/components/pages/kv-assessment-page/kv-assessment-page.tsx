@@ -7,7 +7,6 @@ import {
 } from '../../../global/assessments/assessment-content';
 import { showLearnMore } from '../../../global/assessments/assessment-overlays';
 import { followAssessmentLogs } from '../../../global/assessments/follow-assessment-logs';
-import { kvApi } from '../../../global/content/content-client';
 import { showExercisePreview } from '../../../global/exercises/show-exercise-preview';
 import { PageReads } from '../../../global/pages/page-reads';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
@@ -35,7 +34,8 @@ export class KvAssessmentPage {
 
   @Prop() assessmentSlug!: string;
 
-  @State() assessment?: Assessment;
+  /** Nothing while it may be on its way, and null when there is none. */
+  @State() assessment?: Assessment | null;
   @State() exercises: ContentExercise[] = [];
   /** Milliseconds. */
   @State() lastCompletedAt?: number;
@@ -130,11 +130,8 @@ export class KvAssessmentPage {
   private renderDetails() {
     const { assessment, exercises } = this;
     if (!assessment) {
-      return kvApi.assessments ? (
-        renderNoCollection(translate('ASSESSMENT_NOT_AVAILABLE'), 'assessments')
-      ) : (
-        <kv-loading-items image="square" />
-      );
+      if (assessment === undefined) return <kv-loading-items image="square" />;
+      return renderNoCollection(assessment, translate('ASSESSMENT_NOT_AVAILABLE'));
     }
     return [
       <div class="about">

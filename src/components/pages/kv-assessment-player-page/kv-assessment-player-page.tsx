@@ -164,7 +164,7 @@ export class KvAssessmentPlayerPage {
     this.assessmentEvents.on('exercise-initialized', this.showExercise);
     this.assessmentEvents.on('assessment-second', (second) => (this.currentSecond = second));
     this.assessmentEvents.on('assessment-end', this.finish);
-    this.assessment = findAssessment(this.assessmentSlug);
+    this.assessment = findAssessment(this.assessmentSlug) ?? undefined;
     // Newer content may bring what was missing.
     if (this.hasFailed) this.tryAgain();
     else this.beginWithoutSetup().catch((error) => this.fail(error));

@@ -1,4 +1,4 @@
-import { Component, forceUpdate, Host, h, Listen, State } from '@stencil/core';
+import { Component, Host, h, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { ASSESSMENTS_IMAGE } from '../../../global/assessments/assessment-content';
 import { navigationHistory } from '../../../global/routing/navigation-history';
@@ -44,11 +44,6 @@ export class KvAssessmentsPage {
 
   disconnectedCallback() {
     this.releaseStore?.();
-  }
-
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  refresh() {
-    forceUpdate(this);
   }
 
   render() {

@@ -1,4 +1,4 @@
-import { Component, Element, forceUpdate, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { Component, Element, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { challengeTitle, type StoredChallenge } from '../../../global/challenges/challenge';
 import { challengeLink } from '../../../global/challenges/challenge-links';
 import { listenMyChallengeMembership } from '../../../global/challenges/challenge-members';
@@ -109,12 +109,6 @@ export class KvChallengePage {
     this.releaseStore?.();
     this.reads.end();
     clearTimeout(this.celebration);
-  }
-
-  /** The workouts may arrive after the challenge. */
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  contentArrived() {
-    forceUpdate(this);
   }
 
   private findTeam(teamId: string) {

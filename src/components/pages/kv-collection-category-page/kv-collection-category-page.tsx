@@ -1,9 +1,7 @@
-import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { Component, h, Prop, State, Watch } from '@stencil/core';
 import { getCategoryOrSuperCategory } from '../../../global/catalogue/selectors';
-import { kvApi } from '../../../global/content/content-client';
 import type { ReleaseData } from '../../../global/user-doc/user-doc';
 import { categoryIconUrl, contentImageUrl } from '../../../global/workouts/images';
-import type { ContentCategory } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';
 import { CollectionCorner } from '../../shared/catalogue/collection-corner/collection-corner';
 import {
@@ -20,7 +18,6 @@ export class KvCollectionCategoryPage {
   /** From the address. */
   @Prop() slug = '';
 
-  @State() category?: ContentCategory;
   @State() releaseData: ReleaseData | undefined;
 
   private releaseStore?: () => void;
@@ -30,7 +27,7 @@ export class KvCollectionCategoryPage {
   }
 
   componentWillLoad() {
-    this.open();
+    this.opened();
   }
 
   disconnectedCallback() {
@@ -38,22 +35,17 @@ export class KvCollectionCategoryPage {
   }
 
   @Watch('slug')
-  open() {
-    this.category = getCategoryOrSuperCategory(this.slug);
-    trackCollectionsViewed(this.category?.collectionSlugs);
-  }
-
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  refresh() {
-    this.category = getCategoryOrSuperCategory(this.slug) ?? this.category;
+  opened() {
+    trackCollectionsViewed(getCategoryOrSuperCategory(this.slug)?.collectionSlugs);
   }
 
   render() {
-    const { slug, category } = this;
+    const { slug } = this;
+    const category = getCategoryOrSuperCategory(slug);
     return (
       <PicturePage
         title={category?.name}
-        image={category && contentImageUrl(slug, 'collections')}
+        image={category ? contentImageUrl(slug, 'collections') : undefined}
         showDonut={false}
         buttons={renderShareCollection(`/discover/${slug}`, category?.name)}
         onPicture={[
@@ -63,10 +55,10 @@ export class KvCollectionCategoryPage {
       >
         <main>
           {category?.description && <p>{category.description}</p>}
-          {category || !kvApi.collections ? (
+          {category ? (
             <kv-display-collection-combined slug={slug} releaseData={this.releaseData} />
           ) : (
-            renderNoCollection(undefined, 'collectionCategories')
+            renderNoCollection(category)
           )}
         </main>
       </PicturePage>

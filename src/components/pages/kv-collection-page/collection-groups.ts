@@ -3,6 +3,9 @@ import type { CollectionItemReference, ContentCollection, IndexedItem } from '..
 /** An entry of a collection with what the content knows of it: without a data type, nothing. */
 export type GroupedItem = CollectionItemReference & Partial<IndexedItem>;
 
+/** Null where the content has nothing for the entry, and nothing while that may be on its way. */
+export type FoundItem = IndexedItem | null | undefined;
+
 export interface ItemGroup {
   /** The text key of the heading; entries before the first heading have none. */
   key?: string;
@@ -13,7 +16,7 @@ export interface ItemGroup {
 
 /** Cuts a collection where its entries name another heading. `items` holds what was found for each entry. */
 export function groupCollectionItems(
-  items: (IndexedItem | undefined)[],
+  items: FoundItem[],
   { collectionItems = [] }: Pick<ContentCollection, 'collectionItems'>,
 ): ItemGroup[] {
   const groups: ItemGroup[] = [];

@@ -2,6 +2,7 @@ import { modalController } from '@ionic/core';
 import { h, render } from '@stencil/vitest';
 import { legacy_createStore as createStore } from 'redux';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { allTypes } from '../../../global/catalogue/testing/serve-content';
 import { setClock } from '../../../global/clock/clock';
 import { setKvApi } from '../../../global/content/content-client';
 import { trackSupportEventAndTouch } from '../../../global/support-chat/support-chat';
@@ -74,7 +75,7 @@ beforeEach(() => {
   setClock(() => new Date(2024, 5, 1).getTime());
   appStore.setStore(createStore(rootReducer) as unknown as AppStore);
   const get = (slug?: string) => (slug ? collections.find((found) => found.slug === slug) : collections);
-  setKvApi({ language: 'en', collections: { get }, learningLibrary: {}, search: workout } as unknown as KvApi);
+  setKvApi({ language: 'en', collections: { get }, search: workout } as unknown as KvApi);
 });
 
 afterEach(() => {
@@ -99,7 +100,7 @@ describe('the page of a collection', () => {
 
   it('neither shows nor counts what the content lacks, and keeps the days of the others', async () => {
     const search = (slug: string) => (slug === 'abs' ? undefined : workout(slug));
-    const api = { language: 'en', collections: { get: () => challenge }, search, learningLibrary: {} };
+    const api = { ...allTypes, language: 'en', collections: { get: () => challenge }, search };
     setKvApi(api as unknown as KvApi);
     signIn();
     const page = await open(challenge.slug);
@@ -110,17 +111,13 @@ describe('the page of a collection', () => {
   });
 
   it('keeps the places of lessons that have yet to come', async () => {
-    const search = (slug: string) => (slug === 'abs' && !api.learningLibrary ? undefined : workout(slug));
-    const api = {
-      language: 'en',
-      collections: { get: () => challenge },
-      search,
-      learningLibrary: undefined as unknown,
-    };
+    let hasLessons = false;
+    const search = (slug: string) => (slug === 'abs' && !hasLessons ? undefined : workout(slug));
+    const api = { language: 'en', collections: { get: () => challenge }, search };
     setKvApi(api as unknown as KvApi);
     const page = await open(challenge.slug);
     await expect.poll(() => textsOf(page, 'kv-workout-card .label')).toEqual(['', 'legs']);
-    api.learningLibrary = {};
+    hasLessons = true;
     window.dispatchEvent(new Event('kvApiDataRefresh'));
     await expect.poll(() => textsOf(page, 'kv-workout-card .label')).toEqual(['abs', 'legs']);
     expect(page.querySelector('kv-workout-card[aria-hidden]')).toBeNull();

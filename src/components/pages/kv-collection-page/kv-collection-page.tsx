@@ -1,4 +1,5 @@
 import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { findContent } from '../../../global/content/content';
 import { kvApi } from '../../../global/content/content-client';
 import { translate } from '../../../global/translations/translate';
 import { isNewRelease } from '../../../global/user-doc/release-data';
@@ -9,9 +10,8 @@ import { contentImageUrl } from '../../../global/workouts/images';
 import { LocalPicture } from '../../../global/workouts/local-picture';
 import { searchContent } from '../../../global/workouts/lookups';
 import { watchCompletions } from '../../../global/workouts/watch-completions';
-import type { ContentCollection, IndexedItem } from '../../../packages/kv-api';
+import type { ContentCollection } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';
-import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders/card-placeholders';
 import {
   KIDS_COLLECTION,
   renderHeaderBadge,
@@ -20,6 +20,7 @@ import {
   trackCollectionsViewed,
 } from '../../shared/catalogue/collection-frame';
 import { PicturePage } from '../../shared/page-frames/picture-page/picture-page';
+import type { FoundItem } from './collection-groups';
 import { showMskDisclaimerIfNeeded, showPtDisclaimerIfNeeded } from './disclaimers/show-disclaimers';
 import { renderCollectionItemGroups } from './render-collection-item-groups';
 
@@ -29,16 +30,16 @@ const CATEGORY_SLUGS = ['strength', 'cardio', 'yoga', 'stretching'];
 const categoryTitle = (slug: string) =>
   CATEGORY_SLUGS.includes(slug) ? translate('CATEGORY_WORKOUTS', { category: translate(slug.toUpperCase()) }) : '';
 
+/** What the content has for each entry of the collection. */
+const itemsOf = (collection?: ContentCollection | null): FoundItem[] =>
+  collection?.collectionItems?.map(({ slug }) => searchContent(slug)) ?? [];
+
 /** One collection as a grid of cards; a challenge with its days and ticks. */
 @Component({ tag: 'kv-collection-page', styleUrl: 'kv-collection-page.css' })
 export class KvCollectionPage {
   /** From the address. */
   @Prop() collectionSlug = '';
 
-  @State() collection?: ContentCollection;
-  @State() isContentLoaded = false;
-  /** What the content has for each entry of the collection. */
-  @State() collectionWorkouts: (IndexedItem | undefined)[] = [];
   @State() collectionWorkoutsCompleted: CompletionMap = {};
   @State() headerBackground?: string;
   @State() showNewBadgeInHeader = false;
@@ -75,11 +76,10 @@ export class KvCollectionPage {
     this.stopTicks = watchCompletions(this.collectionSlug, (ticks) => (this.collectionWorkoutsCompleted = ticks));
   }
 
-  /** What happens once for each collection, unlike `refresh`. */
+  /** What happens once for each collection, not whenever content arrives. */
   @Watch('collectionSlug')
   open() {
-    this.show(kvApi.collections?.get(this.collectionSlug));
-    this.showNewBadgeInHeader = this.collectionWorkouts.some((item) =>
+    this.showNewBadgeInHeader = itemsOf(this.collection).some((item) =>
       isNewRelease(this.releaseData, item?.releaseTimestamp, kvApi.previousReleaseTimestamp),
     );
     trackCollectionsViewed([this.collectionSlug]);
@@ -93,30 +93,23 @@ export class KvCollectionPage {
     void showMskDisclaimerIfNeeded(this.collectionSlug, this.dismissedMSKDisclaimer);
   }
 
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  refresh() {
-    this.show(kvApi.collections?.get(this.collectionSlug) ?? this.collection);
+  componentWillRender() {
+    void this.picture.resolve(this.collection ? contentImageUrl(this.collectionSlug, 'collections') : undefined);
   }
 
-  private show(collection?: ContentCollection) {
-    this.collection = collection;
-    this.isContentLoaded = !!kvApi.collections;
-    this.collectionWorkouts = collection?.collectionItems?.map(({ slug }) => searchContent(slug)) ?? [];
-    void this.picture.resolve(collection && contentImageUrl(collection.slug, 'collections'));
+  private get collection() {
+    return findContent('collections', this.collectionSlug);
   }
 
-  private renderItems(collection: ContentCollection) {
-    const { collectionWorkouts, collectionWorkoutsCompleted, releaseData } = this;
+  private renderItems(collection: ContentCollection, items: FoundItem[]) {
+    const { collectionWorkoutsCompleted, releaseData } = this;
     const isChallenge = collection.collectionType === 'challenge';
-    const isDone =
-      isChallenge &&
-      !!kvApi.learningLibrary &&
-      collectionWorkouts.every((item) => !item || collectionWorkoutsCompleted[item.slug]);
+    const isDone = isChallenge && items.every((item) => item === null || collectionWorkoutsCompleted[item?.slug ?? '']);
     return [
       <p class={{ introduction: true, done: isDone }} role="status">
         {isDone ? translate('COMPLETED_CHALLENGE') : collection.description}
       </p>,
-      renderCollectionItemGroups(collectionWorkouts, collection, {
+      renderCollectionItemGroups(items, collection, {
         releaseData,
         collectionWorkoutsCompleted,
         enableLongPressToMarkComplete: isChallenge,
@@ -134,14 +127,9 @@ export class KvCollectionPage {
     ];
   }
 
-  private renderWithoutItems() {
-    // The lessons come last.
-    if (!this.isContentLoaded || (this.collection && !kvApi.learningLibrary)) return renderCardPlaceholders();
-    return renderNoCollection();
-  }
-
   render() {
     const { collection, collectionSlug } = this;
+    const items = itemsOf(collection);
     const title = collection?.name ?? categoryTitle(collectionSlug);
     return (
       <PicturePage
@@ -152,9 +140,9 @@ export class KvCollectionPage {
       >
         <main key={collectionSlug}>
           {collectionSlug === KIDS_COLLECTION && <kv-youth-banner />}
-          {collection && this.collectionWorkouts.some(Boolean)
-            ? this.renderItems(collection)
-            : this.renderWithoutItems()}
+          {collection && items.some(Boolean)
+            ? this.renderItems(collection, items)
+            : renderNoCollection(items.includes(undefined) ? undefined : collection && null)}
         </main>
       </PicturePage>
     );

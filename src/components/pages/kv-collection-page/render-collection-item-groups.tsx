@@ -1,30 +1,25 @@
 import { h } from '@stencil/core';
-import { kvApi } from '../../../global/content/content-client';
 import { translate } from '../../../global/translations/translate';
-import type { ContentCollection, IndexedItem } from '../../../packages/kv-api';
+import type { ContentCollection } from '../../../packages/kv-api';
 import {
   type CollectionItemCardOptions,
   renderCollectionItemCard,
 } from '../../shared/catalogue/render-collection-item-card/render-collection-item-card';
-import { groupCollectionItems } from './collection-groups';
+import { type FoundItem, groupCollectionItems } from './collection-groups';
 
 type CardOptions = Pick<
   CollectionItemCardOptions,
   'releaseData' | 'collectionWorkoutsCompleted' | 'enableLongPressToMarkComplete' | 'locked'
 >;
 
-const isForKids = (item?: IndexedItem) => !!item && 'classification' in item && item.classification === 'kids';
+const isForKids = (item: FoundItem) => !!item && 'classification' in item && item.classification === 'kids';
 
 /** A collection's cards in grids, each under its heading. */
-export function renderCollectionItemGroups(
-  items: (IndexedItem | undefined)[],
-  collection: ContentCollection,
-  options: CardOptions,
-) {
-  if (!items.length) return undefined;
-  const groups = groupCollectionItems(items, collection);
+export function renderCollectionItemGroups(found: FoundItem[], collection: ContentCollection, options: CardOptions) {
+  if (!found.length) return undefined;
+  const groups = groupCollectionItems(found, collection);
   const hasHeadings = groups.some(({ key }) => key);
-  const isRuled = hasHeadings || items.some(isForKids);
+  const isRuled = hasHeadings || found.some(isForKids);
   const cardOptions = {
     ...options,
     collectionSlug: collection.slug,
@@ -36,8 +31,8 @@ export function renderCollectionItemGroups(
         const cards = items.map(
           (workout, place) =>
             renderCollectionItemCard({ ...cardOptions, workout, index: start + place }) ??
-            // The lessons come last, and would push the cards after them along.
-            (!kvApi.learningLibrary && <kv-workout-card aria-hidden="true" />),
+            // What comes later would push the cards after it along.
+            (found[start + place] === undefined && <kv-workout-card aria-hidden="true" />),
         );
         return (
           cards.some(Boolean) && [

@@ -1,13 +1,12 @@
-import { Component, forceUpdate, h, Listen, Prop, State } from '@stencil/core';
+import { Component, h, Prop, State } from '@stencil/core';
 import { findCollectionContaining } from '../../../global/catalogue/selectors';
 import { isInIframe } from '../../../global/cloud/is-in-iframe';
-import { kvApi } from '../../../global/content/content-client';
+import { findContent } from '../../../global/content/content';
 import { deployment } from '../../../global/deployment/deployment';
 import { shareCompleted } from '../../../global/media/share-completed';
 import { shareLink } from '../../../global/share/share-link';
 import { translate } from '../../../global/translations/translate';
 import { learningLibraryImageUrl } from '../../../global/workouts/images';
-import { searchContent } from '../../../global/workouts/lookups';
 import { workoutRoute } from '../../../global/workouts/slugs';
 import {
   EndPage,
@@ -39,14 +38,9 @@ export class KvEndLearningLibraryPage {
     this.backgroundImage = await learningLibraryImageUrl(this.contentSlug);
   }
 
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  refresh() {
-    forceUpdate(this);
-  }
-
   /** A page that was reloaded has only its address. */
   private get lessonName() {
-    return this.contentTitle ?? searchContent(this.contentSlug)?.name;
+    return this.contentTitle ?? findContent('learningLibrary', this.contentSlug)?.name;
   }
 
   /** Nobody can claim another's viewing, as they can a workout: a friend is invited to watch the lesson. */
@@ -65,7 +59,7 @@ export class KvEndLearningLibraryPage {
     );
 
   private renderUpNext() {
-    const lessons = kvApi.collections?.get(this.collectionSlug) ?? findCollectionContaining(this.contentSlug);
+    const lessons = findContent('collections', this.collectionSlug) ?? findCollectionContaining(this.contentSlug);
     const { name, href } = upNext(lessons, this.contentSlug);
     const text = `${translate('UP_NEXT')}: ${name}`;
     return (

@@ -1,6 +1,7 @@
 import { beforeEach, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
 import { saveEditedFavorites } from '../../../actions/favorites';
+import { allTypes } from '../../../global/catalogue/testing/serve-content';
 import { setKvApi } from '../../../global/content/content-client';
 import { listenFavorites } from '../../../global/favorites/favorites';
 import { translate } from '../../../global/translations/translate';
@@ -37,7 +38,8 @@ function deliver(...slugs: string[]) {
 
 beforeEach(async () => {
   vi.resetAllMocks();
-  setKvApi({ search: (slug: string) => CONTENT[slug], customWorkout: { get: getCustomWorkout } } as unknown as KvApi);
+  const search = (slug: string) => CONTENT[slug];
+  setKvApi({ ...allTypes, search, customWorkout: { get: getCustomWorkout } } as unknown as KvApi);
   recentWorkoutLogsStore.recent = [];
   const store = await configureAppStore();
   store.dispatch({ type: ActionType.SIGN_IN, user: { ...initialAuthState().user, uid: 'ada' }, oAuthInitiated: null });

@@ -99,7 +99,10 @@ export class KvFavoritesPage {
       void this.lookUps.once(
         slug,
         () => lookUpFavorite(slug),
-        (found) => (this.lookedUp = new Map(this.lookedUp).set(slug, found ?? this.lookedUp.get(slug) ?? { slug })),
+        (found) => {
+          if (found === undefined) return;
+          this.lookedUp = new Map(this.lookedUp).set(slug, found ?? this.lookedUp.get(slug) ?? { slug });
+        },
       );
     }
   }

@@ -35,10 +35,8 @@ beforeEach(() => {
   const state = createStore(rootReducer).getState();
   const signedIn = { ...state, auth: { ...state.auth, user: { uid: 'robin' } } };
   appStore.setStore(createStore(() => signedIn) as unknown as AppStore);
-  setKvApi({
-    language: 'en',
-    search: (slug: string) => ({ slug, name: 'Soups', dataType: 'learningLibrary' }),
-  } as KvApi);
+  const get = (slug: string) => ({ slug, name: 'Soups' });
+  setKvApi({ language: 'en', learningLibrary: { get } } as unknown as KvApi);
 });
 
 afterEach(() => {

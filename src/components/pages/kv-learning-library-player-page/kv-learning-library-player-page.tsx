@@ -1,4 +1,5 @@
 import { Component, Host, h, Listen, Prop, State } from '@stencil/core';
+import { findContent } from '../../../global/content/content';
 import { kvApi } from '../../../global/content/content-client';
 import { showEndLearningLibrary } from '../../../global/learning-library/learning-library';
 import { fetchEndPage } from '../../../global/media/fetch-end-page';
@@ -8,7 +9,6 @@ import { PageReads } from '../../../global/pages/page-reads';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { formatClock } from '../../../global/workouts/durations';
-import { searchContent } from '../../../global/workouts/lookups';
 import type { LearningLibraryItem } from '../../../packages/kv-api';
 import { isLessonLoggedToday, logLesson } from './lesson-log';
 
@@ -24,7 +24,6 @@ export class KvLearningLibraryPlayerPage {
   /** The lesson's slug. */
   @Prop() contentSlug!: string;
 
-  @State() sessionObject?: LearningLibraryItem;
   @State() isPlaying = false;
   /** The member wants to watch, and the video is still on its way. */
   @State() isWaiting = false;
@@ -50,7 +49,6 @@ export class KvLearningLibraryPlayerPage {
         (isLogged) => (this.logSubmittedTodayAlready = isLogged),
       ),
     );
-    this.findLesson();
   }
 
   componentDidLoad() {
@@ -63,10 +61,8 @@ export class KvLearningLibraryPlayerPage {
     clearTimeout(this.hideTimer);
   }
 
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  findLesson() {
-    const item = searchContent(this.contentSlug);
-    this.sessionObject = item?.dataType === 'learningLibrary' ? item : undefined;
+  private get sessionObject() {
+    return findContent('learningLibrary', this.contentSlug);
   }
 
   @Listen('kvTogglePlay')
@@ -165,6 +161,7 @@ export class KvLearningLibraryPlayerPage {
   }
 
   render() {
+    const { sessionObject: lesson } = this;
     return (
       <Host
         onClick={this.showControls}
@@ -172,16 +169,16 @@ export class KvLearningLibraryPlayerPage {
         onMouseEnter={this.showControls}
         onMouseLeave={() => (this.showVideoControls = false)}
       >
-        {this.sessionObject && this.renderVideo(this.sessionObject)}
+        {lesson && this.renderVideo(lesson)}
         <ion-spinner hidden={!this.isWaiting} aria-label={translate('LOADING')} />
         <kv-media-controls
           key="controls"
           class={{ 'is-away': !this.showVideoControls }}
           footerId="bottomOverlayElement"
-          name={this.sessionObject?.name ?? translate(!kvApi.learningLibrary ? 'LOADING' : 'CANT_FIND')}
+          name={lesson?.name ?? translate(lesson === null ? 'CANT_FIND' : 'LOADING')}
           timeString={formatClock(this.currentTime)}
           progress={this.duration ? this.totalTimeLogged / this.duration : 0}
-          canPlay={!!this.sessionObject}
+          canPlay={!!lesson}
           isPlaying={this.isPlaying}
           volume={this.volume}
           muted={this.muted}

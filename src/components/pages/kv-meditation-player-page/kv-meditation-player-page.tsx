@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, Element, Host, h, Listen, Prop, State } from '@stencil/core';
 import { findCollectionContaining } from '../../../global/catalogue/selectors';
-import { kvApi } from '../../../global/content/content-client';
+import { findContent } from '../../../global/content/content';
 import { fetchEndPage } from '../../../global/media/fetch-end-page';
 import { PlayedTime } from '../../../global/media/played-time';
 import { type BackgroundAudioEvents, KavoraMobile } from '../../../global/native/kavora-mobile';
@@ -78,7 +78,7 @@ export class KvMeditationPlayerPage {
   @Listen('kvApiDataRefresh', { target: 'window' })
   findMeditation() {
     if (this.workout || this.played.hasEnded) return;
-    this.workout = kvApi.meditations?.get(this.workoutSlug);
+    this.workout = findContent('meditations', this.workoutSlug) ?? undefined;
     if (this.workout) void this.load(this.workout);
   }
 
@@ -211,7 +211,7 @@ export class KvMeditationPlayerPage {
         )}
         <kv-media-controls
           key="controls"
-          name={name ?? translate(kvApi.meditations?.data.length ? 'CANT_FIND' : 'LOADING')}
+          name={name ?? translate(findContent('meditations', this.workoutSlug) === null ? 'CANT_FIND' : 'LOADING')}
           timeString={formatClock(this.totalTimeLogged)}
           progress={this.duration ? this.currentTime / this.duration : 0}
           canPlay={this.canPlay || this.error !== undefined}

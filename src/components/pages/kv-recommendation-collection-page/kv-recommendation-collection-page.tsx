@@ -1,4 +1,4 @@
-import { Component, Host, h, Listen, Prop, State } from '@stencil/core';
+import { Component, Host, h, Prop, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { getAllCollections } from '../../../global/catalogue/selectors';
 import { attempt } from '../../../global/cloud/attempt';
@@ -10,7 +10,6 @@ import { goTo } from '../../../global/routing/go-to';
 import { trackSupportEvent } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
 import { presentPopover } from '../../../global/ui/popover';
-import type { ContentCollection } from '../../../packages/kv-api';
 import { goalToPlanGoal, type UserState } from '../../../reducers/user';
 import { appStore } from '../../../stores/app-store';
 
@@ -43,7 +42,6 @@ export class KvRecommendationCollectionPage {
 
   @State() user!: UserState;
   @State() shouldShowPaywall = false;
-  @State() collections: ContentCollection[] = [];
   @State() showLoading = true;
 
   private releaseStore?: () => void;
@@ -54,7 +52,6 @@ export class KvRecommendationCollectionPage {
       user,
       shouldShowPaywall: subscription.shouldShowPaywall,
     }));
-    this.loadCollections();
     this.suspense = setTimeout(() => (this.showLoading = false), SUSPENSE_MS);
   }
 
@@ -68,15 +65,10 @@ export class KvRecommendationCollectionPage {
     clearTimeout(this.suspense);
   }
 
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  loadCollections() {
-    this.collections = getAllCollections();
-  }
-
   /** A plan that the member has begun earlier says nothing of their goal and level now. */
   private get suggestion() {
     const { account, profile } = this.user;
-    return getSuggestedCardOptions(this.collections, {
+    return getSuggestedCardOptions(getAllCollections(), {
       recommendedGoal: goalToPlanGoal(profile.goal),
       recommendedLevel: profile.activityLevel,
       account,

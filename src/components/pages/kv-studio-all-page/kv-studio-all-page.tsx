@@ -1,9 +1,9 @@
-import { Component, Host, h, Listen, State } from '@stencil/core';
+import { Component, Host, h, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { translate } from '../../../global/translations/translate';
 import { contentImageUrl } from '../../../global/workouts/images';
 import { LocalPicture } from '../../../global/workouts/local-picture';
-import type { ContentCategory, ContentCollection } from '../../../packages/kv-api';
+import type { ContentCollection } from '../../../packages/kv-api';
 import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders/card-placeholders';
 import {
   classesOf,
@@ -18,19 +18,12 @@ import { CardRow } from '../../shared/lists/kv-scrollable-row/card-row';
 /** The studio's landing: a row of classes for each of its collections. */
 @Component({ tag: 'kv-studio-all-page', styleUrl: 'kv-studio-all-page.css' })
 export class KvStudioAllPage {
-  @State() category?: Partial<ContentCategory>;
   @State() headerBackground?: string;
 
   private picture = new LocalPicture((address) => (this.headerBackground = address));
 
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  readContent() {
-    this.category = getStudioCategory();
-    void this.picture.resolve(contentImageUrl('studio', 'collections'));
-  }
-
   componentWillLoad() {
-    this.readContent();
+    void this.picture.resolve(contentImageUrl('studio', 'collections'));
   }
 
   componentDidLoad() {
@@ -57,7 +50,7 @@ export class KvStudioAllPage {
   );
 
   render() {
-    const { name, description } = this.category ?? {};
+    const { name, description } = getStudioCategory() ?? {};
     // Their classes may come later, or be gone.
     const studioCollections = getStudioCollections().filter((collection) => classesOf(collection).length);
     return (

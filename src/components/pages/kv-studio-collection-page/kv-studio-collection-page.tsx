@@ -1,10 +1,9 @@
-import { Component, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { Component, Host, h, Prop, State } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
-import { kvApi } from '../../../global/content/content-client';
+import { contentOf, findContent } from '../../../global/content/content';
 import { contentImageUrl } from '../../../global/workouts/images';
 import { LocalPicture } from '../../../global/workouts/local-picture';
-import type { ContentCollection, StudioWorkout } from '../../../packages/kv-api';
-import { renderCardPlaceholders } from '../../shared/catalogue/card-placeholders/card-placeholders';
+import type { ContentCollection } from '../../../packages/kv-api';
 import { renderNoCollection } from '../../shared/catalogue/collection-frame';
 import {
   classesOf,
@@ -18,35 +17,26 @@ import {
 export class KvStudioCollectionPage {
   @Prop() collectionSlug!: string;
 
-  @State() collection?: ContentCollection;
-  @State() studioWorkouts: StudioWorkout[] = [];
   @State() headerBackground?: string;
 
   private picture = new LocalPicture((address) => (this.headerBackground = address));
 
-  @Watch('collectionSlug')
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  readContent() {
-    this.collection = kvApi.collections?.get(this.collectionSlug);
-    this.studioWorkouts = classesOf(this.collection);
+  componentWillRender() {
     void this.picture.resolve(contentImageUrl(this.collectionSlug, 'collections'));
-  }
-
-  componentWillLoad() {
-    this.readContent();
   }
 
   componentDidLoad() {
     trackEvent('viewed_studio_collection_page');
   }
 
-  private renderClasses() {
-    const { collection, studioWorkouts } = this;
-    if (kvApi.collections && !collection) return renderNoCollection();
-    if (!studioWorkouts.length) return renderCardPlaceholders();
+  private renderClasses(collection?: ContentCollection | null) {
+    const studioWorkouts = classesOf(collection);
+    if (!collection || !studioWorkouts.length) {
+      return renderNoCollection(contentOf('studioWorkouts') && collection && null);
+    }
     return (
       <main>
-        {collection?.description && <p class="description">{collection.description}</p>}
+        {collection.description && <p class="description">{collection.description}</p>}
         <ul class="workouts-wrapper-grid">
           {studioWorkouts.map((studioWorkout) => renderStudioCard(studioWorkout, this.collectionSlug))}
         </ul>
@@ -55,15 +45,16 @@ export class KvStudioCollectionPage {
   }
 
   render() {
+    const collection = findContent('collections', this.collectionSlug);
     return (
       <Host>
         <StudioListPage
-          title={this.collection?.name}
+          title={collection?.name}
           image={this.headerBackground}
           path={studioRoute(this.collectionSlug)}
           backHref={studioRoute()}
         >
-          {this.renderClasses()}
+          {this.renderClasses(collection)}
         </StudioListPage>
       </Host>
     );

@@ -1,7 +1,7 @@
 import { Component, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { isInIframe } from '../../../global/cloud/is-in-iframe';
-import { kvApi } from '../../../global/content/content-client';
+import { contentOf, findContent } from '../../../global/content/content';
 import { PageReads } from '../../../global/pages/page-reads';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { formatDate } from '../../../global/translations/dates';
@@ -30,7 +30,6 @@ export class KvStudioPage {
   /** The class's slug. */
   @Prop() workoutSlug!: string;
 
-  @State() studioWorkout?: StudioWorkout;
   @State() headerBackground?: string;
   @State() lastLog?: WorkoutLog;
   @State() isWide = isWideWindow();
@@ -47,7 +46,6 @@ export class KvStudioPage {
       isAuthenticated: auth.isAuthenticated,
       shouldShowPaywall: subscription.shouldShowPaywall,
     }));
-    this.readContent();
     this.readLastLog();
   }
 
@@ -60,11 +58,12 @@ export class KvStudioPage {
     this.reads.end();
   }
 
-  @Watch('workoutSlug')
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  readContent() {
-    this.studioWorkout = this.workoutSlug ? kvApi.studioWorkouts?.get(this.workoutSlug) : undefined;
+  componentWillRender() {
     void this.picture.resolve(contentImageUrl(this.workoutSlug));
+  }
+
+  private get studioWorkout() {
+    return findContent('studioWorkouts', this.workoutSlug);
   }
 
   /** A link opens the page before it is known who is signed in, and the class may have been played since it was left. */
@@ -156,8 +155,8 @@ export class KvStudioPage {
           <main>
             {studioWorkout
               ? this.renderDetails(studioWorkout)
-              : renderNoCollection(translate('WORKOUT_NOT_AVAILABLE'), 'studioWorkouts')}
-            {!!kvApi.studioWorkouts?.data?.length && [
+              : renderNoCollection(studioWorkout, translate('WORKOUT_NOT_AVAILABLE'))}
+            {!!contentOf('studioWorkouts')?.length && [
               <kv-collection-divider seriesName={translate('YOU_MAY_ALSO_LIKE')} />,
               <kv-recommended-studio ignoreWorkoutsInRecommendations={[workoutSlug]} />,
             ]}

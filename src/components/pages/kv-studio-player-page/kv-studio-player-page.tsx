@@ -3,6 +3,7 @@ import type { MediaPlayerState } from 'vidstack';
 import type { MediaPlayerElement } from 'vidstack/elements';
 import { goToEndWorkoutPage } from '../../../actions/workout-player-end';
 import { trackEvent } from '../../../global/analytics/analytics';
+import { findContent } from '../../../global/content/content';
 import { kvApi } from '../../../global/content/content-client';
 import { fetchEndPage } from '../../../global/media/fetch-end-page';
 import { PlayedTime } from '../../../global/media/played-time';
@@ -13,7 +14,6 @@ import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { confirmAction } from '../../../global/ui/alert';
 import { suspendSwipeBack } from '../../../global/ui/swipe-back';
-import type { StudioWorkout } from '../../../packages/kv-api';
 import { appStore } from '../../../stores/app-store';
 import { defineMediaElements } from './media-elements';
 import { type ControlsState, pickControlsState, StudioControls } from './studio-controls';
@@ -33,7 +33,6 @@ export class KvStudioPlayerPage {
   /** The class's slug. */
   @Prop() workoutSlug!: string;
 
-  @State() studioWorkout?: StudioWorkout;
   @State() controls: Partial<ControlsState> = { isBusy: true };
   @State() showMusicPlayer = false;
 
@@ -52,7 +51,6 @@ export class KvStudioPlayerPage {
     this.releaseStore = appStore.mapStateToProps(this, ({ musicPlayer }) => ({
       showMusicPlayer: musicPlayer.showMusicPlayer,
     }));
-    this.findClass();
   }
 
   componentDidLoad() {
@@ -98,9 +96,8 @@ export class KvStudioPlayerPage {
     showInAppMessages();
   }
 
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  findClass() {
-    this.studioWorkout = kvApi.studioWorkouts?.get(this.workoutSlug);
+  get studioWorkout() {
+    return findContent('studioWorkouts', this.workoutSlug);
   }
 
   /** The video's own word: after the page has slept, the player's state comes later than the timers. */
@@ -193,7 +190,7 @@ export class KvStudioPlayerPage {
           <media-provider />
           <media-captions class="vds-captions" />
           <StudioControls
-            name={studioWorkout?.name ?? translate('CANT_FIND')}
+            name={studioWorkout?.name ?? translate(studioWorkout === null ? 'CANT_FIND' : 'LOADING')}
             state={controls}
             remote={this.player?.remoteControl}
             showMusicPlayer={this.showMusicPlayer}

@@ -18,7 +18,7 @@ export interface StudioSummary {
 }
 
 interface PlayedClass {
-  studioWorkout?: Pick<StudioWorkout, 'name' | 'activityWeight'>;
+  studioWorkout?: Pick<StudioWorkout, 'name' | 'activityWeight'> | null;
   collectionSlug: string;
   workoutSlug: string;
 }

@@ -8,7 +8,6 @@ import { loadWorkout } from '../../../actions/workout-player';
 import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
 import { now } from '../../../global/clock/clock';
 import { attempt } from '../../../global/cloud/attempt';
-import { kvApi } from '../../../global/content/content-client';
 import type { CustomWorkoutDoc } from '../../../global/custom-workouts/custom-workout';
 import { isOwnWorkout } from '../../../global/custom-workouts/custom-workout-documents';
 import { openCustomWorkoutEditor } from '../../../global/custom-workouts/open-editor';
@@ -54,8 +53,8 @@ export class KvWorkoutPage {
   /** The item's slug, or the id of a custom workout. */
   @Prop() workoutSlug!: string;
 
-  /** Empty when the slug matches nothing. */
-  @State() sessionObject?: ShownItem;
+  /** Nothing while it may be on its way, and null when there is none. */
+  @State() sessionObject?: ShownItem | null;
   @State() headerBackground?: string;
   /** When the member last completed or viewed the item, in milliseconds. */
   @State() lastDoneAt?: number;
@@ -128,9 +127,9 @@ export class KvWorkoutPage {
   getWorkout() {
     const { workoutSlug, ownWorkout } = this;
     if (ownWorkout) this.mayOfferCopy = false;
-    const find = async (): Promise<ShownItem> => {
-      const found = (await findWorkoutBySlug(workoutSlug)) as ShownItem | undefined;
-      return found && isCustomWorkoutId(workoutSlug) ? { ...found, dataType: 'workouts' } : { ...found };
+    const find = async () => {
+      const found = (await findWorkoutBySlug(workoutSlug)) as ShownItem | null | undefined;
+      return found && isCustomWorkoutId(workoutSlug) ? { ...found, dataType: 'workouts' as const } : found;
     };
     void this.reads.once('item', find, (item) => this.sessionObjectLoaded(item));
   }
@@ -143,11 +142,11 @@ export class KvWorkoutPage {
     this.readLastLog();
   }
 
-  private sessionObjectLoaded(item: ShownItem) {
-    const { slug, dataType } = item;
-    const isAnotherItem = slug !== this.sessionObject?.slug;
+  private sessionObjectLoaded(item?: ShownItem | null) {
+    const isAnotherItem = item?.slug !== this.sessionObject?.slug;
     this.sessionObject = item;
-    if (!slug) return;
+    if (!item?.slug) return;
+    const { slug, dataType } = item;
 
     void this.reads.once(
       'picture',
@@ -279,18 +278,18 @@ export class KvWorkoutPage {
     return (
       <Host>
         <PicturePage
-          title={item?.name || (item?.slug && translate('UNNAMED_WORKOUT'))}
+          title={item ? item.name || translate('UNNAMED_WORKOUT') : undefined}
           image={this.headerBackground}
           altText={item?.name ?? translate('WORKOUT_PAGE')}
           backHref={collectionRoute(this.collectionSlug)}
-          buttons={!this.isMissing && this.renderToolbarButtons()}
+          buttons={item !== null && this.renderToolbarButtons()}
           onPicture={this.renderOnPicture()}
           onScroll={this.onContentScroll}
         >
           <kv-sign-in-banner />
-          <div class="details">{item?.slug ? renderItemDetails(item) : this.renderWithoutItem()}</div>
+          <div class="details">{item ? renderItemDetails(item) : this.renderWithoutItem()}</div>
         </PicturePage>
-        <ion-footer class="footer-cta" hidden={this.isFooterHidden || this.isMissing}>
+        <ion-footer class="footer-cta" hidden={this.isFooterHidden || !item}>
           {this.getSelectWorkoutButton()}
         </ion-footer>
       </Host>
@@ -326,23 +325,13 @@ export class KvWorkoutPage {
 
   private renderWithoutItem() {
     if (this.reads.hasFailed('item')) return <kv-load-failed onRetry={this.reads.retry} />;
-    // A lesson's address may be opened before the first lessons are on the device.
-    return this.isMissing ? (
-      // So may a meditation's.
-      renderNoCollection(translate('WORKOUT_NOT_AVAILABLE'), 'meditations')
-    ) : (
-      <kv-loading-items image="square" />
-    );
-  }
-
-  /** The page has looked, and says that there is nothing. */
-  private get isMissing() {
-    return !!this.sessionObject && !this.sessionObject.slug && !!kvApi.learningLibrary;
+    if (this.sessionObject === undefined) return <kv-loading-items image="square" />;
+    return renderNoCollection(null, translate('WORKOUT_NOT_AVAILABLE'));
   }
 
   private getSelectWorkoutButton() {
     const { collectionSlug, workoutSlug, sessionObject, outcome } = this;
-    if (this.isMissing) return undefined;
+    if (!sessionObject) return undefined;
     if (this.ownWorkout && canCustomize(sessionObject) && !sessionObject.exercises.length) {
       return (
         <ion-button class="select" onClick={() => this.edit(sessionObject, workoutSlug)}>

@@ -8,7 +8,7 @@ import { isMemberWorkout } from '../../../global/workouts/member-workouts';
 import { canCustomize, isLesson, type ShownItem } from './shown-item';
 
 interface OnPicture {
-  item?: ShownItem;
+  item?: ShownItem | null;
   /** Milliseconds. */
   lastDoneAt?: number;
   selectButton: unknown;
@@ -39,7 +39,7 @@ export const renderOnPicture = ({ item, lastDoneAt, selectButton, customize, isO
   </div>,
 ];
 
-function lastDoneText(item: ShownItem | undefined, time: number): string {
+function lastDoneText(item: ShownItem | null | undefined, time: number): string {
   const day = isSameDay(time, now()) ? translate('TODAY') : formatDate(time, 'MMM d, yyyy');
   return `${translate(isLesson(item) ? 'LAST_VIEWED' : 'LAST_COMPLETED')}: ${day}`;
 }

@@ -5,7 +5,7 @@ const workout: ShownItem = { dataType: 'workouts' };
 const video: ShownItem = { dataType: 'learningLibrary', mediaType: 'video' };
 const article: ShownItem = { dataType: 'learningLibrary', mediaType: 'article' };
 
-it.each<[ShownItem | undefined, string, string]>([
+it.each<[ShownItem, string, string]>([
   [workout, 'SELECT_WORKOUT', '/collections/mornings/one/time-select'],
   [{}, 'SELECT_WORKOUT', '/collections/mornings/one/time-select'],
   [{ dataType: 'studioWorkouts' }, 'SELECT_WORKOUT', '/collections/mornings/one/studio-player'],

@@ -1,9 +1,7 @@
 import { h } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
-import { kvApi } from '../../../global/content/content-client';
 import { trackSupportEventAndTouch } from '../../../global/support-chat/support-chat';
 import { translate } from '../../../global/translations/translate';
-import type { ContentDataType } from '../../../packages/kv-api';
 import { renderShareButton } from '../page-frames/picture-page/picture-page';
 import { renderCardPlaceholders } from './card-placeholders/card-placeholders';
 
@@ -23,12 +21,9 @@ export function renderHeaderBadge(slug: string, isNew = false) {
   return <span class="kv-new-badge">{isNew ? translate('NEW') : translate('ALWAYS_FREE')}</span>;
 }
 
-/** For an address that the content knows nothing of. While it holds none of that type at all, they are on their way. */
-export function renderNoCollection(
-  text = translate('COLLECTION_NOT_AVAILABLE'),
-  dataType: ContentDataType = 'collections',
-) {
-  if (kvApi[dataType]?.data?.length === 0) return renderCardPlaceholders();
+/** In place of what an address names: null when the content has no such thing, nothing while that may be on its way. */
+export function renderNoCollection(found: null | undefined, text = translate('COLLECTION_NOT_AVAILABLE')) {
+  if (found === undefined) return renderCardPlaceholders();
   return (
     <kv-zero-state labelText={text} namesPage>
       <ion-button slot="button" fill="outline" href="/" routerDirection="back">

@@ -1,9 +1,9 @@
 /** What the editors of collections and of both kinds of category share. The styles are in collection-editor.css. */
 import { type FunctionalComponent, h } from '@stencil/core';
-import { kvApi } from '../../../../global/content/content-client';
 import type { ContentDocBase } from '../../../../global/content-administration/content-doc';
 import { contentImageUrl } from '../../../../global/workouts/images';
 import { showStandInPicture } from '../../../../global/workouts/local-picture';
+import { searchContent } from '../../../../global/workouts/lookups';
 import { ReorderList, renderRemoveButton, renderReorderHandle } from '../../../shared/lists/reorder-list/reorder-list';
 import { FormError, FormSection } from '../kit/fields';
 
@@ -46,7 +46,7 @@ export const MemberList: FunctionalComponent<MemberListProps> = ({ actions, rend
 
 /** A member that the deployed content lacks stays in the list, marked. */
 export function renderMemberRow({ slug, dataType }: { slug: string; dataType?: string }, remove: () => void) {
-  const content = kvApi.search(slug);
+  const content = searchContent(slug);
   const name = content?.name ?? slug;
   // Members of a category name no type, and all have their pictures among the collections'.
   const image = contentImageUrl(slug, dataType ? (content?.dataType ?? dataType) : 'collections');
@@ -57,7 +57,7 @@ export function renderMemberRow({ slug, dataType }: { slug: string; dataType?: s
         <img key={image} loading="lazy" src={image} alt="" onError={showStandInPicture} />
       </ion-thumbnail>
       <ion-label class="ion-text-wrap">
-        <div>{content ? name : [<span class="kv-form-error">Error</span>, ` ${slug}`]}</div>
+        <div>{content !== null ? name : [<span class="kv-form-error">Error</span>, ` ${slug}`]}</div>
         <div class="kv-quiet">{dataType ?? content?.dataType}</div>
       </ion-label>
       {renderReorderHandle(name)}

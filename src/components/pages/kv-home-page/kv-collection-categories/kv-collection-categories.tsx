@@ -1,4 +1,4 @@
-import { Component, Element, h, Listen, Prop, State } from '@stencil/core';
+import { Component, Element, h, Prop, State } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
 import { presentModal } from '../../../../global/ui/modals';
 import type { ReleaseData } from '../../../../global/user-doc/user-doc';
@@ -26,17 +26,7 @@ export class KvCollectionCategories {
   /** Decides which cards are marked as new. */
   @Prop() releaseData?: ReleaseData;
 
-  @State() collectionCategories: ContentCategory[] = [];
   @State() collectionCategoryClicked = collectionCategorySlugOrder[0];
-
-  componentWillLoad() {
-    this.load();
-  }
-
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  load() {
-    this.collectionCategories = getHomeCategories();
-  }
 
   private async chooseInSheet() {
     const slug = await this.askForCategory();
@@ -47,7 +37,8 @@ export class KvCollectionCategories {
   }
 
   private askForCategory() {
-    const { collectionCategories, collectionCategoryClicked } = this;
+    const { collectionCategoryClicked } = this;
+    const collectionCategories = getHomeCategories();
     return presentModal<string>(
       'kv-collection-categories-modal',
       { collectionCategories, collectionCategoryClicked },
@@ -69,7 +60,8 @@ export class KvCollectionCategories {
   );
 
   render() {
-    const chosen = this.collectionCategories.find(({ slug }) => slug === this.collectionCategoryClicked);
+    const collectionCategories = getHomeCategories();
+    const chosen = collectionCategories.find(({ slug }) => slug === this.collectionCategoryClicked);
     return [
       <h2>
         <button type="button" aria-haspopup="dialog" onClick={() => this.chooseInSheet()}>
@@ -77,7 +69,7 @@ export class KvCollectionCategories {
         </button>
       </h2>,
       <ul class="pills scrollable-row" aria-label={translate('COLLECTION_CATEGORIES')}>
-        {this.collectionCategories.map(this.renderPill)}
+        {collectionCategories.map(this.renderPill)}
       </ul>,
       chosen && <kv-display-collection-combined slug={chosen.slug} releaseData={this.releaseData} />,
       chosen && (

@@ -1,4 +1,4 @@
-import { Component, forceUpdate, h, Listen, State } from '@stencil/core';
+import { Component, h, State } from '@stencil/core';
 import { ASSESSMENTS_IMAGE } from '../../../../global/assessments/assessment-content';
 import {
   type AssessmentLog,
@@ -50,12 +50,6 @@ export class KvHubAssessments {
 
   disconnectedCallback() {
     this.reads.end();
-  }
-
-  /** It names the assessments and their exercises. */
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  contentArrived() {
-    forceUpdate(this);
   }
 
   private renderLogs() {

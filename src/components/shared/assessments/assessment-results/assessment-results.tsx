@@ -1,6 +1,6 @@
 import { type FunctionalComponent, h } from '@stencil/core';
+import { findAssessmentExercise } from '../../../../global/assessments/assessment-content';
 import { assessmentLogsStore } from '../../../../global/assessments/assessment-logs';
-import { kvApi } from '../../../../global/content/content-client';
 import { translate } from '../../../../global/translations/translate';
 import type { AssessmentResult } from '../../../../packages/pose-library';
 
@@ -16,7 +16,7 @@ function renderResult({ exerciseSlug, reps }: AssessmentResult) {
     <li>
       <div class="rep-count-row">
         <ion-icon src="/assets/icons/chevron-forward-three.svg" color="assessment" aria-hidden="true" />
-        <span>{kvApi.assessmentExercises?.get(exerciseSlug)?.name}</span>
+        <span>{findAssessmentExercise(exerciseSlug)?.name}</span>
         <span>{reps}</span>
       </div>
       {best !== undefined && (

@@ -1,4 +1,4 @@
-import { Component, forceUpdate, h, Listen, State } from '@stencil/core';
+import { Component, h, State } from '@stencil/core';
 import { navigationHistory } from '../../../../global/routing/navigation-history';
 import { translate } from '../../../../global/translations/translate';
 import type { ReleaseData } from '../../../../global/user-doc/user-doc';
@@ -23,11 +23,6 @@ export class KvAssessmentsExploreRow {
 
   disconnectedCallback() {
     this.releaseStore?.();
-  }
-
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  refresh() {
-    forceUpdate(this);
   }
 
   render() {

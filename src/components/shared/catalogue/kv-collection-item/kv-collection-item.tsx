@@ -1,4 +1,4 @@
-import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { Component, h, Prop, State } from '@stencil/core';
 import { categoryLabel } from '../../../../global/translations/labels';
 import { contentImageUrl } from '../../../../global/workouts/images';
 import { LocalPicture } from '../../../../global/workouts/local-picture';
@@ -12,8 +12,8 @@ export class KvCollectionItem {
   /** The item to look up. */
   @Prop() collectionItemSlug?: string;
 
-  /** The item that was found, or one to show without a picture. */
-  @Prop({ mutable: true }) collectionItem?: ListedWorkout;
+  /** An item to show without a picture. */
+  @Prop() collectionItem?: ListedWorkout;
 
   @Prop() showAvatar = true;
   @Prop() href?: string;
@@ -26,21 +26,17 @@ export class KvCollectionItem {
 
   private picture = new LocalPicture((address) => (this.image = address));
 
-  componentWillLoad() {
-    this.lookUp();
+  private get found() {
+    return this.collectionItemSlug ? searchContent(this.collectionItemSlug) : undefined;
   }
 
-  @Watch('collectionItemSlug')
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  lookUp() {
-    if (!this.collectionItemSlug) return;
-    const item = searchContent(this.collectionItemSlug);
-    this.collectionItem = item;
-    void this.picture.resolve(item && contentImageUrl(item.slug, item.dataType));
+  componentWillRender() {
+    const { found } = this;
+    void this.picture.resolve(found ? contentImageUrl(found.slug, found.dataType) : undefined);
   }
 
   render() {
-    const { name, category, difficulty } = this.collectionItem ?? {};
+    const { name, category, difficulty }: ListedWorkout = this.found ?? this.collectionItem ?? {};
     return (
       <ContentRow
         look={this}

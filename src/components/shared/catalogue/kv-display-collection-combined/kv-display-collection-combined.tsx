@@ -1,7 +1,6 @@
-import { Component, h, Listen, Prop, State, Watch } from '@stencil/core';
+import { Component, h, Prop } from '@stencil/core';
 import { getCategoryOrSuperCategory } from '../../../../global/catalogue/selectors';
 import type { ReleaseData } from '../../../../global/user-doc/user-doc';
-import type { IndexedItem } from '../../../../packages/kv-api';
 
 /** The rows of a category or super category. */
 @Component({ tag: 'kv-display-collection-combined', styleUrl: 'kv-display-collection-combined.css' })
@@ -12,21 +11,9 @@ export class KvDisplayCollectionCombined {
   /** Decides which cards are marked as new. */
   @Prop() releaseData?: ReleaseData;
 
-  @State() collections: (IndexedItem | undefined)[] = [];
-
-  componentWillLoad() {
-    this.load();
-  }
-
-  @Watch('slug')
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  load() {
-    this.collections = [...(getCategoryOrSuperCategory(this.slug)?.collections ?? [])];
-  }
-
   render() {
     // With keys, the row of another collection begins at its first card. Of an emptied one the heading would stay.
-    return this.collections.map((member) => {
+    return getCategoryOrSuperCategory(this.slug)?.collections?.map((member) => {
       if (member?.dataType === 'collectionCategories') {
         if (!member.collections?.some(Boolean)) return null;
         return <kv-row-scrollable-collection-category key={member.slug} collectionCategoryObject={member} />;

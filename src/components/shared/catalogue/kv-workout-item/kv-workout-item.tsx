@@ -62,14 +62,10 @@ export class KvWorkoutItem {
   async lookUp() {
     const slug = this.workoutSlug;
     if (!slug) return;
-    const unknown = (error: unknown) => {
-      console.warn('workout not found', slug, error);
-      return null;
-    };
-    const found = await findWorkoutBySlug(slug).catch(unknown);
+    const found = await findWorkoutBySlug(slug).catch((error) => void console.warn('workout not found', slug, error));
     if (slug !== this.workoutSlug) return;
     this.workout = found ?? undefined;
-    this.isMissing = found === undefined;
+    this.isMissing = found === null;
   }
 
   @Watch('workout')

@@ -1,5 +1,6 @@
 import { h, render } from '@stencil/vitest';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { allTypes } from '../../../../global/catalogue/testing/serve-content';
 import { setClock } from '../../../../global/clock/clock';
 import { setKvApi } from '../../../../global/content/content-client';
 import { CUSTOM_WORKOUT_IMAGE } from '../../../../global/workouts/images';
@@ -21,7 +22,8 @@ const getCustomWorkout = vi.fn();
 beforeEach(() => {
   setClock(() => FIFTH_OF_MAY);
   const search = (slug: string) => content[slug];
-  setKvApi({ previousReleaseTimestamp: 0, search, customWorkout: { get: getCustomWorkout } } as unknown as KvApi);
+  const customWorkout = { get: getCustomWorkout };
+  setKvApi({ ...allTypes, previousReleaseTimestamp: 0, search, customWorkout } as unknown as KvApi);
 });
 afterEach(() => setClock());
 
@@ -111,7 +113,6 @@ it("a workout's row shows its newest slug, however late or badly an earlier look
 it('a row of any content shows what it finds, and empties for an unknown slug', async () => {
   const row = await show<HTMLKvCollectionItemElement>(<kv-collection-item collectionItemSlug="calm" />);
   await expect.poll(() => row.textContent).toBe('CalmMEDITATION');
-  expect(row.collectionItem).toBe(content.calm);
   row.collectionItemSlug = 'unknown';
   await expect.poll(() => [row.textContent, row.querySelector('img')]).toEqual(['', null]);
 });

@@ -13,7 +13,7 @@ export const getStudioCollections = (): ContentCollection[] =>
   getStudioCategory()?.collections?.filter((member) => member?.dataType === 'collections') ?? [];
 
 /** Without the entries that the content lacks, and those that the studio's pages couldn't play. */
-export const classesOf = (collection?: ContentCollection): StudioWorkout[] =>
+export const classesOf = (collection?: ContentCollection | null): StudioWorkout[] =>
   collection?.collection?.filter((item) => item?.dataType === 'studioWorkouts') ?? [];
 
 /** The studio's landing; with a collection its page, and so on down to a class's "player". */

@@ -1,4 +1,4 @@
-import { Component, forceUpdate, h, Listen, Prop } from '@stencil/core';
+import { Component, h, Prop } from '@stencil/core';
 import { formatNumber } from '../../../../global/translations/numbers';
 import { translate } from '../../../../global/translations/translate';
 import { countable, roundToTenth } from '../../../../global/utils/numbers';
@@ -34,12 +34,6 @@ export class KvWorkoutLogItem {
 
   /** The list listens for a tap on the row, so the keyboard must be able to make one. */
   @Prop() tappable = false;
-
-  /** The name comes from the content. */
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  refresh() {
-    forceUpdate(this);
-  }
 
   render() {
     const { log } = this;

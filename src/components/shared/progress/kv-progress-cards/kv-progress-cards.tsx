@@ -1,4 +1,4 @@
-import { Component, Element, forceUpdate, h, Listen, State, Watch } from '@stencil/core';
+import { Component, Element, h, State, Watch } from '@stencil/core';
 import { endOfDay, startOfMonth } from 'date-fns';
 import { today } from '../../../../global/clock/clock';
 import { afterFirstPaint } from '../../../../global/routing/first-paint';
@@ -46,12 +46,6 @@ export class KvProgressCards {
   listen() {
     this.stopListening?.();
     this.stopListening = followMemberStats();
-  }
-
-  /** New texts may have come. */
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  redraw() {
-    for (const part of [this, ...this.cards]) forceUpdate(part);
   }
 
   private get cards() {

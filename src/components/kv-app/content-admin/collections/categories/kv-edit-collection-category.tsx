@@ -1,4 +1,4 @@
-import { Component, Element, forceUpdate, Listen, Prop } from '@stencil/core';
+import { Component, Element, Prop } from '@stencil/core';
 import type { CollectionCategoryDoc } from '../../../../../global/content-administration/collection-doc';
 import { getCollectionCategoryDocBySlug } from '../../../../../global/content-administration/docs-by-type';
 import { ContentEditor } from '../../kit/content-editor';
@@ -25,11 +25,6 @@ export class KvEditCollectionCategory {
 
   disconnectedCallback() {
     this.editor.end();
-  }
-
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  showNewContent() {
-    forceUpdate(this);
   }
 
   render() {

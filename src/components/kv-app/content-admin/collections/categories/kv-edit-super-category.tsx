@@ -1,4 +1,4 @@
-import { Component, Element, forceUpdate, h, Listen, Prop } from '@stencil/core';
+import { Component, Element, h, Prop } from '@stencil/core';
 import type { CollectionCategoryDoc } from '../../../../../global/content-administration/collection-doc';
 import { getSuperCategoryDocBySlug } from '../../../../../global/content-administration/docs-by-type';
 import { presentModal } from '../../../../../global/ui/modals';
@@ -26,11 +26,6 @@ export class KvEditSuperCategory {
 
   disconnectedCallback() {
     this.editor.end();
-  }
-
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  showNewContent() {
-    forceUpdate(this);
   }
 
   private preview = () => {
