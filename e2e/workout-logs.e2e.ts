@@ -160,7 +160,8 @@ describe('within the access rules', () => {
       log('after', end + 1, 'legs'),
     ];
     await actAs(await createMember({ workoutLogs }));
-    expect(ids(await logs.fetchWorkoutLogsOfDay(day))).toEqual(['last', 'first']);
+    const ofDay = await new Promise<WorkoutLog[]>((answer) => void logs.listenAllLogsOfDay(day, answer));
+    expect(ids(ofDay)).toEqual(['last', 'first']);
     expect(ids(await logs.getLatestLogForSlug('core', 'workoutLogs'))).toEqual(['last']);
     await logs.deleteWorkoutLog('last');
     expect(ids(await logs.getLatestLogForSlug('core', 'workoutLogs'))).toEqual(['first']);

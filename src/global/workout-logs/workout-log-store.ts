@@ -205,8 +205,6 @@ export const subscribeWorkoutLogsInRange = (
   failed?: Failed,
 ): Unsubscribe | undefined => listenToEach<WorkoutLog>(logsInRange(from, to), callback, failed);
 
-const logsOfDay = (day: Date) => logsInRange(+startOfDay(day), +endOfDay(day));
-
 /** Calls back with all that the member has logged for a day, now and on every change: its figures are made of it. */
 export function listenAllLogsOfDay(
   day: Date,
@@ -214,12 +212,7 @@ export function listenAllLogsOfDay(
   failed?: Failed,
 ): Unsubscribe | undefined {
   const name = `users/${getCurrentUid()}/workoutLogs/${toDayKey(day)}`;
-  return listenToAll<WorkoutLog>(name, logsOfDay(day), callback, failed);
-}
-
-export async function fetchWorkoutLogsOfDay(date: Date): Promise<WorkoutLog[] | undefined> {
-  const logs = logsOfDay(date);
-  return logs && readFromCloudOrDevice<WorkoutLog>(logs);
+  return listenToAll<WorkoutLog>(name, logsInRange(+startOfDay(day), +endOfDay(day)), callback, failed);
 }
 
 /** Calls back with the member's newest logs now and on every change. */
