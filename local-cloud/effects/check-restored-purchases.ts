@@ -42,7 +42,8 @@ export const checkRestoredPurchases: Effect = {
     const purchase = await readById<StorePurchase>(firestore, 'storePurchases', uid);
     if (purchase && purchase.expires_date > Date.now()) {
       await member.update({
-        currentAccountStatus: { ...claimed, ...purchase },
+        // Nothing here renews it, whatever the record said of a former one.
+        currentAccountStatus: { ...claimed, ...purchase, auto_renew_status: false },
         'entitlements.allowPremium': FieldValue.delete(),
       });
       return;
