@@ -20,8 +20,11 @@ import type { Thunk } from './thunk';
 
 // What a member may be told or asked on reaching the home page. A mark that isn't saved only brings a prompt back.
 
-/** The answers come late on a slow line: who has gone on by then is not to be taken away from a workout. */
-const isHomeLeft = () => window.location.pathname !== '/';
+/**
+ * The answers come late on a slow line: who has gone on by then is not to be taken away from a workout. The questions are
+ * no way that the member chose.
+ */
+const isHomeLeft = () => !/^\/(onboarding\/.*)?$/.test(window.location.pathname);
 
 const markAnnouncementsSeen = () => void attempt('announcements seen', () => markFeatureAnnouncementsSeen(appVersion));
 
