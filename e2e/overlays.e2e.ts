@@ -59,3 +59,33 @@ it('an overlay whose own code does not arrive ends in a sentence, and opens once
   await customize.click();
   await page.getByText(texts.COPY_AND_EDIT).waitFor();
 });
+
+it('a back button asks before it drops what was typed, goes back one page, and answers nothing by a double press', async () => {
+  const page = await openPage({ member: await createSubscriber(), path: '/my-kavora' });
+  const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
+  const answer = (text: string) => page.locator('ion-alert').getByText(text, { exact: true });
+  await button(texts.LOG_ACTIVITY).click();
+  const choose = page.locator('kv-log-external-activity-choose');
+  await choose.getByRole('searchbox').fill('walk');
+  await button(texts.walking).click();
+  const details = page.locator('kv-log-external-activity-details');
+  const note = details.locator('textarea');
+  await note.click();
+  await page.keyboard.type('Uphill');
+  await page.evaluate(() => {
+    history.back();
+    setTimeout(() => history.back(), 80);
+  });
+  await page.getByText(texts.DISCARD_CHANGES_DESC).waitFor();
+  await answer(texts.CANCEL).click();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
+  expect(await note.inputValue()).toBe('Uphill');
+
+  await page.goBack();
+  await answer(texts.DISCARD).click();
+  await details.waitFor({ state: 'detached' });
+  await choose.getByRole('searchbox').waitFor();
+  // What was searched for is no loss.
+  await page.goBack();
+  await overlays(page).waitFor({ state: 'detached' });
+});
