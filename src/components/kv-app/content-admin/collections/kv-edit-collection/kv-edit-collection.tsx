@@ -7,7 +7,7 @@ import {
 } from '../../../../../global/content-administration/collection-doc';
 import { getCollectionDocBySlug } from '../../../../../global/content-administration/docs-by-type';
 import { ENV_FLAG_BY_ENV } from '../../../../../global/content-administration/environments';
-import { translate } from '../../../../../global/translations/translate';
+import { phraseStore, translate } from '../../../../../global/translations/translate';
 import { askForText } from '../../../../../global/ui/ask-for-text';
 import { deepEqual } from '../../../../../global/utils/records';
 import {
@@ -98,11 +98,11 @@ export class KvEditCollection {
     if ('collectionItem' in row) {
       return renderMemberRow(row.collectionItem, () => this.setRows(this.rows.filter((_, at) => at !== position)));
     }
-    const text = translate(row.headerItem) || row.headerItem;
+    const text = translate(row.headerItem);
     return (
       <ion-item class="group-header">
         {renderRemoveButton(text, () => this.setItems(withoutHeader(itemsOf(this.rows), row.headerItem)))}
-        <h3>{text}</h3>
+        <h3>{phraseStore.has(row.headerItem) ? text : [<span class="kv-form-error">Error</span>, ` ${text}`]}</h3>
         {renderReorderHandle(text)}
       </ion-item>
     );
