@@ -38,7 +38,8 @@ export class KvEditStudioWorkout {
     const { editor } = this;
     if (fields.slug && !editor.acceptsSlug(fields.slug, () => showAlert(SLUG_IN_USE))) return;
     if (fields.category) editor.setTogether({ ...fields, ...categoryActivityDefaults(fields.category) });
-    editor.commit(fields, madeFrom);
+    else editor.set(fields, madeFrom);
+    void editor.save();
   };
 
   render() {
@@ -62,7 +63,7 @@ export class KvEditStudioWorkout {
           <NumberRow label="Length (minutes)" value={doc.length} onChange={(length = 0) => change({ length })} />
         </div>
       </FormSection>,
-      renderOtherPropertiesInput(doc, change),
+      renderOtherPropertiesInput(doc, change, true),
       renderDeleteUnpublishedSection(editor),
     ]);
   }

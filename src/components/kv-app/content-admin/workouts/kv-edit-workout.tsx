@@ -103,7 +103,8 @@ export class KvEditWorkout {
     const slugFromName = editor.doc?.slug ? '' : sanitizeSlug(fields.name ?? '');
     if (slugFromName && editor.isSlugFree(slugFromName)) editor.set({ slug: slugFromName });
     if (fields.category) editor.setTogether(categoryFields(fields.category));
-    editor.commit(fields);
+    else editor.set(fields);
+    void editor.save();
   };
 
   private switchAdvancedTiming = (isOn: boolean) => {

@@ -72,12 +72,11 @@ function renderChosenRow({ label, field, options }: ChipRow, doc: WorkoutDoc, ch
   );
 }
 
-export function renderOtherPropertiesInput(doc: WorkoutDoc, change: WorkoutChange) {
+export function renderOtherPropertiesInput(doc: WorkoutDoc, change: WorkoutChange, isStudio = false) {
   const bind = <Field extends keyof WorkoutDoc>(field: Field) => ({
     value: doc[field],
     onChange: (value: WorkoutDoc[Field]) => change({ [field]: value }),
   });
-  const isStudio = doc.dataType === 'studioWorkouts';
   return (
     <FormSection title="Other Properties">
       <SelectField label="Category" options={asOptions<string>(workoutCategoryKeys)} {...bind('category')} />
