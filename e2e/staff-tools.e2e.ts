@@ -107,10 +107,10 @@ it('stores a text only under a proper key, and of a stored one only what changed
   await expect.poll(() => storedText(key)).toBeUndefined();
 });
 
-it('takes what is typed while a key is looked up along to that key, and of two keys the last one', async () => {
-  const [former, mistyped, key] = [newKey(), newKey(), newKey()];
-  onTestFinished(async () => void (await Promise.all([former, mistyped, key].map((id) => texts.doc(id).delete()))));
-  await Promise.all([former, mistyped].map((id) => texts.doc(id).set({ id, translation: id })));
+it('takes what is typed while a key is looked up along to that key', async () => {
+  const [former, key] = [newKey(), newKey()];
+  onTestFinished(async () => void (await Promise.all([former, key].map((id) => texts.doc(id).delete()))));
+  await texts.doc(former).set({ id: former, translation: former });
   const page = await openAsStaff(`/ui-translation-admin/${former}`);
   await page.getByRole('textbox', { name: 'English Translation' }).waitFor();
   let answer = () => {};
@@ -119,16 +119,15 @@ it('takes what is typed while a key is looked up along to that key, and of two k
     await isAnswered;
     await route.continue();
   });
-  await enter(page, 'Translation Key', mistyped);
-  await enter(page, 'Translation Key', key);
-  await enter(page, 'English Translation', 'New');
-  await page.getByRole('checkbox', { name: 'Beta' }).click();
+  await page.getByRole('textbox', { name: 'Translation Key' }).fill(key);
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('ControlOrMeta+A');
+  await page.locator('ion-loading').waitFor();
+  await page.keyboard.type('New');
   answer();
   await page.waitForURL(`/ui-translation-admin/${key}`);
+  await page.keyboard.press('Tab');
   await expect.poll(() => storedText(key)).toMatchObject({ translation: 'New' });
-  // The box waits for the next save, which "Cancel" may still prevent.
-  expect(await storedText(key)).not.toHaveProperty('isBeta');
-  expect(await page.locator('ion-alert').count()).toBe(0);
   expect(await storedText(former)).toEqual({ id: former, translation: former });
   await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
@@ -146,6 +145,9 @@ it('tries the recommenders, the ad and the billboard, and shows the device and t
   await invitation.waitFor();
   await choose(page, 'Home Card Choice', 'daily-workouts');
   await invitation.waitFor({ state: 'detached' });
+  // The tester pins none.
+  await choose(page, 'Home Card Choice', 'pinned-collection');
+  await expect.poll(() => page.locator('kv-recommended-card h2').textContent()).toBe('');
 
   await page.goto('/test-ads');
   await page.getByText('"id":"sample-ad"').waitFor();

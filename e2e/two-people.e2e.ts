@@ -89,6 +89,23 @@ const ADMINISTRATOR = randomUUID();
 
 const PLAN = { titleKey: null, descriptionKey: null, purchaseID: 'a', period: 1, price: '$1' };
 
+async function openAssignment() {
+  const { orgId, path, admin, groupIds } = await createOrganization({
+    fields: { orgType: 'education' },
+    members: [{ firstName: 'Bo', groups: ['7a'] }],
+  });
+  const groupId = groupIds['7a'];
+  await services.firestore.doc(`groups/${groupId}`).update({ ownerUids: [admin.uid] });
+  const document = services.firestore.collection('assignments').doc();
+  const details = { title: 'Before', dueDate: '2999-01-10', requiredMinutes: 30, workouts: ['first'] };
+  await document.set({ assignmentId: document.id, orgId, groupId, status: 'draft', ...details });
+  const page = await openPage({ member: admin, path: `${path}/assignments` });
+  await page.locator('kv-assignments-page').getByText('Before').click();
+  const editor = page.locator('assignment-modal');
+  await editor.getByLabel('Title').waitFor();
+  return { editor, document };
+}
+
 const RECORDS: Record<string, SharedRecord> = {
   workout: {
     open: at('workout-admin', 'kv-edit-workout', 'workouts', {
@@ -369,28 +386,27 @@ const RECORDS: Record<string, SharedRecord> = {
     both: { profile: { workoutInterest: ['yoga', 'running', 'hiit'], painScale: { knee: 2, hip: 4 } } },
   },
   assignment: {
-    open: async () => {
-      const { orgId, path, admin, groupIds } = await createOrganization({
-        fields: { orgType: 'education' },
-        members: [{ firstName: 'Bo', groups: ['7a'] }],
-      });
-      const groupId = groupIds['7a'];
-      await services.firestore.doc(`groups/${groupId}`).update({ ownerUids: [admin.uid] });
-      const document = services.firestore.collection('assignments').doc();
-      const details = { title: 'Before', dueDate: '2999-01-10', requiredMinutes: 30, workouts: ['first'] };
-      await document.set({ assignmentId: document.id, orgId, groupId, status: 'draft', ...details });
-      const page = await openPage({ member: admin, path: `${path}/assignments` });
-      await page.locator('kv-assignments-page').getByText('Before').click();
-      const editor = page.locator('assignment-modal');
-      await editor.getByLabel('Title').waitFor();
-      return { editor, document };
-    },
+    open: openAssignment,
     theirs: { dueDate: '2999-02-20', requiredMinutes: 60, workouts: ['first', 'theirs'] },
     change: async (editor) => {
       await fillIn(editor.getByLabel('Title'), 'Ours');
       await press(editor, 'Save Draft');
     },
     both: { title: 'Ours', dueDate: '2999-02-20', requiredMinutes: 60, workouts: ['first', 'theirs'] },
+  },
+  // One of the two orders is lost, and whoever comes second says which.
+  'assignment’s workouts': {
+    open: async () => {
+      const opened = await openAssignment();
+      await removeFirst(opened.editor);
+      return opened;
+    },
+    theirs: { dueDate: '2999-02-20', workouts: ['first', 'theirs'] },
+    change: async (editor, page) => {
+      await press(editor, 'Save Draft');
+      await answer(page, texts.REPLACE);
+    },
+    both: { title: 'Before', dueDate: '2999-02-20', workouts: [] },
   },
   'own workout, on two devices': {
     open: async () => {

@@ -1,12 +1,8 @@
-import { saveChanges } from '../cloud/changes';
-import { newDocId } from '../cloud/firestore-documents';
+import { DocumentEdit } from '../cloud/document-edit';
 import type { Failed } from '../cloud/listen-to';
-import { RecordEdit } from '../cloud/record-edit';
 import { showErrorToast } from '../toast/toast';
-import { type Challenge, type ChallengeState, isTitled } from './challenge';
+import { type Challenge, type ChallengeState, isTitled, type StoredChallenge } from './challenge';
 import { createChallenge, editableFields, mayMove } from './challenge-documents';
-import { challengeDoc } from './challenge-sources';
-import { listenChallenge } from './read-challenge';
 
 /** "pending" when the device holds the write for later. Of this and of "failed" the administrator has been told. */
 export type EditOutcome = 'saved' | 'pending' | 'untitled' | 'failed';
@@ -20,19 +16,16 @@ interface Follower {
 }
 
 /**
- * One run of the wizard or the editor on one challenge; hand it to every page and section of the run. The first titled
- * save makes the document and later ones write what was changed alone, so figures, state and what others changed meanwhile
- * stay. What was refused is kept, and goes with the next save.
+ * One run of the wizard or the editor on one challenge; hand it to every page and section of the run. It is a
+ * `DocumentEdit` that begins with the first titled save, saves while somebody types, and leaves figures and state alone.
  *
  *     connectedCallback()    { this.stop = this.edit.follow((challenge) => (this.challenge = challenge)); }
  *     disconnectedCallback() { this.stop(); void this.edit.save(); }
  *     onChange(fields)       { this.edit.change(fields); this.edit.saveSoon(1000); }
  */
 export class ChallengeEdit {
-  private readonly edit: RecordEdit<Challenge>;
+  private readonly edit: DocumentEdit<Challenge>;
   private shown: Challenge;
-  /** Every attempt to make the document aims at the same one. */
-  private reservedId?: string;
   /** As the run has found or made it. */
   private ownState: ChallengeState;
   private timer?: ReturnType<typeof setTimeout>;
@@ -40,9 +33,10 @@ export class ChallengeEdit {
   private stopListening?: () => void;
 
   constructor(challenge: Challenge) {
-    this.edit = new RecordEdit(challenge, {
-      isNew: !challenge.id,
+    this.edit = new DocumentEdit(challenge, {
+      collection: 'challenges',
       sets: ['intercomTags'],
+      create: (made, options) => createChallenge(made as StoredChallenge, options),
       changed: () => this.show(),
     });
     this.shown = challenge;
@@ -106,54 +100,36 @@ export class ChallengeEdit {
     const { edit } = this;
     const isNamed = () => isTitled(edit.record);
     if (!edit.stored && !isNamed()) return 'untitled';
-    edit.request();
-    const outcome = await edit.write(
-      ({ changes, created, onRefused }) => {
-        const options = {
-          // Offline the refusal may come long after the save has answered.
-          onRefused: () => {
-            onRefused();
-            tell();
-          },
-        };
-        const { id } = created ?? edit.record;
-        if (created && id) return createChallenge({ ...created, id }, options);
-        return saveChanges(challengeDoc(id), changes, options);
-      },
-      {
-        // By the state that the run has seen: what a colleague ends in this very moment isn't brought back.
-        step: () => ({ ...(!edit.stored && this.newId()), ...(state && state !== this.ownState && { state }) }),
-        // A stored challenge keeps its name until it gets another, and everything else is saved.
-        isReady: ({ path }) => path[0] !== 'title' || isNamed(),
-      },
-    );
+    const outcome = await edit.save({
+      // By the state that the run has seen: what a colleague ends in this very moment isn't brought back.
+      step: () => (state && state !== this.ownState ? { state } : {}),
+      // A stored challenge keeps its name until it gets another, and everything else is saved.
+      isReady: ({ path }) => path[0] !== 'title' || isNamed(),
+      onRefused: tell,
+    });
     if (outcome === 'failed') return 'failed';
     if (!isNamed()) return 'untitled';
     return outcome === 'pending' ? 'pending' : 'saved';
   }
 
-  private newId(): Pick<Challenge, 'id'> {
-    this.reservedId ??= newDocId('challenges');
-    return { id: this.reservedId ?? null };
-  }
-
   private show() {
     if (this.challenge === this.shown) return;
     this.shown = this.challenge;
-    this.listenWhileFollowed();
     for (const { changed } of [...this.followers]) changed(this.challenge);
   }
 
   private listenWhileFollowed() {
-    const { id } = this.challenge;
-    if (!id || !this.followers.size) {
+    if (!this.followers.size) {
       this.stopListening?.();
       this.stopListening = undefined;
       return;
     }
-    this.stopListening ??= listenChallenge(id, (stored, error) => {
-      if (stored) this.edit.follow(stored);
-      else for (const { failed } of this.followers) failed?.(error);
-    });
+    const tellFailed = (error: unknown) => {
+      for (const { failed } of this.followers) failed?.(error);
+    };
+    this.stopListening ??= this.edit.listen(
+      (stored) => stored || tellFailed(new Error('no such challenge')),
+      tellFailed,
+    );
   }
 }

@@ -1,4 +1,4 @@
-import { collection, doc, setDoc } from 'firebase/firestore';
+import { collection, deleteDoc, doc, setDoc } from 'firebase/firestore';
 import { removeUndefinedDeep } from '../utils/records';
 import { firestoreDb } from './firebase';
 import { settleWrite } from './settle-write';
@@ -33,4 +33,14 @@ export async function saveDocMerged<Item extends { id?: string | null }>(
   if (!firestoreDb) return undefined;
   const outcome = await settleWrite(saveFirestoreDoc(collectionPath, record));
   return outcome === 'failed' ? undefined : (record as WithId<Item>);
+}
+
+/** What lies beneath the document stays there. */
+export async function deleteFirestoreDoc<Item extends { id?: string | null }>(
+  collectionName: string,
+  record: Item,
+): Promise<Item | undefined> {
+  if (!firestoreDb || !record.id) return undefined;
+  await deleteDoc(doc(firestoreDb, collectionName, record.id));
+  return record;
 }

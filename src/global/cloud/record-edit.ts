@@ -32,12 +32,7 @@ export interface Unsaved<Item> {
 
 /**
  * One person's work on a record that others change too: it follows what is stored, and lays over it only what was changed
- * here and isn't stored yet.
- *
- *     edit.follow(stored);                // whenever the document's listener answers
- *     edit.change({ title });             // also a whole record, as long as it was made from the current one
- *     edit.request();                     // all until now is to be saved
- *     await edit.write(({ changes, onRefused }) => saveChanges(document, changes, { onRefused }));
+ * here and isn't stored yet. It knows of no cloud: pages have a `DocumentEdit`.
  */
 export class RecordEdit<Item extends object> {
   /** With the changes that aren't stored yet, and a new record after each. Never write into it. */
@@ -49,7 +44,6 @@ export class RecordEdit<Item extends object> {
   private sending: Change[] = [];
   private requested: Change[] = [];
   private latest: Change[] = [];
-  private lastTurn: Promise<unknown> = Promise.resolve();
 
   constructor(
     private readonly opened: Item,
@@ -60,7 +54,7 @@ export class RecordEdit<Item extends object> {
   }
 
   /** Somebody, perhaps this device, has stored the record so. */
-  follow(stored: Item): void {
+  protected follow(stored: Item): void {
     if (deepEqual(stored, this.stored)) return;
     this.stored = stored;
     this.show();
@@ -85,20 +79,20 @@ export class RecordEdit<Item extends object> {
   }
 
   /** The next write takes along all that was changed until now. */
-  request(): void {
+  protected request(): void {
     this.requested = mergeChanges(this.requested, this.latest);
     this.latest = [];
   }
 
   /** The fields whose ordered lists a save would replace, though somebody else has changed them meanwhile. */
-  get overtaken(): string[] {
+  protected get overtaken(): string[] {
     const known = withChanges(this.stored ?? {}, this.sending);
     const overtaken = this.stored ? this.requested.filter((change) => isOvertaken(change, known)) : [];
     return [...new Set(overtaken.map(leaderOf))];
   }
 
   /** Says what becomes of the overtaken lists: ours replace theirs, or theirs stay and everything else is saved. */
-  settleOvertaken(replaceTheirs: boolean): void {
+  protected settleOvertaken(replaceTheirs: boolean): void {
     const { overtaken, stored = {} } = this;
     this.requested = this.requested.flatMap((change) => {
       if (!overtaken.includes(leaderOf(change))) return change;
@@ -108,52 +102,41 @@ export class RecordEdit<Item extends object> {
   }
 
   /**
-   * Hands what was requested to a write, when the earlier ones have ended. What isn't ready waits for a later one. A step
-   * goes with this write alone: refused, it isn't tried again. With nothing to write it resolves to nothing.
+   * Hands what was requested to a write, one at a time. What isn't ready waits for a later one. A step goes with this write
+   * alone: refused, it isn't tried again. With nothing to write it resolves to nothing.
    */
-  write(
+  protected async write(
     send: (unsaved: Unsaved<Item>) => Promise<WriteOutcome>,
-    {
-      step = () => ({}),
-      isReady = () => true,
-    }: { step?: () => Partial<Item>; isReady?: (change: Change) => boolean } = {},
+    step: Partial<Item>,
+    isReady: (change: Change) => boolean = () => true,
   ): Promise<WriteOutcome> {
-    return this.inTurn(async () => {
-      const { stored } = this;
-      const taken = this.requested.filter(isReady);
-      const changes = [...taken, ...changesSince({}, step())];
-      if (stored && !changes.length) return undefined;
-      const whole = withChanges(stored ?? this.opened, changes);
-      this.requested = this.requested.filter((change) => !taken.includes(change));
-      this.sending = taken;
+    const { stored } = this;
+    const taken = this.requested.filter(isReady);
+    const changes = [...taken, ...changesSince({}, step)];
+    if (stored && !changes.length) return undefined;
+    const whole = withChanges(stored ?? this.opened, changes);
+    this.requested = this.requested.filter((change) => !taken.includes(change));
+    this.sending = taken;
 
-      let isRefused = false;
-      const onRefused = () => {
-        if (isRefused) return;
-        isRefused = true;
-        if (this.sending === taken) this.sending = [];
-        this.requested = mergeChanges(taken, this.requested);
-        this.stored = stored && movedOn(this.stored ?? stored, changes, whole, stored);
-        this.show();
-      };
-      const outcome = await send({ changes, created: stored ? undefined : whole, onRefused });
-      if (!outcome || outcome === 'failed') {
-        onRefused();
-        return 'failed';
-      }
-      this.sending = [];
-      // The listener may not have told of it yet.
-      this.stored = stored ? movedOn(this.stored ?? stored, changes, stored, whole) : whole;
+    let isRefused = false;
+    const onRefused = () => {
+      if (isRefused) return;
+      isRefused = true;
+      if (this.sending === taken) this.sending = [];
+      this.requested = mergeChanges(taken, this.requested);
+      this.stored = stored && movedOn(this.stored ?? stored, changes, whole, stored);
       this.show();
-      return outcome;
-    });
-  }
-
-  /** Begins the work when all earlier work has ended, however that went. */
-  inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
-    const turn = this.lastTurn.then(work);
-    this.lastTurn = turn.catch(() => {});
-    return turn;
+    };
+    const outcome = await send({ changes, created: stored ? undefined : whole, onRefused });
+    if (!outcome || outcome === 'failed') {
+      onRefused();
+      return 'failed';
+    }
+    this.sending = [];
+    // The listener may not have told of it yet.
+    this.stored = stored ? movedOn(this.stored ?? stored, changes, stored, whole) : whole;
+    this.show();
+    return outcome;
   }
 
   private add(changes: Change[]): boolean {

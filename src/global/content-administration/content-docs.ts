@@ -5,7 +5,6 @@
  */
 import {
   collection,
-  deleteDoc,
   deleteField,
   doc,
   limit,
@@ -71,16 +70,6 @@ export async function findContentDocWhere(condition: Condition): Promise<Content
     if (found) return found;
   }
   return null;
-}
-
-/** The document's translations stay where they are. */
-export async function deleteFirestoreDoc<Doc extends { id?: string | null }>(
-  collectionName: string,
-  record: Doc,
-): Promise<Doc | undefined> {
-  if (!firestoreDb || !record.id) return undefined;
-  await deleteDoc(doc(firestoreDb, collectionName, record.id));
-  return record;
 }
 
 /** Answers with all documents, now and on every change. */

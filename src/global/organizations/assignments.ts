@@ -8,11 +8,10 @@ import {
   type WriteBatch,
   where,
 } from 'firebase/firestore';
-import { type Change, saveChanges } from '../cloud/changes';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
 import { type Failed, listenTo, listenToEach, UnknownOffline } from '../cloud/listen-to';
-import { settleWrite, type WriteOutcome } from '../cloud/settle-write';
+import { settleWrite, type WriteOptions, type WriteOutcome } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
 import { byDueDate } from './assignment-dates';
 import { collectionAt, database, documentAt } from './org-documents';
@@ -37,7 +36,7 @@ export interface StudentChanges {
 }
 
 /** An old record may lack the list, and holds the minutes as they were typed. */
-function toAssignment(stored: Assignment): Assignment {
+export function toAssignment<Stored extends EditedAssignment>(stored: Stored): Stored {
   const { requiredMinutes, workouts = [] } = stored;
   const minutes = Number.parseFloat(String(requiredMinutes));
   return { ...stored, workouts, requiredMinutes: Number.isFinite(minutes) ? minutes : null };
@@ -136,11 +135,8 @@ export function listenStudentAssignments(
 }
 
 /** Makes the assignment. Its students are written after it: the rules read there whose it is. */
-export const createAssignmentDoc = (assignment: Assignment): Promise<WriteOutcome> =>
-  settleWrite(setDoc(documentAt('assignments', assignment.assignmentId), removeUndefinedDeep({ ...assignment })));
-
-export const updateAssignmentDoc = (assignmentId: string, changes: Change[]): Promise<WriteOutcome> =>
-  saveChanges(documentAt('assignments', assignmentId), changes);
+export const createAssignmentDoc = (assignment: Assignment, options?: WriteOptions): Promise<WriteOutcome> =>
+  settleWrite(setDoc(documentAt('assignments', assignment.assignmentId), removeUndefinedDeep(assignment)), options);
 
 const entryOf = (assignmentId: string, { uid }: OrgMember) =>
   documentAt('assignments', assignmentId, 'assignmentMembers', uid);

@@ -20,6 +20,19 @@ export async function whileLoading<Result>(work: () => Result, options?: Loading
   }
 }
 
+/** For a question in the middle of covered work: under the cover nobody could answer it. */
+export async function whileUncovered<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+  const covered = unfinishedWorks;
+  unfinishedWorks = 0;
+  await dismissLoading();
+  try {
+    return await ask();
+  } finally {
+    unfinishedWorks += covered;
+    if (unfinishedWorks) await presentLoading();
+  }
+}
+
 /** For a cover that something else takes away, such as the next page or a reload. Resolves when it stands, or can't. */
 export async function presentLoading(options: LoadingOptions = {}): Promise<void> {
   cover ??= raiseCover(options);

@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { startUiKit } from '../../components/shared/testing/ui-kit';
 import { presentActionSheet } from './action-sheet';
 import { confirmAction, presentAlert } from './alert';
-import { dismissLoading, presentLoading, whileLoading } from './loading';
+import { dismissLoading, presentLoading, whileLoading, whileUncovered } from './loading';
 import { closeModal, presentModal } from './modals';
 import { closePageOverlays, type Overlay } from './overlays';
 import { presentPopover } from './popover';
@@ -139,5 +139,20 @@ it('works that overlap share one cover, which goes with the last, also when that
   expect(overlays()).toEqual([]);
 
   await Promise.all([presentLoading(), presentLoading(), dismissLoading()]);
+  expect(overlays()).toEqual([]);
+});
+
+it('a question in the middle of covered work can be answered, and the cover comes back', async () => {
+  const seen: (string | undefined)[] = [];
+  const see = () => seen.push(overlays().map(({ localName }) => localName)[0]);
+  const isConfirmed = whileLoading(async () => {
+    const answer = await whileUncovered(() => confirmAction({ header: 'Replace?', confirm: 'Replace' }));
+    see();
+    return answer;
+  });
+  await standing();
+  see();
+  await press('Replace');
+  expect([await isConfirmed, ...seen]).toEqual([true, 'ion-alert', 'ion-loading']);
   expect(overlays()).toEqual([]);
 });

@@ -33,7 +33,7 @@ export class KvEditBannerPage {
   private editor = new ContentEditor<ChallengeBanner>(this, 'challenge-banners', {
     // Members see a stored one without environments nowhere.
     shown: (banner) => ({ ...getBannerDefaults(), ...banner, active: banner.active ?? [] }),
-    create: (banner) => whileLoading(() => saveChallengeBanner(banner)),
+    create: async (banner) => ((await whileLoading(() => saveChallengeBanner(banner))) ? 'written' : 'failed'),
   });
 
   componentWillLoad() {

@@ -6,6 +6,7 @@ import {
   toVideoTiming,
 } from '../../../../global/content-administration/exercise-doc';
 import { showErrorToast } from '../../../../global/toast/toast';
+import { whileLoading } from '../../../../global/ui/loading';
 import { deepEqual } from '../../../../global/utils/records';
 import { exerciseVideoUrl } from '../../../../global/workouts/images';
 import { renderBaseObjectInput, renderDeleteUnpublishedSection } from '../kit/base-form';
@@ -56,7 +57,7 @@ export class KvEditExercise {
 
   private changeTexts = (fields: ExerciseDoc, madeFrom: ExerciseDoc) => {
     this.editor.set(fields, madeFrom);
-    void this.editor.save({ isCovered: true });
+    void whileLoading(this.editor.save);
   };
 
   private updateVideoTiming(times: HoldTimes) {

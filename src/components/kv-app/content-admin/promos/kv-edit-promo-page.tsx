@@ -31,10 +31,12 @@ export class KvEditPromoPage {
   /** A row of the list; without one a new promo is made. */
   @Prop() promo?: Promo;
 
-  private editor = new ContentEditor<Promo>(this, 'promos', {
+  private editor: ContentEditor<Promo> = new ContentEditor<Promo>(this, 'promos', {
     idField: 'promoId',
     shown: (promo) => ({ ...DEFAULTS, ...promo }),
-    create: (promo) => whileLoading(() => savePromo(promo, false)),
+    // Only an id that somebody has typed may be taken.
+    create: async (promo) =>
+      (await whileLoading(() => savePromo(promo, !this.editor.doc?.promoId))) ? 'written' : 'failed',
   });
 
   componentWillLoad() {

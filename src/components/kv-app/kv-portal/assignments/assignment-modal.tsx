@@ -1,17 +1,15 @@
 import { Component, Element, Host, h, Prop, State } from '@stencil/core';
 import { today } from '../../../../global/clock/clock';
-import { newDocId } from '../../../../global/cloud/firestore-documents';
-import { RecordEdit } from '../../../../global/cloud/record-edit';
+import { DocumentEdit } from '../../../../global/cloud/document-edit';
 import {
   type AssignmentMember,
   createAssignmentDoc,
   type EditedAssignment,
-  listenAssignment,
   listenAssignmentMembers,
   removeAssignmentMember,
   type StudentChanges,
   saveAssignmentMember,
-  updateAssignmentDoc,
+  toAssignment,
 } from '../../../../global/organizations/assignments';
 import type { Group } from '../../../../global/organizations/groups';
 import { DEFAULT_NAME_SORT, memberName } from '../../../../global/organizations/member-lists';
@@ -20,7 +18,7 @@ import type { Assignment } from '../../../../global/organizations/organization';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { formatDate } from '../../../../global/translations/dates';
 import { translate } from '../../../../global/translations/translate';
-import { confirmAction, showAlert } from '../../../../global/ui/alert';
+import { showAlert } from '../../../../global/ui/alert';
 import { askBeforeDiscarding } from '../../../../global/ui/ask-before-discarding';
 import { whileLoading } from '../../../../global/ui/loading';
 import { closeModal, presentModal } from '../../../../global/ui/modals';
@@ -66,25 +64,28 @@ export class AssignmentModal {
   @State() studentChanges = NO_CHANGES;
   @State() orgMembers?: OrgMember[];
 
-  /** Every attempt to make a new one aims at the same document. */
-  private assignmentId!: string;
-  private work!: RecordEdit<EditedAssignment>;
+  private work!: DocumentEdit<EditedAssignment>;
   private reads = new PageReads(this);
 
   componentWillLoad() {
     const { assignmentId, status } = this.assignment ?? {};
-    this.assignmentId = assignmentId ?? newDocId('assignments') ?? '';
     const { orgId, id } = this.group;
     const assignDate = today().toISOString();
     /** With what is shown where nothing is stored. One that is over stays so while it is open. */
-    const shown = (assignment?: Assignment): EditedAssignment => ({
+    const shown = (assignment: EditedAssignment): EditedAssignment => ({
       ...newAssignment(orgId, id),
-      ...assignment,
-      assignDate: assignment?.assignDate || assignDate,
+      ...toAssignment(assignment),
+      assignDate: assignment.assignDate || assignDate,
       ...(status === 'ended' && { status }),
     });
     const changed = () => (this.editAssignment = this.work.record);
-    this.work = new RecordEdit(shown(this.assignment), { isNew: !assignmentId, changed });
+    this.work = new DocumentEdit(this.assignment ?? newAssignment(orgId, id), {
+      collection: 'assignments',
+      idField: 'assignmentId',
+      shown,
+      create: (made, options) => createAssignmentDoc(made as Assignment, options),
+      changed,
+    });
     changed();
 
     void this.reads.once(
@@ -93,10 +94,10 @@ export class AssignmentModal {
       (members) => (this.orgMembers = members),
     );
     if (assignmentId) {
-      this.reads.live<Assignment | undefined>(
+      this.reads.live<unknown>(
         'assignment',
-        (...ears) => listenAssignment(assignmentId, ...ears),
-        (stored) => stored && this.work.follow(shown(stored)),
+        (...ears) => this.work.listen(...ears),
+        () => {},
       );
       this.reads.live<AssignmentMember[]>(
         'students',
@@ -134,27 +135,18 @@ export class AssignmentModal {
   }
 
   private async saveAs(status: 'draft' | 'published') {
-    const { students, work, assignmentId } = this;
+    const { students, work } = this;
     if (!students || !finishTyping(this.el)) return;
     const warnings = status === 'published' ? assignWarnings(work.record, students) : [];
     for (const warning of warnings) await showAlert(translate('ASSIGNMENT_WARNING'), warning);
     if (warnings.length) return;
 
-    work.request();
-    // Their order is the teacher's, so the list of workouts is stored whole.
-    if (work.overtaken.length) work.settleOvertaken(await confirmReplacement());
     const step = (): Partial<EditedAssignment> => ({
       ...(status !== work.stored?.status && { status }),
       // Two teachers who add students in the same moment each count their own; the next save sees them all.
       ...(students.length !== work.stored?.assignedCount && { assignedCount: students.length }),
     });
-    const save = () =>
-      work.write(
-        ({ changes, created }) =>
-          created ? createAssignmentDoc({ ...created, assignmentId }) : updateAssignmentDoc(assignmentId, changes),
-        { step },
-      );
-    if ((await whileLoading(save)) === 'failed') return;
+    if ((await whileLoading(() => work.save({ step }))) === 'failed') return;
     await this.saveStudents();
     await closeModal(this.el, status);
   }
@@ -166,7 +158,7 @@ export class AssignmentModal {
       [...removed, ...added],
       (batch, student) => {
         const write = removed.includes(student) ? removeAssignmentMember : saveAssignmentMember;
-        write(batch, student, this.assignmentId);
+        write(batch, student, this.work.id ?? '');
       },
       { nameOf: memberName, isChecked: true },
     );
@@ -304,12 +296,3 @@ export class AssignmentModal {
     );
   }
 }
-
-const confirmReplacement = () =>
-  confirmAction({
-    header: translate('WORKOUTS_CHANGED_MEANWHILE'),
-    message: translate('WORKOUTS_CHANGED_MEANWHILE_DESC'),
-    confirm: translate('REPLACE'),
-    cancel: translate('KEEP_THEIRS'),
-    isDestructive: true,
-  });

@@ -1,11 +1,13 @@
-import { Component, Element, h, Prop, State } from '@stencil/core';
+import { Component, Element, h, Prop } from '@stencil/core';
 import { showErrorToast } from '../../../../global/toast/toast';
 import { confirmAction } from '../../../../global/ui/alert';
+import { whileLoading } from '../../../../global/ui/loading';
 import {
   getUiTranslationDoc,
   isStorableKey,
   type UiTranslationDoc,
 } from '../../../../global/ui-texts/ui-translation-doc';
+import { sleep } from '../../../../global/utils/sleep';
 import { finishTyping } from '../../../shared/inputs/form/finish-typing';
 import { submitting } from '../../../shared/inputs/form/form';
 import {
@@ -22,6 +24,22 @@ import { followSlug } from '../../content-admin/kit/open-editor';
 const KEY_NEEDED = 'Please enter a key without "/", not saving';
 
 const objectToKey = (typed: string) => (isStorableKey(typed.trim()) ? undefined : KEY_NEEDED);
+
+/** By then the tap that took the focus out of the field has reached its button. */
+const TAP_MS = 300;
+
+/** A slow answer covers the form. Typing goes on under the cover: the next field has the focus by then. */
+async function lookUp(key: string): Promise<UiTranslationDoc | undefined> {
+  try {
+    const answer = getUiTranslationDoc(key);
+    return (
+      (await Promise.race([answer, sleep(TAP_MS)])) ?? (await whileLoading(() => answer, { keyboardClose: false }))
+    );
+  } catch {
+    void showErrorToast('Could not check whether this key has a text');
+    return undefined;
+  }
+}
 
 const mayReplace = ({ id, translation }: UiTranslationDoc): Promise<boolean> =>
   confirmAction({
@@ -42,100 +60,82 @@ export class KvEditUiTranslation {
   /** The key, from the address. */
   @Prop() slug?: string;
 
-  private editor = new ContentEditor<UiTranslationDoc>(this, 'uiTranslations');
+  private editor = this.newEditor();
 
-  /** The key that was typed last, as long as it is looked up. */
-  @State() typedKey?: string;
-
-  /** Resolves to whether the text has that key now. */
+  /** While a typed key is looked up, what comes next waits. Resolves to whether the text has that key now. */
   private keyChange?: Promise<boolean>;
 
-  /** With the text that was entered meanwhile: it is stored under the new key at once, and boxes ticked after it are not. */
-  private entered?: UiTranslationDoc;
-
   componentWillLoad() {
-    const { slug, uiTranslation } = this;
-    if (slug) void this.editor.reads.once('text', () => getUiTranslationDoc(slug), this.open);
-    else this.open(uiTranslation);
+    const { uiTranslation, slug = uiTranslation?.id } = this;
+    // Somebody else may have begun the text of a key that had none when the list was drawn.
+    const isBegun = !slug || Object.keys(uiTranslation ?? {}).length > 1;
+    this.editor.open(isBegun ? { record: uiTranslation } : { slug });
   }
 
   disconnectedCallback() {
     this.editor.end();
   }
 
-  private open = (record?: UiTranslationDoc) => {
-    const { id, ...fields } = record ?? {};
-    this.editor.open({ record, isNew: !id || !Object.keys(fields).length });
-  };
+  private newEditor() {
+    return new ContentEditor<UiTranslationDoc>(this, 'uiTranslations', { find: getUiTranslationDoc });
+  }
 
   private changeKey = (typed: string) => {
-    const id = typed.trim();
-    const change: Promise<boolean> = this.moveTo(id, () => this.keyChange === change).finally(() => {
-      if (this.keyChange === change) this.keyChange = this.typedKey = undefined;
+    const change: Promise<boolean> = this.moveTo(typed.trim(), this.keyChange).finally(() => {
+      if (this.keyChange === change) this.keyChange = undefined;
     });
     this.keyChange = change;
-    this.typedKey = id;
-    this.entered = undefined;
   };
 
-  /** Another key is another document, which begins as a copy. The former one stays as it is stored. */
-  private async moveTo(id: string, isTypedLast: () => boolean): Promise<boolean> {
-    const { editor } = this;
-    const copied = editor.doc;
-    if (id === copied?.id) return editor.save();
-    const found = await getUiTranslationDoc(id).catch(
-      () => void showErrorToast('Could not check whether this key has a text'),
-    );
-    if (!found || !isTypedLast()) return false;
+  /** Another key is another document, which takes over what the form holds. The former one stays as it is stored. */
+  private async moveTo(id: string, earlier?: Promise<boolean>): Promise<boolean> {
+    await earlier;
+    const former = this.editor;
+    if (id === former.doc?.id) return true;
+    const found = await lookUp(id);
+    if (!found) return false;
     // Whoever has cancelled isn't asked, and replaces nothing.
-    if (found.translation !== undefined && (editor.isClosed || !(await mayReplace(found)))) {
+    if (found.translation !== undefined && (former.isClosed || !(await mayReplace(found)))) {
       // The question gives the focus back to the field, which would go on showing the key that wasn't taken.
       setTimeout(finishTyping);
       return false;
     }
-    editor.end();
-    this.editor = new ContentEditor(this, 'uiTranslations');
-    const record = { ...(this.entered ?? copied), id };
-    this.editor.open({ record, isNew: true });
-    const isSaved = this.editor.save();
-    // What was changed since waits for its own save.
-    this.editor.set({ ...editor.doc, id }, record);
-    followSlug('uiTranslations', copied?.id, id);
-    return isSaved.finally(() => this.el.isConnected || this.editor.end());
+    former.end();
+    this.editor = this.newEditor();
+    this.editor.open({ record: found });
+    this.editor.set({ ...former.doc, id });
+    followSlug('uiTranslations', former.doc?.id, id);
+    return this.editor.save().finally(() => this.el.isConnected || this.editor.end());
   }
 
   /** Without a key the text waits for one. What was typed for a key that isn't taken is not stored under the former one. */
   private changeText = async (typed: string) => {
-    const { editor, typedKey } = this;
-    editor.set({ translation: typed.trim() });
-    if (typedKey !== undefined && typedKey !== editor.doc?.id) this.entered = editor.doc;
-    else if (editor.doc?.id) await editor.save();
+    this.editor.set({ translation: typed.trim() });
+    if ((await this.keyChange) !== false && this.editor.doc?.id) await this.editor.save();
   };
 
   private saveAndClose = submitting(async () => {
-    if (this.keyChange && !(await this.keyChange)) return;
+    if ((await this.keyChange) === false) return;
     await (this.editor.doc?.id ? this.editor.saveAndClose() : showErrorToast(KEY_NEEDED));
   });
 
   /** The text of the key that stands in the form, not of the former one. */
   private remove = async () => {
-    if (this.keyChange && !(await this.keyChange)) return;
-    await deleteUnpublished(this.editor);
+    if ((await this.keyChange) !== false) await deleteUnpublished(this.editor);
   };
 
-  private tick = (fields: UiTranslationDoc) => this.editor.set(fields);
-
   render() {
-    const key = this.typedKey ?? this.editor.doc?.id;
-    return renderEditor(this.editor, { title: 'Translation Details', onSave: this.saveAndClose }, (doc) => [
+    const { editor } = this;
+    const tick = (fields: UiTranslationDoc) => editor.set(fields);
+    return renderEditor(editor, { title: 'Translation Details', onSave: this.saveAndClose }, (doc) => [
       <FormSection>
-        {doc.id && <translate-edit-item dataType="uiTranslations" docId={key} />}
-        <TextRow label="Translation Key" isChecked value={key} objectTo={objectToKey} onChange={this.changeKey} />
+        {doc.id && <translate-edit-item dataType="uiTranslations" docId={doc.id} />}
+        <TextRow label="Translation Key" isChecked value={doc.id} objectTo={objectToKey} onChange={this.changeKey} />
         <TextRow label="English Translation" isChecked value={doc.translation} onChange={this.changeText} />
       </FormSection>,
-      <EnvironmentSection doc={doc} onChange={this.tick} />,
-      <CustomerSection doc={doc} onChange={this.tick} />,
-      renderDeleteUnpublishedSection(this.editor, this.remove),
+      <EnvironmentSection doc={doc} onChange={tick} />,
+      <CustomerSection doc={doc} onChange={tick} />,
+      renderDeleteUnpublishedSection(editor, this.remove),
     ]);
   }
 }

@@ -6,6 +6,7 @@ import {
   listenAssessmentExerciseDocs,
 } from '../../../../../global/assessments/assessment-docs';
 import { translate } from '../../../../../global/translations/translate';
+import { whileLoading } from '../../../../../global/ui/loading';
 import { withoutItemAt } from '../../../../../global/utils/lists';
 import {
   ReorderList,
@@ -64,7 +65,7 @@ export class KvEditAssessmentDetails {
   }
 
   private saveHandler = async () => {
-    if (await this.editor.save({ isCovered: true })) await this.editor.close();
+    if (await whileLoading(this.editor.save)) await this.editor.close();
   };
 
   private renderExercise = (slug: string, index: number) => {

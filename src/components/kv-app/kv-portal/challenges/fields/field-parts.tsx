@@ -5,7 +5,6 @@
  */
 import { type EventEmitter, type FunctionalComponent, h } from '@stencil/core';
 import type { Challenge } from '../../../../../global/challenges/challenge';
-import { changesSince, withChanges } from '../../../../../global/cloud/changes';
 import { kvApi } from '../../../../../global/content/content-client';
 import { isSupportedLanguage, type Language } from '../../../../../global/translations/languages';
 import { LinkRow, type LinkRowProps } from '../../../../shared/inputs/form/form';
@@ -18,24 +17,19 @@ export interface ChallengeField {
   challengeChanged: EventEmitter<Challenge>;
 }
 
-/** Announces the challenge with the edited fields. While the event runs, the field has the one that it was made from. */
-export function announce(field: ChallengeField, fields: ChallengeChange) {
-  const challenge = { ...field.challenge, ...fields };
-  field.challengeChanged.emit(challenge);
-  field.challenge = challenge;
+/**
+ * Announces the challenge with the edited fields. While the event runs, the field has the one that it was made from: an
+ * older one where a page was open for a while.
+ */
+export function announce(field: ChallengeField, fields: ChallengeChange, madeFrom = field.challenge) {
+  const { challenge } = field;
+  field.challenge = madeFrom;
+  field.challengeChanged.emit({ ...madeFrom, ...fields });
+  field.challenge = { ...challenge, ...fields };
 }
 
 /** The challenge that an event's was made from. */
 export const madeFrom = ({ target }: Event) => (target as EventTarget & Pick<ChallengeField, 'challenge'>).challenge;
-
-/**
- * What a page has made of the fields that it was given, laid over the challenge as it is now: what a colleague has changed
- * in them meanwhile stays. Lists named as sets keep what either has added.
- */
-export function broughtBack(now: Challenge, given: ChallengeChange, made: ChallengeChange, sets: string[] = []) {
-  const changed = withChanges<ChallengeChange>(now, changesSince(given, { ...given, ...made }, sets));
-  return Object.fromEntries(Object.keys(made).map((field) => [field, changed[field as keyof Challenge]]));
-}
 
 /** The language in which the administrator writes. */
 export const editingLanguage = (): Language => (isSupportedLanguage(kvApi.language) ? kvApi.language : 'en');

@@ -3,7 +3,7 @@ import type { Challenge } from '../../../../../global/challenges/challenge';
 import { pushPage } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
 import { FormSection, LinkRow } from '../../../../shared/inputs/form/form';
-import { announce, broughtBack, type ChallengeChange, renderFlag } from './field-parts';
+import { announce, type ChallengeChange, renderFlag } from './field-parts';
 
 const ONLY_FEATURED_WORKOUTS = {
   flag: 'countOnlyFeaturedWorkouts',
@@ -33,13 +33,13 @@ export class KvChallengeKavoraAdmin {
   private change = (fields: ChallengeChange) => announce(this, fields);
 
   private editTags = () => {
-    let given: ChallengeChange = this.challenge;
+    let { challenge } = this;
     return pushPage(this.el, 'kv-edit-challenge-intercom-tags-page', {
-      challenge: this.challenge,
+      challenge,
       kavoraAdmin: this.kavoraAdmin,
       callback: (intercomTags: string[]) => {
-        this.change(broughtBack(this.challenge, given, { intercomTags }, ['intercomTags']));
-        given = { intercomTags };
+        announce(this, { intercomTags }, challenge);
+        challenge = { ...challenge, intercomTags };
       },
     });
   };

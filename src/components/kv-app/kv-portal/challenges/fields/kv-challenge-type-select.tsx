@@ -7,10 +7,9 @@ import {
 } from '../../../../../global/challenges/challenge-types';
 import { pushPage } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
-import { deepEqual } from '../../../../../global/utils/records';
 import { FormSection, SelectField } from '../../../../shared/inputs/form/form';
-import { type ChosenWorkouts, chosenWorkoutsOf } from '../workouts/chosen-workouts';
-import { announce, broughtBack, ChoiceRows, CountRow } from './field-parts';
+import type { ChosenWorkouts } from '../workouts/chosen-workouts';
+import { announce, ChoiceRows, CountRow } from './field-parts';
 
 const OFFERED_TYPES: [ChallengeType, string][] = [
   ['minutes', 'WORKOUT_MINUTES'],
@@ -34,15 +33,10 @@ export class KvChallengeTypeSelect {
     announce(this, { challengeType, challengeFormat: CHALLENGE_TYPES[challengeType].format });
 
   private editWorkouts = () => {
-    const given = chosenWorkoutsOf(this.challenge);
+    const { challenge } = this;
     return pushPage(this.el, 'kv-edit-challenge-workouts-page', {
-      challenge: this.challenge,
-      callback: (chosen: ChosenWorkouts) => {
-        // The order is ours, unless a colleague has chosen others meanwhile.
-        const isOvertaken = !deepEqual(chosenWorkoutsOf(this.challenge).workoutSlugs, given.workoutSlugs);
-        const sets = isOvertaken ? ['workoutSlugs'] : [];
-        announce(this, broughtBack(this.challenge, given, chosen, sets));
-      },
+      challenge,
+      callback: (chosen: ChosenWorkouts) => announce(this, chosen, challenge),
     });
   };
 
