@@ -37,30 +37,11 @@ export const withId = (found: QueryDocumentSnapshot) => ({ ...found.data(), id: 
  * what the cache lacks is unknown, not missing: `failed` hears of it, and no answer comes until there is one. Without a
  * document, as for a visitor, nothing is started.
  */
-export function listenTo<Fields>(
+export const listenTo = <Fields>(
   document: DocumentReference | undefined,
   answered: (fields: Fields | undefined) => void,
   failed?: Failed,
-): Unsubscribe | undefined;
-export function listenTo<Item>(
-  query: Query | undefined,
-  answered: (items: WithId<Item>[]) => void,
-  failed?: Failed,
-): Unsubscribe | undefined;
-export function listenTo<Item>(
-  query: Query | undefined,
-  answered: (items: Item[]) => void,
-  failed: Failed | undefined,
-  toItem: (found: QueryDocumentSnapshot) => Item,
-): Unsubscribe | undefined;
-export function listenTo(
-  source: DocumentReference | Query | undefined,
-  answered: (answer: never) => void,
-  failed?: Failed,
-  toItem?: (found: QueryDocumentSnapshot) => unknown,
-): Unsubscribe | undefined {
-  return source && listen(source, answered, failed, toItem);
-}
+): Unsubscribe | undefined => document && listen(document, answered, failed);
 
 /**
  * The same for a query's documents where each stands for itself, as in a list of names: those that the device happens to

@@ -3,7 +3,7 @@ import { PushIdGenerator, withCustomWorkoutDefaults } from '../../packages/kv-ap
 import { type Change, changedTogether, changesSince, saveChanges } from '../cloud/changes';
 import { getCurrentUid } from '../cloud/current-uid';
 import { firestoreDb } from '../cloud/firebase';
-import { type Failed, listenTo } from '../cloud/listen-to';
+import { type Failed, listenToEach } from '../cloud/listen-to';
 import { readFromCloudOrDevice } from '../cloud/read';
 import type { WriteOutcome } from '../cloud/settle-write';
 import { removeUndefinedDeep } from '../utils/records';
@@ -38,7 +38,7 @@ export function listenCustomWorkouts(
       updateCustomWorkoutDoc({ id, deleted: stored.deleted ?? false }, id)?.catch(console.warn);
     }
   };
-  return listenTo(ownWorkouts(), receive, failed, (found) => ({ id: found.id, stored: found.data() as Fields }));
+  return listenToEach(ownWorkouts(), receive, failed, (found) => ({ id: found.id, stored: found.data() as Fields }));
 }
 
 /** The same list, once. */
