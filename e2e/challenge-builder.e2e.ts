@@ -132,7 +132,7 @@ it('the overview publishes nothing without a name, and then what its steps made 
   await name.press(texts.CANCEL);
 
   await overview.press(texts.CHALLENGE_TYPE);
-  const [type, workouts, members] = ['type', 'workouts', 'members'].map((tag) => step(page, tag));
+  const [type, workouts, details, members] = ['type', 'workouts', 'details', 'members'].map((tag) => step(page, tag));
   await type.choose(texts.CHALLENGE_WORKOUTS);
   await type.press(texts.MANAGE_CHALLENGE_WORKOUTS);
   for (const row of [0, 1]) await workouts.root.locator('kv-workout-item').nth(row).click();
@@ -149,10 +149,11 @@ it('the overview publishes nothing without a name, and then what its steps made 
   await type.press(texts.CANCEL);
   expect(await challengesOf(org)).toEqual([]);
 
+  await overview.press(texts.CHALLENGE_DETAILS);
+  await details.fill(texts.CHALLENGE_NAME, 'Together');
+  await details.press(texts.GO_BACK);
   await overview.press(texts.CHALLENGE_MEMBERS);
   await members.choose(texts.ALL_MEMBERS);
-  await name.fill(texts.CHALLENGE_NAME, 'Together');
-  await name.press(texts.SAVE);
   await expect.poll(() => members.root.locator('ion-footer strong').textContent(), PATIENTLY).toBe('2');
   await members.press(texts.GO_BACK);
   await overview.press(texts.PUBLISH_CHALLENGE);
