@@ -21,6 +21,7 @@ export interface UserState extends UserDoc {
   /** The device has held this member's data since a sign-in. At a start without a session it is a trace of the last. */
   hasSignedIn: boolean;
   userJustSignedUp: boolean;
+  /** Level and goal of the plan that the member has begun; without one, those that suit their profile. */
   recommendedLevel: string | null;
   recommendedGoal: string | null;
   userProfilePhotoUploading: boolean;
