@@ -2,7 +2,8 @@ import { toastController } from '@ionic/core';
 import { defineCustomElement as defineToast } from '@ionic/core/components/ion-toast.js';
 import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { startUiKit } from '../../components/shared/testing/ui-kit';
-import { showToast } from './toast';
+import { askBeforeBack, notePageShown } from '../routing/shown-page';
+import { showOffer, showToast } from './toast';
 
 startUiKit();
 defineToast();
@@ -50,6 +51,18 @@ it('a bar that is found once more above its own edge holds up no toast', async (
   buttons.innerHTML = '<div style="height: 10px; margin-top: -5px"></div>';
   await showToast({ message: 'The copy has no teams yet.' });
   expect(edges()?.bottom).toBeLessThanOrEqual(buttons.getBoundingClientRect().top);
+});
+
+it('an offer stays out of sight while a player is shown', async () => {
+  const offer = await showOffer({ message: 'New version' });
+  const isSeen = () => offer?.hidden === false;
+  expect(isSeen()).toBe(true);
+  const player = document.createElement('x-player-page');
+  askBeforeBack(player, () => undefined);
+  notePageShown(player);
+  await expect.poll(isSeen).toBe(false);
+  notePageShown(document.createElement('x-end-page'));
+  await expect.poll(isSeen).toBe(true);
 });
 
 it('says it without the toast when its code never comes, and keeps nobody waiting', async () => {
