@@ -39,7 +39,9 @@ it('counts logs and steps for member, team, organisation and challenge, once, an
     [`users/${uid}/stepLogs/${day}`]: { stepDay: day, stepCount: 900, distanceMeters: 700 },
   });
   const tooEarly = { ...log(8, 'own'), ...steps(dayIn(-8)) };
+  const lesson = { ...logStamp(1), slug: 'own', challengeIds: [id] };
   await arrange({
+    [`users/${uid}/learningLibraryLogs/${randomUUID()}`]: lesson,
     ...log(1, 'own'),
     ...log(1, 'other'),
     ...log(7, 'own'),
@@ -50,9 +52,9 @@ it('counts logs and steps for member, team, organisation and challenge, once, an
 
   const path = `challenges/${id}`;
   const member = `${path}/challengeMembers/${uid}`;
-  const own = { totalMinutes: 30, totalWorkouts: 3, totalActiveDays: 2, totalCollectionWorkouts: 2, totalSteps: 900 };
+  const own = { totalMinutes: 30, totalWorkouts: 3, totalActiveDays: 2, totalCollectionWorkouts: 3, totalSteps: 900 };
   const together = { ...own, totalMinutes: 130, memberCount: 2 };
-  await expect.poll(stored(member), PATIENTLY).toMatchObject({ ...own, workoutSlugsCompleted: { own: 2 } });
+  await expect.poll(stored(member), PATIENTLY).toMatchObject({ ...own, workoutSlugsCompleted: { own: 3 } });
   await expect.poll(stored(`${path}/challengeGroups/${team}`), PATIENTLY).toMatchObject({ ...own, memberCount: 1 });
   await expect.poll(stored(`${path}/organizationStats/${orgId}`), PATIENTLY).toMatchObject(together);
   await expect.poll(stored(path), PATIENTLY).toMatchObject({ ...together, lastTen: { length: 3 } });
