@@ -1,6 +1,6 @@
 import { beforeEach, expect, h, it, render } from '@stencil/vitest';
 import { vi } from 'vitest';
-import type { StoredChallenge } from '../../../../../global/challenges/challenge';
+import type { Challenge, StoredChallenge } from '../../../../../global/challenges/challenge';
 import type { WriteOptions } from '../../../../../global/cloud/settle-write';
 import { appStore } from '../../../../../stores/app-store';
 import { configureAppStore } from '../../../../../stores/configure-app-store';
@@ -37,6 +37,23 @@ it('says that everybody is still to be added until the cloud has them, however l
   const { onWritten } = addChallengeMembers.mock.calls[0].at(-1) as WriteOptions;
   onWritten?.();
   await expect.poll(() => root.textContent).not.toContain('ALL_MEMBERS_PENDING');
+});
+
+it('adds nobody to a challenge without a document, and everybody as soon as the page has stored it', async () => {
+  const challenge = { id: null, orgId: 'works', state: 'draft' } as Challenge;
+  const { root } = await render(<kv-challenge-participant-management challenge={challenge} />);
+  root.addEventListener('challengeChanged', (event) => Object.assign(challenge, (event as CustomEvent).detail), {
+    once: true,
+  });
+  root
+    .querySelector('ion-radio-group')!
+    .dispatchEvent(new CustomEvent('ionChange', { detail: { value: 'ORGANIZATION' } }));
+  await expect.poll(() => challenge.participantManagementType).toBe('ORGANIZATION');
+  expect(addChallengeMembers).not.toHaveBeenCalled();
+  Object.assign(root, { challenge: { ...challenge, id: 'spring' } });
+  await expect
+    .poll(() => addChallengeMembers.mock.calls[0]?.slice(0, 3))
+    .toEqual([[{ uid: 'ann' }], 'spring', 'works']);
 });
 
 it('empties no team unasked', async () => {
