@@ -33,17 +33,18 @@ const FOLLOWS_SCHEME = /^\/my-kavora\/|^(?!\/studio-workouts).*\/(time-select|mu
 /** A page that waits for the way back is hidden, and says nothing of the one over it. */
 const isInSight = (tag: string) => document.querySelector(`${tag}:not(.ion-page-hidden)`) !== null;
 
+export const isLoginPath = (path: string): boolean => path.startsWith('/login');
+
+/** The sign-in page also stands under the address of the page that somebody has to sign in for. */
+const isSignInShown = (path: string) => isLoginPath(path) || isInSight('kv-login-page');
+
 /** Whether a page is dark whatever the device's colour scheme. */
 export function hasDarkBackground(path: string): boolean {
   // It stays in sight while the next page comes.
   if (isInSight('kv-end-workout-page')) return true;
-  // It also stands under the address of the page that somebody has to sign in for.
-  if (isInSight('kv-login-page') || FOLLOWS_SCHEME.test(path)) return false;
+  if (isSignInShown(path) || FOLLOWS_SCHEME.test(path)) return false;
   return DARK_BACKGROUND_PATHS.some((beginning) => path.startsWith(beginning));
 }
-
-/** The sign-in page is light in every colour scheme. */
-export const isLoginPath = (path: string): boolean => path.startsWith('/login');
 
 /** Keeps the phone's status bar readable over the page below it. */
 export class StatusBarStyler {
@@ -61,7 +62,8 @@ export class StatusBarStyler {
   }
 
   async updateStatusBar(path: string): Promise<void> {
-    const isDark = hasDarkBackground(path) || (this.prefersDark && !isLoginPath(path));
+    // The sign-in page is light in every colour scheme.
+    const isDark = hasDarkBackground(path) || (this.prefersDark && !isSignInShown(path));
     try {
       // The styles are named after the background.
       await StatusBar.setStyle({ style: isDark ? Style.Dark : Style.Light });
