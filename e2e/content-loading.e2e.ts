@@ -103,7 +103,7 @@ it('calls nothing missing that is still on its way to a new device', async () =>
     (route) => answered.then(() => route.continue()),
   );
   await page.goto('/');
-  await page.locator('kv-home-page').waitFor();
+  await page.locator('kv-welcome-page').waitFor();
   const bodyScan = '/collections/mindfulness-and-meditations/body-scan';
   for (const [path, tag] of [
     ['/collections/mindfulness-and-meditations', 'kv-collection-page'],

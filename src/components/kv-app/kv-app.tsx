@@ -25,7 +25,7 @@ import { keepPlace } from '../../global/ui/keep-place';
 import { whileLoading } from '../../global/ui/loading';
 import { closePageOverlays } from '../../global/ui/overlays';
 import { uncoverFocus } from '../../global/ui/uncover-focus';
-import { sleep } from '../../global/utils/sleep';
+import { within } from '../../packages/kv-api';
 import type { AuthState } from '../../reducers/auth';
 import { accessOf } from '../../reducers/subscription-rules';
 import { appStore, type Dispatched } from '../../stores/app-store';
@@ -43,6 +43,9 @@ import { DarkModeListener } from './status-bar';
 
 /** After this long the splash gives way to a sentence; the start goes on behind it. */
 const START_PATIENCE_MS = 10_000;
+
+/** A slow line has told by then which content is current. */
+const SILENCE_MS = 3000;
 
 // The UI kit loads its icons from "svg/" below this address.
 setAssetPath(new URL('/build/app/', window.location.href).href);
@@ -98,7 +101,7 @@ export class KvApp {
   private offeredVersion?: ServiceWorker;
 
   async componentWillLoad() {
-    await Promise.race([this.start(), sleep(START_PATIENCE_MS)]);
+    await within(START_PATIENCE_MS, this.start());
     removeLoading();
   }
 
@@ -180,7 +183,9 @@ export class KvApp {
       console.error('links from outside are not followed', error),
     );
     // The device may well have a network while none of our services answers.
-    if (!kvApi.uiTranslationsVersions) showOfflineToast();
+    void within(SILENCE_MS, kvApi.latestVersions).then(
+      (versions) => versions?.uiTranslationsVersions || showOfflineToast(),
+    );
     this.resetInactivityReminder();
     syncHealth(appStore.getState()!.user);
     sendWatchTranslations();

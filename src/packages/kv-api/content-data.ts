@@ -1,6 +1,6 @@
 import { fetchCompressedJson, type Json } from './compressed-data';
 import { type ContentDocuments, loadLearningLibraryFromFirestore } from './content-documents';
-import type { VersionMap } from './content-versions';
+import type { ContentVersions } from './content-versions';
 import { ENV_FLAGS } from './option-tables';
 import { PATIENCE, whenIdle, within } from './patience';
 import { type ContentBuild, contentDataKey, type StoredContent, storeContent } from './stored-content';
@@ -9,10 +9,8 @@ import { type ContentBuild, contentDataKey, type StoredContent, storeContent } f
 export interface ContentDataRequest extends ContentBuild {
   /** What the device holds of it. */
   stored: StoredContent;
-  /** The type's versions by environment; null where the database has none, nothing when they couldn't be read. */
-  versions?: VersionMap | null;
-  /** One version for all data of a customer's edition. */
-  customerDataVersions?: VersionMap | null;
+  /** Which builds are current, as soon as that is known. */
+  versions: Promise<Partial<ContentVersions>>;
   ignoreFirebase?: boolean;
   /** The address of the functions that deliver the builds. */
   cloudFunctions: string;
@@ -28,7 +26,7 @@ export interface ContentDataRequest extends ContentBuild {
  * had, or when nobody knows which build is the current one.
  */
 export async function loadCurrentBuild(request: ContentDataRequest): Promise<unknown[] | undefined> {
-  const latest = latestVersion(request);
+  const latest = latestVersion(request, await request.versions);
   if (latest === undefined) return undefined;
   if (latest <= request.stored.version) return request.stored.items;
   // Without workouts there is nothing to do here: a connection that broke off gets a second chance.
@@ -37,8 +35,9 @@ export async function loadCurrentBuild(request: ContentDataRequest): Promise<unk
 }
 
 /** -1 where the versions don't name the environment: then the device's copy is as good as any. */
-function latestVersion({ customDataKey, env, versions, customerDataVersions }: ContentDataRequest): number | undefined {
-  const [map, name] = customDataKey === 'kavora' ? [versions, env] : [customerDataVersions, customDataKey];
+function latestVersion({ customDataKey, dataType, env }: ContentBuild, versions: Partial<ContentVersions>) {
+  const isOurs = customDataKey === 'kavora';
+  const [map, name] = isOurs ? [versions[`${dataType}Versions`], env] : [versions.customerDataVersions, customDataKey];
   return map ? (map[name] ?? -1) : map === null ? 0 : undefined;
 }
 

@@ -18,11 +18,6 @@ export class ContentLoad {
   /** Each ends with whether the current build is in hand. */
   readonly arrivals: ReadonlyMap<ContentDataType, Promise<boolean>>;
 
-  /** Nobody could say which builds are current. */
-  get isOffline(): boolean {
-    return this.requests.every(({ versions }) => versions === undefined);
-  }
-
   constructor(private readonly requests: readonly ContentDataRequest[]) {
     this.arrivals = new Map(requests.map((request) => [request.dataType, this.arrive(request)]));
   }
@@ -40,16 +35,20 @@ export class ContentLoad {
   }
 
   /**
-   * Ends when a first screen can be drawn. A slow download is waited out only for what is essential and has no stand-in.
-   * Nobody waits for the first lessons: they come from a database that may be silent, and no first screen shows any.
+   * Ends when a first screen can be drawn. A slow download is waited out only for what is essential and has no stand-in,
+   * and on a silent line what the device holds will do. Nobody waits for the first lessons: they come from a database
+   * that may be silent, and no first screen shows any.
    */
   async enough(hasLessons: boolean): Promise<void> {
+    const [{ stored, versions }] = this.requests;
+    const isSilent = !!stored.items && !(await within(PATIENCE.versionsWithContent, versions));
+    const patience = isSilent ? 0 : PATIENCE.dispensable;
     const isEssential = ({ dataType }: ContentDataRequest) => ESSENTIAL.includes(dataType);
     const begin = async (request: ContentDataRequest) => {
       const { dataType, stored } = request;
       if (!isEssential(request) && !stored.items) await essentials;
       const arrival = this.arrivals.get(dataType)!;
-      await within(dataType === 'learningLibrary' && !hasLessons ? 0 : PATIENCE.dispensable, arrival);
+      await within(dataType === 'learningLibrary' && !hasLessons ? 0 : patience, arrival);
       await this.findStandIn(request);
       if (isEssential(request) && !this.inHand.has(dataType)) await arrival;
     };

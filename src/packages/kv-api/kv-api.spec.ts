@@ -48,10 +48,7 @@ beforeEach(async () => {
   };
 });
 
-afterEach(() => {
-  vi.restoreAllMocks();
-  vi.useRealTimers();
-});
+afterEach(() => void vi.restoreAllMocks());
 
 /** A client whose first load has ended. */
 async function start(options: Partial<KvApiOptions> = {}): Promise<KvApi> {
@@ -82,8 +79,6 @@ function holdBack(isHeld: (url: URL) => boolean) {
   });
   return { asked, release };
 }
-
-const fakeTimeouts = () => vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
 
 describe('where the content comes from', () => {
   it('downloads at the first start and serves from the device afterwards, with and without a network', async () => {
@@ -183,17 +178,16 @@ describe('where the content comes from', () => {
     expect(exerciseNames(await start())).toEqual(['plank en', 'squat en']);
   });
 
-  it('soon stops waiting for a network that does not answer', async () => {
+  it('soon stops waiting for a silent network, and hears it later', async () => {
     await start();
-    holdBack(() => true);
-    fakeTimeouts();
-    const timeouts = vi.spyOn(globalThis, 'setTimeout');
-    const starting = start();
-    // The wait begins when the device has said that it holds content.
-    while (!timeouts.mock.calls.some(([, delay]) => delay === PATIENCE.versionsWithContent))
-      await new Promise(setImmediate);
-    vi.advanceTimersByTime(PATIENCE.versionsWithContent);
-    expect(exerciseNames(await starting)).toEqual(['plank en', 'squat en']);
+    server.builds.exercises = () => [{ slug: 'plank', name: 'newer' }];
+    server.versions.exercises = 2;
+    const { release } = holdBack(() => true);
+    askAgainSoon({ versionsWithContent: 50 });
+    const client = await start({ staysOpen: true });
+    expect(exerciseNames(client)).toEqual(['plank en', 'squat en']);
+    release();
+    await expect.poll(() => exerciseNames(client)).toEqual(['newer']);
   });
 
   it('goes on with its copy when a download stalls, and takes the late build when it comes', async () => {

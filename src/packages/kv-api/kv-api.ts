@@ -82,6 +82,8 @@ export class KvApi extends ContentFields {
   currentReleaseTimestamp = 0;
   previousReleaseTimestamp = 0;
 
+  /** Ends when it is known which builds are current, or that nobody tells. */
+  latestVersions!: Promise<Partial<ContentVersions>>;
   dataVersions: ContentVersions['dataVersions'] = {};
   customerDataVersions: ContentVersions['customerDataVersions'] = {};
   /** Every item but assessment exercises and texts by its slug. Those of earlier languages stay until replaced. */
@@ -246,7 +248,8 @@ export class KvApi extends ContentFields {
     if (signal.aborted) return;
     const load = new ContentLoad(requests);
     const hasLessons = !!this.learningLibrary?.data.length;
-    await Promise.all([this.options.staysOpen ? load.enough(hasLessons) : load.all(), this.loadGoals(signal)]);
+    const { staysOpen } = this.options;
+    await Promise.all([staysOpen ? load.enough(hasLessons) : load.all(), this.loadGoals(requests[0])]);
     if (signal.aborted) return;
     const begun = new Map(load.inHand);
     this.setUp(begun);
@@ -259,9 +262,9 @@ export class KvApi extends ContentFields {
     await this.latestInstallation;
     if (signal.aborted) return;
     const content = load.inHand.get(dataType);
-    const isNews = content !== begun || !this[dataType];
+    const isNews = content?.items !== begun?.items || !this[dataType];
     if (isNews) this.setUp(load.inHand, dataType);
-    if (!isCurrent && this.options.staysOpen) this.askAgain(signal, !!stored.items && load.isOffline);
+    if (!isCurrent && this.options.staysOpen) this.askAgain(signal, !!stored.items && this.isOffline);
     if (isNews) this.onDataRefresh?.();
   }
 
@@ -270,14 +273,13 @@ export class KvApi extends ContentFields {
     const { env, language, customDataKey, ignoreFirebase } = this;
     const { getDocuments, addresses } = this.options;
     const builds = CONTENT_DATA_TYPES.map((dataType) => ({ customDataKey, dataType, env, language }));
-    const reading = Promise.all(builds.map((build) => readStoredContent(contentDataKey(build))));
-    await this.getAllVersions(reading.then(([first]) => Boolean(first.items ?? this.exercises?.data.length)));
-    const stored = await reading;
+    const versions = this.getAllVersions();
+    this.latestVersions = versions;
+    const stored = await Promise.all(builds.map((build) => readStoredContent(contentDataKey(build))));
     return builds.map((build, position) => ({
       ...build,
       stored: stored[position],
-      versions: this[`${build.dataType}Versions`],
-      customerDataVersions: this.customerDataVersions,
+      versions,
       cloudFunctions: addresses.cloudFunctions,
       ignoreFirebase,
       getDocuments,
@@ -309,15 +311,20 @@ export class KvApi extends ContentFields {
     setTimeout(() => signal.aborted || this.loadAgain(), pause);
   }
 
-  /** Asks which builds are current, briefly where there is content to go on with. What stays unanswered is kept. */
-  async getAllVersions(hasContent = Promise.resolve(false)): Promise<void> {
+  /** Nobody could say which builds are current. */
+  private get isOffline(): boolean {
+    return CONTENT_DATA_TYPES.every((dataType) => this[`${dataType}Versions`] === undefined);
+  }
+
+  /** Asks which builds are current. What stays unanswered is kept. */
+  async getAllVersions(): Promise<Partial<ContentVersions>> {
     const { signal: load } = this.latestLoad;
     const patience = new AbortController();
     const asking = readContentVersions(this.options.addresses, this.env, patience.signal);
-    await within((await hasContent) ? PATIENCE.versionsWithContent : PATIENCE.versionsWithoutContent, asking);
+    await within(PATIENCE.versions, asking);
     patience.abort();
     const versions = await asking;
-    if (!load.aborted) Object.assign(this, versions);
+    return load.aborted ? versions : Object.assign(this, versions);
   }
 
   private createGoals(signal?: AbortSignal): GoalsData {
@@ -333,17 +340,19 @@ export class KvApi extends ContentFields {
   }
 
   /** Plans that come late take their places then; until there are any, each is asked for by itself. */
-  private async loadGoals(signal: AbortSignal): Promise<void> {
-    const { dataVersions } = this;
+  private async loadGoals({ signal, stored, versions }: ContentDataRequest): Promise<void> {
+    // The first download is kept with its version.
+    if (!stored.items) await versions;
     const goals = this.createGoals(signal);
     const take = () => {
       if (signal.aborted || (!goals.data.length && this.goal.data.length)) return;
       this.goal = goals;
       this.plan = new PlansApi(this.options.addresses.plans, goals.data);
     };
-    const loading = goals.initializeData().then(() => goals.updateData(dataVersions));
-    void loading.then(take);
-    await within(PATIENCE.dispensable, loading);
+    const begun = goals.initializeData();
+    const renewed = Promise.all([begun, versions]).then(() => goals.updateData(this.dataVersions));
+    void renewed.then(take);
+    await within(PATIENCE.dispensable, this.options.staysOpen ? begun : renewed);
     take();
   }
 }

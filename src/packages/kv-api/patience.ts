@@ -1,7 +1,8 @@
 /** How long a load waits for a network, or the device's own database, that doesn't answer, in milliseconds. */
 export const PATIENCE = {
-  versionsWithContent: 4_000,
-  versionsWithoutContent: 30_000,
+  /** For which builds are current, until a start goes on with those that the device holds. */
+  versionsWithContent: 1_500,
+  versions: 30_000,
   /** For the next piece of a download: a slow one may take its time, a dead one is begun anew. */
   silence: 60_000,
   /** For all documents of the learning library. */
