@@ -89,6 +89,16 @@ const ADMINISTRATOR = randomUUID();
 
 const PLAN = { titleKey: null, descriptionKey: null, purchaseID: 'a', period: 1, price: '$1' };
 
+async function openChallenge(fields: Parameters<typeof createChallenge>[0]) {
+  const { orgId, path, admin } = await createOrganization();
+  const { id } = await createChallenge({ orgId, title: { en: 'Before' }, ...fields });
+  const page = await openPage({ member: admin, path: `${path}/challenges` });
+  await page.locator('ion-segment-button', { hasText: texts.ACTIVE }).click();
+  await press(page.locator('kv-view-org-challenges-page'), 'Before');
+  await press(page.locator('ion-action-sheet'), texts.EDIT_CHALLENGE);
+  return { editor: page.locator('kv-edit-challenge-modal'), document: services.firestore.doc(`challenges/${id}`) };
+}
+
 async function openAssignment() {
   const { orgId, path, admin, groupIds } = await createOrganization({
     fields: { orgType: 'education' },
@@ -300,16 +310,10 @@ const RECORDS: Record<string, SharedRecord> = {
   },
   challenge: {
     open: async () => {
-      const { orgId, path, admin } = await createOrganization();
-      const { id } = await createChallenge({ orgId, title: { en: 'Before' }, description: { en: '<p>Before</p>' } });
-      const page = await openPage({ member: admin, path: `${path}/challenges` });
-      await page.locator('ion-segment-button', { hasText: texts.ACTIVE }).click();
-      await press(page.locator('kv-view-org-challenges-page'), 'Before');
-      await press(page.locator('ion-action-sheet'), texts.EDIT_CHALLENGE);
-      const editor = page.locator('kv-edit-challenge-modal');
-      await press(editor, texts.DESCRIPTION);
-      await page.locator('kv-edit-challenge-description-page .ql-editor').waitFor();
-      return { editor, document: services.firestore.doc(`challenges/${id}`) };
+      const opened = await openChallenge({ description: { en: '<p>Before</p>' } });
+      await press(opened.editor, texts.DESCRIPTION);
+      await opened.editor.page().locator('kv-edit-challenge-description-page .ql-editor').waitFor();
+      return opened;
     },
     theirs: { 'title.de': 'Ihre', 'description.de': '<p>Ihre</p>', showInvite: false },
     change: async (editor, page) => {
@@ -324,6 +328,22 @@ const RECORDS: Record<string, SharedRecord> = {
       description: { en: '<p>Ours</p>', de: '<p>Ihre</p>' },
       showInvite: false,
     },
+  },
+  'challenge’s workouts': {
+    open: async () => {
+      const opened = await openChallenge({ challengeType: 'collection', workoutSlugs: ['first', 'second'] });
+      await opened.editor.getByText(texts.MANAGE_CHALLENGE_WORKOUTS).click();
+      await opened.editor.page().locator('kv-edit-challenge-workouts-page kv-chosen-cards button').first().waitFor();
+      return opened;
+    },
+    theirs: { showInvite: false, workoutSlugs: ['first', 'second', 'theirs'] },
+    change: async (_, page) => {
+      const workouts = page.locator('kv-edit-challenge-workouts-page');
+      await removeFirst(workouts);
+      await save(workouts);
+      await answer(page, texts.KEEP_THEIRS);
+    },
+    both: { showInvite: false, workoutSlugs: ['first', 'second', 'theirs'] },
   },
   'group’s owners': {
     open: async () => {
