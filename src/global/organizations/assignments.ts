@@ -65,7 +65,7 @@ export const listenAssignmentMembers = (
 ) => listen(collectionAt('assignments', assignmentId, 'assignmentMembers'), callback, failed);
 
 /** Nothing when there is no such assignment. */
-export const listenAssignment = (
+const listenAssignment = (
   assignmentId: string,
   callback: (assignment: Assignment | undefined) => void,
   failed?: Failed,

@@ -1,4 +1,4 @@
-import { Component, Element, forceUpdate, h, Listen, Prop, State } from '@stencil/core';
+import { Component, Element, h, Prop, State } from '@stencil/core';
 import {
   type CollectionDoc,
   type CollectionItem,
@@ -61,11 +61,6 @@ export class KvEditCollection {
 
   disconnectedCallback() {
     this.editor.end();
-  }
-
-  @Listen('kvApiDataRefresh', { target: 'window' })
-  showNewContent() {
-    forceUpdate(this);
   }
 
   private setRows(rows: CollectionRow[], madeFrom?: CollectionDoc) {
