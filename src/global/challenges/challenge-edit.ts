@@ -128,7 +128,7 @@ export class ChallengeEdit {
       for (const { failed } of this.followers) failed?.(error);
     };
     this.stopListening ??= this.edit.listen(
-      (stored) => stored || tellFailed(new Error('no such challenge')),
+      (stored) => stored || tellFailed(new Error('Challenge not found')),
       tellFailed,
     );
   }
