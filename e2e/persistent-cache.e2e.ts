@@ -216,3 +216,15 @@ it('the progress hub never sums up the part of a member’s months that the devi
   await page.reload();
   await figures.waitFor();
 });
+
+it('knows the member on a line that is silent long before the sign-in library gives it up', async () => {
+  const member = await createMember();
+  const page = await openPage({ member, baseURL, path: '/account' });
+  const email = page.locator('kv-account-page').getByText(member.email);
+  await email.waitFor();
+  await silenceDatabase(page);
+  // Nobody refuses, and nobody answers.
+  await page.context().route(`http://localhost:${deployment.emulators.authPort}/**`, () => {});
+  await page.reload();
+  await email.waitFor({ timeout: 25_000 });
+});
