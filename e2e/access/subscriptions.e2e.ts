@@ -143,6 +143,34 @@ it('what lasts longest comes back when other access has run out or its organisat
   await Promise.all([asEarly.close(), asHolder.close()]);
 });
 
+it('a removed member keeps what their own code gives, and a former employer gives nothing back', async () => {
+  const member = await createMember();
+  const { call, close } = await openClient(member);
+  const [former, present, monthly, yearly] = Array.from({ length: 4 }, () => randomUUID().toUpperCase());
+  await arrange({
+    [`organizations/${former}`]: { name: 'Mills' },
+    [`organizations/${present}`]: { name: 'Yard' },
+    [`invites/${former}`]: { orgId: former, email: member.email },
+    [`invites/${present}`]: { orgId: present, email: member.email },
+    [`accessCodes/${monthly}`]: { sponsor: 'Club', months: 1, seats: 1, redeemedBy: [] },
+    [`accessCodes/${yearly}`]: { sponsor: 'Acme', months: 12, seats: 1, redeemedBy: [] },
+  });
+  for (const inviteId of [former, present]) await call('consumeInvite', { inviteId });
+  await call('consumeAccessCode', { accessCode: monthly });
+  const record = services.firestore.doc(`users/${member.uid}`);
+  await record.update({ 'currentAccountStatus.expires_date': Date.now() - 1000 });
+  await statusOf(member.uid).toMatchObject({ display_source: 'Yard' });
+
+  await call('consumeAccessCode', { accessCode: yearly });
+  // As the portal removes somebody.
+  await record.update({ 'account.orgId': null, 'entitlements.allowPremium': null });
+  await expect
+    .poll(async () => (await record.get()).get('entitlements.allowPremium.code'), { timeout: 120_000 })
+    .toBe(yearly);
+  await statusOf(member.uid).toMatchObject({ display_source: 'Acme', subscription_status: 'expiring' });
+  await close();
+});
+
 it('a cancelled subscription ends on its day, and whoever comes back before keeps the months that are paid', async () => {
   const cancelled = (expires_date: number) => ({
     ...activeSubscription(),

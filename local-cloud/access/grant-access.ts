@@ -9,18 +9,20 @@ import { setAside } from './end-access';
 export type Grant = Pick<CurrentAccountStatus, 'source' | 'display_source'> & Partial<CurrentAccountStatus>;
 
 /**
- * The one way into a subscription, for purchases, codes and partners alike. A former one that goes on is set aside.
+ * The one way into a subscription, for purchases, codes and partners alike. A former one that goes on is set aside. Where
+ * the member joins an organisation, `give` does that: only before does the record say whose the former access was.
  * `allowPremium` names the code that gave the access, and whether the member must confirm the address first.
  */
 export async function grantAccess(
   { auth, firestore }: CloudServices,
   uid: string,
-  grant: Grant,
+  give: Grant | (() => Promise<Grant>),
   allowPremium?: UserEntitlements['allowPremium'],
 ): Promise<CurrentAccountStatus> {
   const { email = null, emailVerified } = await auth.getUser(uid);
   const member = firestore.doc(`users/${uid}`);
   const former: StoredUserDoc = (await member.get()).data() ?? {};
+  const grant = typeof give === 'function' ? await give() : give;
   if (!isSameAccess(former, grant, allowPremium?.code)) await setAside(firestore, uid, former);
   const currentAccountStatus: CurrentAccountStatus = {
     ...DEFAULT_ACCOUNT_STATUS,

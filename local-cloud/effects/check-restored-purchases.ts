@@ -14,10 +14,12 @@ export type StorePurchase = Pick<CurrentAccountStatus, 'source' | 'display_sourc
 
 /**
  * What the rules let members write themselves; no sale or grant of the backend looks like it.
- * Running or not: cancelling it on the billing page before it was checked must not save it.
+ * Running or not: cancelling it on the billing page before it was checked must not save it. One that has ended stays so.
  */
 const looksRestored = (status: Status): boolean =>
-  status?.subscription_translation_id === 'KAVORA_PREMIUM' && status.is_paying_customer === true;
+  status?.subscription_translation_id === 'KAVORA_PREMIUM' &&
+  status.is_paying_customer === true &&
+  status.subscription_status !== 'expired';
 
 /** Members as they were before their restore, by uid. */
 const formerMembers = new Map<string, StoredUserDoc>();

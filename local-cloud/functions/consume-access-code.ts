@@ -31,14 +31,16 @@ export const consumeAccessCode = callable(async ({ accessCode }, { uid }, cloud)
   if (typeof seat === 'string') return { error: true, code: seat };
 
   const { sponsor, orgId, months, requireEmailVerification = false } = seat;
-  if (orgId) await joinOrganization(cloud, uid, { orgId });
   const term = months
     ? { subscription_status: 'expiring' as const, expires_date: addMonths(Date.now(), months).getTime() }
     : {};
   await grantAccess(
     cloud,
     uid,
-    { source: 'organization', display_source: sponsor, ...term },
+    async () => {
+      if (orgId) await joinOrganization(cloud, uid, { orgId });
+      return { source: 'organization', display_source: sponsor, ...term };
+    },
     { code, requireEmailVerification },
   );
   await cloud.firestore.doc(`accessCodes/${code}`).update({ unfinished: FieldValue.arrayRemove(uid) });

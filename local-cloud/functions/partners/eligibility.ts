@@ -39,11 +39,7 @@ export const verifyEligibilityFileSignup = openCallable(async (data, caller, { f
 });
 
 export const applyEligibilityFileAccessToUser = callable(async ({ eligibilityFileUid }, { uid }, cloud) => ({
-  success: await redeemAccess<EligibilityEntry>(
-    cloud.firestore,
-    'eligibilityFiles',
-    eligibilityFileUid,
-    uid,
-    async (entry) => grantAccess(cloud, uid, await joinOrganization(cloud, uid, entry)),
+  success: await redeemAccess<EligibilityEntry>(cloud.firestore, 'eligibilityFiles', eligibilityFileUid, uid, (entry) =>
+    grantAccess(cloud, uid, () => joinOrganization(cloud, uid, entry)),
   ),
 }));

@@ -62,7 +62,7 @@ export const consumeInvite = callable(async ({ inviteId }, { uid }, cloud): Prom
     const former = (await accepted.get()).data() as AcceptedInvite | undefined;
     return former?.uid === uid && (await hasAccess(firestore, uid, former.orgId)) ? { error: false } : INVALID;
   }
-  await grantAccess(cloud, uid, await joinOrganization(cloud, uid, invite));
+  await grantAccess(cloud, uid, () => joinOrganization(cloud, uid, invite));
   const record: AcceptedInvite = { uid, orgId: invite.orgId };
   await firestore.batch().delete(document).set(accepted, record).commit();
   return { error: false };

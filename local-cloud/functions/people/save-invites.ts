@@ -56,5 +56,5 @@ async function makeAccount(cloud: CloudServices, invite: Invite, password?: stri
   await cloud.firestore
     .doc(`users/${uid}`)
     .set({ account: { uid, email, locale: invite.locale ?? 'en', signUpDate: Date.now() } }, { merge: true });
-  await grantAccess(cloud, uid, await joinOrganization(cloud, uid, invite));
+  await grantAccess(cloud, uid, () => joinOrganization(cloud, uid, invite));
 }
