@@ -7,7 +7,8 @@ import { startInTwoFiles } from './scripts/start-chunks';
 const TAGS = 'src/components.d.ts';
 if (!existsSync(TAGS)) writeFileSync(TAGS, '');
 
-const isDevelopment = process.argv.includes('--dev');
+/** A watching build is left as the compiler makes it, and so is one that shall show what the compiler makes. */
+const isPlain = process.argv.includes('--dev') || Boolean(process.env.KAVORA_PLAIN_START);
 
 /** Builds for another deployment: its settings file takes the place of the local one. */
 const deploymentSettings = {
@@ -75,7 +76,7 @@ export const config: Config = {
   validateTypes: false,
   // Without "require": packages that offer both forms would come as the one that can't be shaken.
   nodeResolve: { exportConditions: ['default', 'module', 'import'] },
-  rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher, ...(isDevelopment ? [] : [startInTwoFiles])] },
+  rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher, ...(isPlain ? [] : [startInTwoFiles])] },
   bundles: [FIRST_SCREEN, SIDE_MENU, WELCOME_PAGE, END_PAGES].map((components) => ({ components })),
   // A test declares it, and would bring the test runner along.
   excludeComponents: ['volume-display'],

@@ -17,7 +17,7 @@ const settingsPath = resolve(process.env.KAVORA_DEPLOYMENT ?? 'src/global/deploy
 await nameAndroidApp();
 await bundleWorker();
 const chunks = await readChunks();
-await prepareStart();
+if (!process.env.KAVORA_PLAIN_START) await prepareStart();
 const { count, size, warnings } = await injectManifest({
   swSrc: `${WWW}/sw.js`,
   swDest: `${WWW}/sw.js`,

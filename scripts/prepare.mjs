@@ -78,13 +78,14 @@ function newestChange(path) {
   return Math.max(0, ...readdirSync(path).map((name) => newestChange(join(path, name))));
 }
 
-/** Builds the application when something that goes into it has changed since the last time. */
+/** Builds the application when something that goes into it has changed since the last time, or the kind of start. */
 export function ensureBuild() {
   const built = join(root, 'www/.built');
+  const start = process.env.KAVORA_PLAIN_START ?? '';
   const sources = ['src', 'stencil.config.ts', 'scripts', 'package-lock.json'];
   const changed = Math.max(...sources.map((source) => newestChange(join(root, source))));
-  if (existsSync(built) && statSync(built).mtimeMs > changed) return;
+  if (existsSync(built) && statSync(built).mtimeMs > changed && readFileSync(built, 'utf8') === start) return;
   console.log('Building the application …');
   run('npm', ['run', '--silent', 'build']);
-  writeFileSync(built, '');
+  writeFileSync(built, start);
 }
