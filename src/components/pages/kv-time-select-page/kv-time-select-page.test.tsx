@@ -20,7 +20,7 @@ vi.mock('../../../actions/workout-player', () => ({
   setWorkoutLength: (length: number) => () => setLength(length),
 }));
 vi.mock('../../../global/analytics/analytics', () => ({ trackEvent: vi.fn() }));
-vi.mock('../../../global/workouts/lookups', () => ({ findWorkoutBySlug: vi.fn(async () => undefined) }));
+vi.mock('../../../global/workouts/lookups', () => ({ findWorkoutBySlug: vi.fn(async () => null) }));
 
 afterEach(() => {
   vi.useRealTimers();

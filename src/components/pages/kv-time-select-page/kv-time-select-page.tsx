@@ -173,7 +173,7 @@ export class KvTimeSelectPage {
       'workout',
       () => findWorkoutBySlug(this.workoutSlug),
       (workout) => {
-        this.workout = workout as Recommending | undefined;
+        this.workout = (workout ?? undefined) as Recommending | undefined;
       },
     );
   }
