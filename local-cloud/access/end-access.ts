@@ -1,4 +1,4 @@
-import { FieldValue, type Firestore } from 'firebase-admin/firestore';
+import { FieldValue, type Firestore, type Precondition } from 'firebase-admin/firestore';
 import { type CurrentAccountStatus, DEFAULT_ACCOUNT_STATUS } from '../../src/global/purchases/account-status';
 import type { StoredUserDoc, UserEntitlements } from '../../src/global/user-doc/user-doc';
 import type { AccessCode } from '../functions/consume-access-code';
@@ -33,12 +33,13 @@ const endOf = ({ status }: HeldAccess): number => (status.auto_renew_status ? 0 
 
 /**
  * Ends the access that a member has now. What runs on takes its place: their own subscription, or else what lasts longest
- * of all that was set aside. `ended` stays on record where there is nothing.
+ * of all that was set aside. `ended` stays on record where there is nothing. Rejects where `onlyIf` doesn't hold.
  */
 export async function endAccess(
   firestore: Firestore,
   uid: string,
   ended: Partial<CurrentAccountStatus> = { ...DEFAULT_ACCOUNT_STATUS, uid },
+  onlyIf: Precondition = {},
 ): Promise<void> {
   const member = firestore.doc(`users/${uid}`);
   const [customer, aside, memberOrgId] = await Promise.all([
@@ -50,10 +51,11 @@ export async function endAccess(
     .filter(({ status, orgId }) => isRunning(status) && (!orgId || orgId === memberOrgId))
     .sort((a, b) => endOf(b) - endOf(a));
   const next: HeldAccess | undefined = customer && isRunning(customer.status) ? customer : longest;
-  await member.update({
+  const change = {
     currentAccountStatus: next?.status ?? ended,
     'entitlements.allowPremium': next?.allowPremium ?? FieldValue.delete(),
-  });
+  };
+  await member.update(change, onlyIf);
 }
 
 /** Ends what has run out since the last time. */
@@ -66,6 +68,8 @@ export async function endRunOutAccess(firestore: Firestore): Promise<void> {
   for (const member of docs) {
     const status: CurrentAccountStatus = member.get('currentAccountStatus');
     if (!status.is_active_subscriber || isRunning(status)) continue;
-    await endAccess(firestore, member.id, { ...status, subscription_status: 'expired', is_active_subscriber: false });
+    const ended = { ...status, subscription_status: 'expired' as const, is_active_subscriber: false };
+    // Who pays at this very moment keeps what they have paid for. The next look finds all others.
+    await endAccess(firestore, member.id, ended, { lastUpdateTime: member.updateTime }).catch(console.warn);
   }
 }
