@@ -62,17 +62,21 @@ function install(pictureUrl?: string) {
       window.fakeCamera.shows = image;
     }
     const context = picture.getContext('2d')!;
-    let pictures = 0;
-    setInterval(() => {
+    let [pictures, takenAt] = [0, 0];
+    // With the page's frames: while the real detector computes, a timer misses its turn, and the camera would seem to hang.
+    const takePicture = (now: number) => {
+      requestAnimationFrame(takePicture);
       const { hangs, shows } = window.fakeCamera;
-      if (hangs) return;
+      if (hangs || now - takenAt < 100) return;
+      takenAt = now;
       context.fillStyle = 'black';
       if (shows) context.drawImage(shows, 0, 0);
       else context.fillRect(0, 0, picture.width, picture.height);
       // No two pictures of a camera are the same.
       context.fillStyle = `hsl(${(pictures++ * 7) % 360} 30% 30%)`;
       context.fillRect(0, 0, picture.width, picture.height / 20);
-    }, 100);
+    };
+    requestAnimationFrame(takePicture);
     const stream = picture.captureStream();
     window.fakeCamera.tracks.push(...stream.getTracks());
     return stream;
