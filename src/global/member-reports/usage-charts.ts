@@ -75,10 +75,11 @@ export function createDonutChart(counts: Partial<Record<ReportType, number>> = {
   };
 }
 
-const isSmallScreen = () => matchMedia('(max-width: 576px)').matches;
+/** Beside a doughnut there is no room for its legend on a small screen. */
+const isSmallScreen = (widest = 576) => matchMedia(`(max-width: ${widest}px)`).matches;
 
-/** Beside a doughnut its legend is cut off on a small screen. */
-const legendPosition = () => (isSmallScreen() ? 'bottom' : 'right');
+/** Beside a doughnut, a legend would get half the width at most, which cuts long words. */
+const AS_WIDE_AS_ITS_WORDS = Number.POSITIVE_INFINITY;
 
 /** A phone may be turned while it shows the chart. */
 const renewLegend =
@@ -92,7 +93,9 @@ export const donutChartOptions = (): ChartOptions<'doughnut'> => ({
   onResize: renewLegend(donutChartOptions),
   plugins: {
     legend: {
-      position: legendPosition(),
+      // These cards share their row with another.
+      position: isSmallScreen(767) ? 'bottom' : 'right',
+      maxWidth: AS_WIDE_AS_ITS_WORDS,
       labels: { color: getThemeTextColor(), usePointStyle: true, font: { size: 13 } },
     },
     tooltip: {
@@ -125,7 +128,8 @@ export function rankedDonutChartOptions(): ChartOptions<'doughnut'> {
     layout: { padding: 8 },
     plugins: {
       legend: {
-        position: legendPosition(),
+        position: isSmall ? 'bottom' : 'right',
+        maxWidth: AS_WIDE_AS_ITS_WORDS,
         align: isSmall ? 'start' : 'center',
         labels: {
           color: getThemeTextColor(),
