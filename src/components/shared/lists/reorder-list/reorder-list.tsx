@@ -1,4 +1,4 @@
-import type { ReorderEndEventDetail } from '@ionic/core';
+import type { ReorderEndEventDetail, ReorderMoveEventDetail } from '@ionic/core';
 import { type FunctionalComponent, h } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
 import { presentActionSheet } from '../../../../global/ui/action-sheet';
@@ -36,6 +36,9 @@ function sayPlace(group: Element, place: string) {
   setTimeout(() => (status.textContent = place));
 }
 
+/** Of the row that is held: one that was dragged away and back is not tapped. */
+let hasLeftPlace = false;
+
 const handlesOf = (group: Element) => [...group.querySelectorAll<HTMLElement>('ion-reorder')];
 
 /** Rows that are moved by their handles: dragged, with the arrow keys, or after a tap. */
@@ -52,20 +55,31 @@ export const ReorderList: FunctionalComponent<ReorderListProps> = ({ disabled = 
   };
 
   const pressed = (press: KeyboardEvent) => {
+    const [handle, group] = [press.target as HTMLElement, press.currentTarget as HTMLElement];
     const step = KEY_STEPS[press.key];
-    if (step && moveBy(step, press.target as HTMLElement, press.currentTarget as HTMLElement)) press.preventDefault();
+    if (step) {
+      if (moveBy(step, handle, group)) press.preventDefault();
+    } else if (['Enter', ' '].includes(press.key) && handle.matches('ion-reorder')) {
+      press.preventDefault();
+      void offerMoves(handle, group);
+    }
   };
 
   /** A drop in the same place is what the kit makes of a tap. */
   const offerMoves = async (handle: HTMLElement, group: HTMLElement) => {
+    const handles = handlesOf(group);
     const step = await presentActionSheet<number>({
       buttons: [
-        { text: translate('MOVE_UP'), icon: 'arrow-up', data: -1 },
-        { text: translate('MOVE_DOWN'), icon: 'arrow-down', data: 1 },
+        { text: translate('MOVE_UP'), icon: 'arrow-up', data: -1, disabled: handle === handles[0] },
+        { text: translate('MOVE_DOWN'), icon: 'arrow-down', data: 1, disabled: handle === handles.at(-1) },
         { text: translate('CANCEL'), role: 'cancel' },
       ],
     });
     if (step) moveBy(step, handle, group);
+  };
+
+  const dragged = ({ detail: { from, to } }: CustomEvent<ReorderMoveEventDetail>) => {
+    hasLeftPlace ||= from !== to;
   };
 
   const dropped = ({ detail: { from, to, complete }, target }: CustomEvent<ReorderEndEventDetail>) => {
@@ -73,11 +87,17 @@ export const ReorderList: FunctionalComponent<ReorderListProps> = ({ disabled = 
     complete(false);
     const group = target as HTMLElement;
     if (from !== to) onMove(from, to);
-    else void offerMoves(handlesOf(group)[from], group);
+    else if (!hasLeftPlace) void offerMoves(handlesOf(group)[from], group);
   };
 
   return (
-    <ion-reorder-group disabled={disabled} onIonReorderEnd={dropped} onKeyDown={pressed}>
+    <ion-reorder-group
+      disabled={disabled}
+      onIonReorderStart={() => (hasLeftPlace = false)}
+      onIonReorderMove={dragged}
+      onIonReorderEnd={dropped}
+      onKeyDown={pressed}
+    >
       {rows}
     </ion-reorder-group>
   );
