@@ -33,13 +33,15 @@ async function saveAs(page: Page, name: string) {
   await details(page).waitFor({ state: 'detached' });
 }
 
-async function drag(page: Page, handle: Locator, target: Locator) {
+async function drag(page: Page, handle: Locator, ...targets: Locator[]) {
   await handle.hover();
+  const places = await Promise.all(targets.map((target) => target.boundingBox()));
   await page.mouse.down();
-  const { x, y } = (await target.boundingBox())!;
-  await page.mouse.move(x, y, { steps: 5 });
-  // The kit follows the pointer once a frame, and drops the row where it last saw it.
-  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
+  for (const place of places) {
+    await page.mouse.move(place!.x, place!.y, { steps: 5 });
+    // The kit follows the pointer once a frame, and drops the row where it last saw it.
+    await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
+  }
   await page.mouse.up();
 }
 
@@ -131,8 +133,11 @@ it('the list is reordered and emptied, and the next member on the device sees no
   await expect.poll(() => listed(page), PATIENTLY).toEqual(['Core', 'Arms', 'Back']);
   await pressKey(rows.first().locator('ion-reorder'), 'ArrowDown');
   await rows.nth(1).locator('ion-reorder:focus').waitFor();
+  // Who drags a row away and back is asked nothing: no sheet is in the way of what follows.
+  const lastHandle = rows.last().locator('ion-reorder');
+  await drag(page, lastHandle, rows.first(), lastHandle);
   // A tap on the handle, for whoever can't drag.
-  await rows.last().locator('ion-reorder').click();
+  await lastHandle.click();
   await button(page, texts.MOVE_UP).click();
   await expect
     .poll(async () => (await stored(ada)).map(({ name, order }) => `${order} ${name}`), PATIENTLY)
