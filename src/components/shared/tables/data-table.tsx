@@ -24,8 +24,7 @@ export interface Table<Row> {
   label: string;
   columns: TableColumn<Row>[];
   rows: readonly Row[];
-  /** Tells the rows apart, so that each keeps its place on the page and its focus when the order changes. */
-  rowKey: (row: Row) => string;
+  rowKey?: (row: Row) => string | null | undefined;
   sort?: TableSort;
   /** A header was pressed: keep the order in a state and give it back as `sort`. */
   onSort?: (sort: TableSort) => void;
@@ -95,7 +94,7 @@ function renderRow<Row>(row: Row, { columns, rowKey, rowAction }: Table<Row>) {
     );
   return (
     <tr
-      key={rowKey(row)}
+      key={rowKey?.(row) ?? undefined}
       class={{ 'leads-on': Boolean(action) }}
       onClick={action && ((tap) => isOnControl(tap) || action())}
     >

@@ -1,7 +1,7 @@
 import { Component, Host, h, Prop, State } from '@stencil/core';
 import { lastThirtyDaysRange, type ReportDateRange } from '../../../../../global/date-range/date-range';
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
-import { memberKey, type NameSortChoice } from '../../../../../global/organizations/member-lists';
+import type { NameSortChoice } from '../../../../../global/organizations/member-lists';
 import { isOrgReportVisible } from '../../../../../global/organizations/org-access';
 import type { LoadedOrganization } from '../../../../../global/organizations/organization';
 import { goTo } from '../../../../../global/routing/go-to';
@@ -113,7 +113,6 @@ export class MembersReportTable {
             ...figureColumns(this.distanceUnit, totalsOf),
           ],
           rows: this.rows,
-          rowKey: memberKey,
           limit: this.limit,
           sort: { key: this.sortMembersByKey, direction: this.sortMembersDirection },
           onSort: this.sortBy,
