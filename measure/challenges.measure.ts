@@ -110,7 +110,8 @@ measure('Adding an organisation of 300 members to a challenge', async () => {
   const pinned = async () => (await members.get()).docs.filter((member) => member.get('challenges')).length;
   await expect.poll(pinned, { timeout: 120_000, interval: 1000 }).toBe(300);
   expect(commits).toBeGreaterThan(0);
-  return [{ name: 'their 300 entries and 300 pins are sent in', value: commits, unit: 'times', limit: 5 }];
+  // The rules look each of them up, and read twenty documents for one batch.
+  return [{ name: 'their 300 entries and 300 pins are sent in', value: commits, unit: 'times', limit: 40 }];
 });
 
 measure('The challenges on the home screen', async () => {
