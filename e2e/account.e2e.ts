@@ -10,10 +10,8 @@ import { memberArrived, writesArrived } from './support/in-page';
 import { mailedLink } from './support/mail';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
 
-const PATIENTLY = { timeout: 20_000 };
-
 const userDoc = ({ uid }: TestMember) => services.firestore.doc(`users/${uid}`);
-const stored = (member: TestMember) => expect.poll(async () => (await userDoc(member).get()).data(), PATIENTLY);
+const stored = (member: TestMember) => expect.poll(async () => (await userDoc(member).get()).data());
 const newAddress = () => `${randomUUID()}@kavora.example`;
 
 const button = (page: Page, name: string) => page.getByRole('button', { name }).last();
@@ -39,7 +37,7 @@ it('a member sets a photo and edits the profile while the document changes', asy
   await page.reload();
   const photo = page.getByAltText('Profile Photo');
   const longestSide = () => photo.evaluate((img: HTMLImageElement) => Math.max(img.naturalWidth, img.naturalHeight));
-  await expect.poll(longestSide, PATIENTLY).toBe(500);
+  await expect.poll(longestSide).toBe(500);
 
   await page.goto('/account/profile');
   await field(page, texts.FIRST_NAME).fill('Ada');
@@ -156,5 +154,5 @@ it('a deleted account is signed out and stays deleted, and what it had redeemed 
   await services.auth.deleteUser(member.uid);
   await page.locator('kv-login-page, kv-welcome-page').first().waitFor();
   expect((await userDoc(member).get()).exists).toBe(false);
-  await expect.poll(async () => (await entry.get()).get('redeemedByUid'), PATIENTLY).toBeUndefined();
+  await expect.poll(async () => (await entry.get()).get('redeemedByUid')).toBeUndefined();
 });

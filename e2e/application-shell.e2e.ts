@@ -132,7 +132,7 @@ describe('a start that fails', () => {
       await page.clock.fastForward(10_000);
       return (await page.locator('body > kv-loading').count()) > 0;
     };
-    await expect.poll(isSplashShown, { timeout: 30_000 }).toBe(false);
+    await expect.poll(isSplashShown).toBe(false);
     await page.getByText('Try again', { exact: true }).or(page.locator('ion-content')).first().waitFor();
   });
 });

@@ -16,7 +16,6 @@ import {
 } from './support/fake-camera';
 import { createSubscriber, services, type TestMember } from './support/members';
 
-const PATIENCE = { timeout: 30_000 };
 const LEAD_IN = 8;
 const SQUAT = [body({ knee: 80 }), body({ knee: 80 }), body(), body()];
 const clipOf = (slug: string) =>
@@ -55,7 +54,7 @@ async function goThrough(page: Page, ...steps: string[]) {
 const WHOLE_SETUP = [texts.LETS_GET_STARTED, texts.CHECK_VOLUME, texts.VIDEO_ACCESS, texts.POSITION_CAMERA];
 
 /** The run begins when the last instruction has been spoken, which takes real time. */
-async function countDownToRun(page: Page, timeout = PATIENCE.timeout) {
+async function countDownToRun(page: Page, timeout?: number) {
   const hasBegun = async () => {
     if (await page.locator('.body-in-view').count()) await passSeconds(page, 1);
     return page.locator('kv-rep-panel').count();
@@ -68,7 +67,7 @@ it('a member finds an assessment, allows the camera at the second try, and ends 
   await useStandInDetector(page);
   await page.goto('/assessments');
   const names = () => page.locator('kv-assessments-page kv-workout-card .label').allTextContents();
-  await expect.poll(names, PATIENCE).toContain('Sit-to-Stand Check');
+  await expect.poll(names).toContain('Sit-to-Stand Check');
   expect(await names()).toEqual((await names()).sort());
   await page.getByRole('link', { name: 'Sit-to-Stand Check' }).click();
   await page.getByRole('link', { name: texts.BEGIN_ASSESSMENT }).click();
@@ -93,7 +92,7 @@ it('a member finds an assessment, allows the camera at the second try, and ends 
 
   await passSeconds(page, LEAD_IN + 1);
   await showToCamera(page, [body(), ...SQUAT, ...SQUAT]);
-  await expect.poll(() => count(page), PATIENCE).toBe(2);
+  await expect.poll(() => count(page)).toBe(2);
 
   // Neither under the music list nor after it does anything count, coach or advance.
   await button(page, texts.MUSIC).click();
@@ -123,12 +122,12 @@ it('a member finds an assessment, allows the camera at the second try, and ends 
   await page.locator('kv-end-workout-page .new-personal-best').waitFor();
   await expect.poll(() => cameraStates(page)).toEqual(['ended', 'ended', 'ended']);
   await expect
-    .poll(() => stored(member, 'assessmentLogs'), PATIENCE)
+    .poll(() => stored(member, 'assessmentLogs'))
     .toMatchObject([
       { name: 'Sit-to-Stand Check', results: [{ exerciseSlug: 'chair-squat', reps: 3, totalTime: 30 }] },
     ]);
   await expect
-    .poll(() => stored(member, 'workoutLogs'), PATIENCE)
+    .poll(() => stored(member, 'workoutLogs'))
     .toMatchObject([{ slug: 'sit-to-stand-check', logType: 'assessment', minutesCompleted: 1 }]);
 
   await button(page, texts.WHATS_NEXT).click();

@@ -4,7 +4,6 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
 import { activeSubscription, createMember, services } from './support/members';
 
-const PATIENTLY = { timeout: 20_000 };
 const STRENGTH = '/collections/workout-library/full-body-strength-beginner';
 const CIRCUIT = '/collections/workout-library/boxing-basics';
 
@@ -42,8 +41,8 @@ it('a member sets the minutes by buttons, levels and keys, and the switches reac
   await page.getByRole('button', { name: texts.INTERMEDIATE, pressed: true }).waitFor();
   for (const name of [texts.WARM_UPS, texts.COOL_DOWNS, texts.RANDOM]) await page.getByRole('switch', { name }).click();
   const switchedOff = { shouldPerformWarmUp: false, shouldPerformCooldown: false, shouldShuffleExercises: false };
-  await expect.poll(stored, PATIENTLY).toMatchObject({ userWorkoutLength: 15, ...switchedOff });
-  await expect.poll(() => page.evaluate(() => globalThis.kv?.workoutSettings), PATIENTLY).toMatchObject(switchedOff);
+  await expect.poll(stored).toMatchObject({ userWorkoutLength: 15, ...switchedOff });
+  await expect.poll(() => page.evaluate(() => globalThis.kv?.workoutSettings)).toMatchObject(switchedOff);
   await expect.poll(() => page.getByRole('button', { pressed: true }).count()).toBe(0);
 
   for (const [width, place] of [
@@ -76,9 +75,9 @@ it('a circuit counts rounds up to twelve, and follows the timing that the member
   await page.locator('ion-picker-column-option.option-active', { hasText: counted(texts.SMART_SEC, 31) }).waitFor();
   await button(page, texts.DONE).click();
   await button(page, texts.SAVE).click();
-  await expect.poll(stored, PATIENTLY).toMatchObject({ userCircuitRounds: 12, exerciseLength: 31, breakLength: 31 });
-  await expect.poll(() => page.locator('ion-footer .seconds-row input').inputValue(), PATIENTLY).toBe('31');
-  await expect.poll(() => estimate.textContent(), PATIENTLY).not.toBe(before);
+  await expect.poll(stored).toMatchObject({ userCircuitRounds: 12, exerciseLength: 31, breakLength: 31 });
+  await expect.poll(() => page.locator('ion-footer .seconds-row input').inputValue()).toBe('31');
+  await expect.poll(() => estimate.textContent()).not.toBe(before);
   await page.close();
 });
 
@@ -101,7 +100,7 @@ it('a tap plays a station, a second one pauses it, and the player opens already 
   for (const plays of [true, false, true]) {
     await station.click();
     await station.getByLabel(plays ? texts.PAUSE : texts.PLAY).waitFor();
-    await expect.poll(sounds, PATIENTLY).toBe(plays);
+    await expect.poll(sounds).toBe(plays);
   }
 
   await button(page, texts.BEGIN_WORKOUT).click();

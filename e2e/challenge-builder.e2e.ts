@@ -8,7 +8,6 @@ import { pressKey } from './support/gestures';
 import { services } from './support/members';
 import { createOrganization, type TestOrganization } from './support/organizations';
 
-const PATIENTLY = { timeout: 30_000 };
 const DESK = { viewport: { width: 1280, height: 800 } };
 
 const { firestore } = services;
@@ -58,7 +57,7 @@ it('step by step, and back in between, makes one published challenge with its me
   const picker = on(page, 'kv-select-members-page');
   await picker.press('Select 3');
   await picker.press(texts.SAVE);
-  await expect.poll(() => members.root.locator('ion-badge').textContent(), PATIENTLY).toBe('3');
+  await expect.poll(() => members.root.locator('ion-badge').textContent()).toBe('3');
 
   for (const passed of [members, details, dates]) await passed.press(texts.GO_BACK);
   await type.choose('Steps');
@@ -144,7 +143,7 @@ it('the overview publishes nothing without a name, and then what its steps made 
   await page.locator('ion-alert').waitFor({ state: 'detached' });
   await pressKey(order.root.getByRole('button', { name: /^Move Week 2/ }), 'ArrowDown');
   const focused = () => order.root.locator('ion-reorder').evaluateAll((all) => all.map((one) => one.matches(':focus')));
-  await expect.poll(focused, PATIENTLY).toEqual([false, false, true, false]);
+  await expect.poll(focused).toEqual([false, false, true, false]);
   for (const saved of [order, workouts]) await saved.press(texts.SAVE);
   await type.press(texts.CANCEL);
   expect(await challengesOf(org)).toEqual([]);
@@ -154,7 +153,7 @@ it('the overview publishes nothing without a name, and then what its steps made 
   await details.press(texts.GO_BACK);
   await overview.press(texts.CHALLENGE_MEMBERS);
   await members.choose(texts.ALL_MEMBERS);
-  await expect.poll(() => members.root.locator('ion-footer strong').textContent(), PATIENTLY).toBe('2');
+  await expect.poll(() => members.root.locator('ion-footer strong').textContent()).toBe('2');
   await members.press(texts.GO_BACK);
   await overview.press(texts.PUBLISH_CHALLENGE);
   await page.waitForURL(/^https?:\/\/[^/]+\/challenges\//);

@@ -5,8 +5,6 @@ import { arrange } from './support/access';
 import { createChallenge, dayIn } from './support/challenges';
 import { createMember, services } from './support/members';
 
-const PATIENTLY = { timeout: 30_000 };
-
 /** The cloud counts by itself. What it began before a change may be stored after it, until it counts again: poll. */
 const stored = (path: string) => async () => (await services.firestore.doc(path).get()).data();
 
@@ -16,7 +14,7 @@ async function laterLogIsCounted(uid: string) {
   await arrange({
     [`users/${uid}/workoutLogs/${randomUUID()}`]: { ...logStamp(0), minutesCompleted: 5, challengeIds: [id] },
   });
-  await expect.poll(stored(`challenges/${id}/challengeMembers/${uid}`), PATIENTLY).toMatchObject({ totalMinutes: 5 });
+  await expect.poll(stored(`challenges/${id}/challengeMembers/${uid}`)).toMatchObject({ totalMinutes: 5 });
 }
 
 it('counts logs and steps for member, team, organisation and challenge, once, and only while it runs', async () => {
@@ -54,19 +52,19 @@ it('counts logs and steps for member, team, organisation and challenge, once, an
   const member = `${path}/challengeMembers/${uid}`;
   const own = { totalMinutes: 30, totalWorkouts: 3, totalActiveDays: 2, totalCollectionWorkouts: 3, totalSteps: 900 };
   const together = { ...own, totalMinutes: 130, memberCount: 2 };
-  await expect.poll(stored(member), PATIENTLY).toMatchObject({ ...own, workoutSlugsCompleted: { own: 3 } });
-  await expect.poll(stored(`${path}/challengeGroups/${team}`), PATIENTLY).toMatchObject({ ...own, memberCount: 1 });
-  await expect.poll(stored(`${path}/organizationStats/${orgId}`), PATIENTLY).toMatchObject(together);
-  await expect.poll(stored(path), PATIENTLY).toMatchObject({ ...together, lastTen: { length: 3 } });
+  await expect.poll(stored(member)).toMatchObject({ ...own, workoutSlugsCompleted: { own: 3 } });
+  await expect.poll(stored(`${path}/challengeGroups/${team}`)).toMatchObject({ ...own, memberCount: 1 });
+  await expect.poll(stored(`${path}/organizationStats/${orgId}`)).toMatchObject(together);
+  await expect.poll(stored(path)).toMatchObject({ ...together, lastTen: { length: 3 } });
 
   await services.firestore.doc(path).update({ countOnlyFeaturedWorkouts: true });
-  await expect.poll(stored(path), PATIENTLY).toMatchObject({ totalMinutes: 120 });
+  await expect.poll(stored(path)).toMatchObject({ totalMinutes: 120 });
 
   await services.firestore.doc(path).update({ challengeEndDate: dayIn(-3) });
-  await expect.poll(stored(path), PATIENTLY).toMatchObject({ totalMinutes: 110 });
+  await expect.poll(stored(path)).toMatchObject({ totalMinutes: 110 });
 
   await services.firestore.doc(path).update({ challengeEndDate: dayIn(20), challengeFormat: 'workouts' });
-  await expect.poll(async () => Object.keys((await stored(member)()) ?? {}), PATIENTLY).not.toContain('totalSteps');
+  await expect.poll(async () => Object.keys((await stored(member)()) ?? {})).not.toContain('totalSteps');
 
   await services.firestore.doc(path).update({ state: 'ended' });
   await arrange(log(0, 'own'));
@@ -74,7 +72,7 @@ it('counts logs and steps for member, team, organisation and challenge, once, an
   expect(await stored(member)()).toMatchObject({ totalMinutes: 20 });
 
   await services.firestore.doc(member).update({ deleted: true });
-  await expect.poll(stored(path), PATIENTLY).toMatchObject({ totalMinutes: 100, memberCount: 1, lastTen: [] });
+  await expect.poll(stored(path)).toMatchObject({ totalMinutes: 100, memberCount: 1, lastTen: [] });
 });
 
 it('finishes a recount also when the challenge ends meanwhile, and one member’s nonsense holds up nobody', async () => {
@@ -102,7 +100,7 @@ it('finishes a recount also when the challenge ends meanwhile, and one member’
   await expect.poll(async () => (await stored(challenge.path)())?.totalMinutes, { interval: 20 }).toBeGreaterThan(0);
   await challenge.update({ state: 'ended' });
   await Promise.all(uids.map((uid) => services.firestore.doc(`users/${uid}`).update({ challenges: {} })));
-  await expect.poll(stored(challenge.path), PATIENTLY).toMatchObject({ totalMinutes: 250 });
+  await expect.poll(stored(challenge.path)).toMatchObject({ totalMinutes: 250 });
 });
 
 it('shows former colleagues nothing more of who has left the organisation', async () => {
@@ -134,18 +132,18 @@ it('leaves out what somebody did while they were away from the organisation, als
   const figures = stored(`challenges/${id}/challengeMembers/${member.uid}`);
   await arrange({ ...log(5, 10, orgId), ...log(3, 20, orgId) });
   await createChallenge({ id, orgId }, { members: [{ uid: member.uid }] });
-  await expect.poll(figures, PATIENTLY).toMatchObject({ totalMinutes: 30 });
+  await expect.poll(figures).toMatchObject({ totalMinutes: 30 });
   await account.update({ 'account.orgId': null });
   await arrange(log(2, 100, null));
   await laterLogIsCounted(member.uid);
   expect(await figures()).toMatchObject({ totalMinutes: 30 });
 
   await services.firestore.doc(`challenges/${id}`).update({ challengeEndDate: dayIn(-4) });
-  await expect.poll(figures, PATIENTLY).toMatchObject({ totalMinutes: 10 });
+  await expect.poll(figures).toMatchObject({ totalMinutes: 10 });
 
   await services.firestore.doc(`challenges/${id}`).update({ challengeEndDate: dayIn(4) });
   await account.update({ 'account.orgId': orgId });
-  await expect.poll(figures, PATIENTLY).toMatchObject({ totalMinutes: 30 });
+  await expect.poll(figures).toMatchObject({ totalMinutes: 30 });
 });
 
 it('counts an over challenge by its new days also for who has unpinned it', async () => {
@@ -167,7 +165,7 @@ it('counts an over challenge by its new days also for who has unpinned it', asyn
   ] as const) {
     await services.firestore.doc(`challenges/${id}`).update({ state: 'published', challengeEndDate: lastDay });
     await expect
-      .poll(stored(`challenges/${id}/challengeMembers/${uid}`), PATIENTLY)
+      .poll(stored(`challenges/${id}/challengeMembers/${uid}`))
       .toMatchObject({ totalMinutes, totalSteps, activeDaysCompleted: expect.any(Object) });
   }
 });
@@ -181,7 +179,7 @@ it('takes whoever has moved on in a public challenge out of the figures of the f
   });
   const minutesOf = async (orgId: string) =>
     (await stored(`challenges/${id}/organizationStats/${orgId}`)())?.totalMinutes;
-  await expect.poll(async () => [await minutesOf(former), await minutesOf(present)], PATIENTLY).toEqual([0, 20]);
+  await expect.poll(async () => [await minutesOf(former), await minutesOf(present)]).toEqual([0, 20]);
 });
 
 it('counts the steps of the last day when they are synced the morning after', async () => {
@@ -189,5 +187,5 @@ it('counts the steps of the last day when they are synced the morning after', as
   const last = dayIn(-1);
   const { id } = await createChallenge({ challengeEndDate: last, challengeFormat: 'steps' }, { members: [{ uid }] });
   await arrange({ [`users/${uid}/stepLogs/${last}`]: { stepDay: last, stepCount: 900 } });
-  await expect.poll(stored(`challenges/${id}/challengeMembers/${uid}`), PATIENTLY).toMatchObject({ totalSteps: 900 });
+  await expect.poll(stored(`challenges/${id}/challengeMembers/${uid}`)).toMatchObject({ totalSteps: 900 });
 });

@@ -8,7 +8,6 @@ import { pressKey } from './support/gestures';
 import { createMember, createSubscriber, services } from './support/members';
 import { createOrganization } from './support/organizations';
 
-const PATIENTLY = { timeout: 30_000 };
 const DESK = { viewport: { width: 1280, height: 800 } };
 
 const stored = (path: string, field: string) => async () => (await services.firestore.doc(path).get()).get(field);
@@ -42,8 +41,8 @@ it('an administrator publishes, downloads, ends, deletes and copies, and the lis
   }
 
   await take('Spring', texts.PUBLISH_CHALLENGE);
-  await expect.poll(() => list.locator('.segment-button-checked').textContent(), PATIENTLY).toBe(texts.ACTIVE);
-  await expect.poll(listed, PATIENTLY).toEqual(['Spring']);
+  await expect.poll(() => list.locator('.segment-button-checked').textContent()).toBe(texts.ACTIVE);
+  await expect.poll(listed).toEqual(['Spring']);
 
   const [download] = await Promise.all([page.waitForEvent('download'), take('Spring', texts.DOWNLOAD_STATS, false)]);
   const [titles, ...rows] = (await readFile(await download.path(), 'utf8')).split('\r\n');
@@ -52,20 +51,20 @@ it('an administrator publishes, downloads, ends, deletes and copies, and the lis
   expect(rows).toContain(`vanished,,'=Vera,Doe,0,42,,,,0,${team},Otters`);
 
   await take('Spring', texts.END_CHALLENGE);
-  await expect.poll(listed, PATIENTLY).toEqual(['Spring', 'Winter']);
+  await expect.poll(listed).toEqual(['Spring', 'Winter']);
   await expect.poll(stored(`users/${colleague.uid}`, 'challenges')).toEqual({});
 
   await chooseScope(texts.ALL_CHALLENGES);
   await take('Spring', texts.DELETE);
-  await expect.poll(listed, PATIENTLY).toEqual(['Winter']);
-  await expect.poll(stored(`challenges/${id}/challengeGroups/${team}`, 'deleted'), PATIENTLY).toBe(true);
-  await expect.poll(stored(`challenges/${id}`, 'memberCount'), PATIENTLY).toBe(0);
+  await expect.poll(listed).toEqual(['Winter']);
+  await expect.poll(stored(`challenges/${id}/challengeGroups/${team}`, 'deleted')).toBe(true);
+  await expect.poll(stored(`challenges/${id}`, 'memberCount')).toBe(0);
 
   await list.locator('ion-segment-button', { hasText: texts.ACTIVE }).click();
   await take('Everybody Moves: Steps', texts.COPY_AND_EDIT_CHALLENGE, false);
   const copies = services.firestore.collection('challenges').where('createdByUid', '==', member.uid);
   await expect
-    .poll(async () => (await copies.get()).docs.map((copy) => copy.data()), PATIENTLY)
+    .poll(async () => (await copies.get()).docs.map((copy) => copy.data()))
     .toMatchObject([{ orgId, state: 'draft', public: false, memberCount: 0, challengeType: 'steps' }]);
 });
 
@@ -82,12 +81,12 @@ it('staff put the examples in an order that lasts', async () => {
   await page.getByRole('button', { name: 'Reorder' }).click();
   const handle = page.locator(`ion-reorder[aria-label*="${title}"]`);
   await pressKey(handle, 'ArrowUp');
-  await expect.poll(stored(`challenges/${id}`, 'archiveAsExampleOrder'), PATIENTLY).toBe(3);
+  await expect.poll(stored(`challenges/${id}`, 'archiveAsExampleOrder')).toBe(3);
   await page.reload();
-  await expect.poll(async () => (await titles()).indexOf(title), PATIENTLY).toBe(2);
+  await expect.poll(async () => (await titles()).indexOf(title)).toBe(2);
 
   // The samples get their order back.
   await page.getByRole('button', { name: 'Reorder' }).click();
   await pressKey(handle, 'ArrowDown');
-  await expect.poll(stored(`challenges/${id}`, 'archiveAsExampleOrder'), PATIENTLY).toBe(4);
+  await expect.poll(stored(`challenges/${id}`, 'archiveAsExampleOrder')).toBe(4);
 });

@@ -9,8 +9,6 @@ import { services, type TestMember } from './support/members';
 import { createOrganization } from './support/organizations';
 import { playFor } from './support/play-for';
 
-const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 30_000 });
-
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 
 const tab = (page: Page, name: string) => page.locator('ion-segment-button', { hasText: name }).click();
@@ -20,7 +18,7 @@ const membership = async (challengeId: string, { uid }: TestMember) =>
 
 /** The figures that the numbers inside something count to. */
 const figures = (page: Page, within: string) =>
-  eventually(() =>
+  expect.poll(() =>
     page.locator(`${within} [data-target]`).evaluateAll((all) => all.map(({ dataset }) => dataset.target)),
   );
 
@@ -52,7 +50,7 @@ it('a member declines one invitation, takes another, trains for it and leaves', 
   await row.getByRole('button', { name: 'Join or Decline Challenge' }).first().click();
   await answer(page, 'ion-action-sheet', texts.DECLINE);
   await answer(page, 'ion-alert', texts.YES_DECLINE);
-  await eventually(() => row.locator('h3').allTextContents()).toEqual(['Keep Moving']);
+  await expect.poll(() => row.locator('h3').allTextContents()).toEqual(['Keep Moving']);
 
   await row.getByRole('link').click();
   await page.locator('kv-challenge-page kv-workout-card').click();
@@ -66,7 +64,7 @@ it('a member declines one invitation, takes another, trains for it and leaves', 
   await writesArrived(page, member);
   await page.goto('/collections/workout-library/runners-stretch/player/5');
   await playFor(page, 120);
-  await eventually(() => membership(id, member)).toMatchObject({ totalMinutes: 2, orgId });
+  await expect.poll(() => membership(id, member)).toMatchObject({ totalMinutes: 2, orgId });
   await page.goto(`/challenges/${id}`);
   await page.getByText(texts.CHALLENGE_COMPLETED_DESC).waitFor();
   await figures(page, 'challenge-progress-card').toEqual(['2', '42']);
@@ -77,10 +75,10 @@ it('a member declines one invitation, takes another, trains for it and leaves', 
   await figures(page, 'kv-stat-row-member').toEqual(['1', '0']);
 
   await leave(page);
-  await eventually(() => membership(id, member)).toMatchObject({ deleted: true });
-  await eventually(async () => (await services.firestore.doc(`users/${member.uid}`).get()).get('challenges')).toEqual(
-    {},
-  );
+  await expect.poll(() => membership(id, member)).toMatchObject({ deleted: true });
+  await expect
+    .poll(async () => (await services.firestore.doc(`users/${member.uid}`).get()).get('challenges'))
+    .toEqual({});
 });
 
 it('a member who was picked for a draft finds it at home once it is published', async () => {
@@ -90,9 +88,9 @@ it('a member who was picked for a draft finds it at home once it is published', 
   const draft = await createChallenge({ orgId, state: 'draft' }, picked);
   const page = await openPage({ member: members[0] });
   const cards = () => page.locator('kv-challenge-card').count();
-  await eventually(cards).toBe(1);
+  await expect.poll(cards).toBe(1);
   await services.firestore.doc(`challenges/${draft.id}`).update({ state: 'published' });
-  await eventually(cards).toBe(2);
+  await expect.poll(cards).toBe(2);
 });
 
 it('what is over can only be unpinned, and what is not the member’s is private', async () => {
@@ -167,7 +165,7 @@ it('a member chooses, founds and changes teams, and a team’s link joins only o
       .waitFor();
   }
   await leave(page);
-  await eventually(() => membership(id, member)).toMatchObject({ deleted: true, challengeGroupId: open });
+  await expect.poll(() => membership(id, member)).toMatchObject({ deleted: true, challengeGroupId: open });
   await page.reload();
   await button(page, texts.JOIN_CHALLENGE).waitFor();
   expect(new URL(page.url()).pathname).toBe(`/challenges/${id}`);
@@ -188,7 +186,7 @@ it('a banner offers its published challenges to the members of any organisation'
   });
   const page = await openPage({ member: members[0], path: `/choose-challenge/${banner.id}` });
   const options = page.locator('kv-join-challenge-banner:not([hidden])');
-  await eventually(() => options.count()).toBe(1);
+  await expect.poll(() => options.count()).toBe(1);
   await options.getByText('3 days left to join').waitFor();
   expect(await page.getByText(texts.PRIVATE_CHALLENGE_DESC).isVisible()).toBe(false);
   await options.getByRole('link').click();

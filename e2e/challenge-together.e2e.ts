@@ -17,9 +17,7 @@ import { playFor } from './support/play-for';
 
 const DESK = { viewport: { width: 1280, height: 800 } };
 
-const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 30_000 });
-
-const rows = (page: Page, tag: string) => eventually(() => ranking(page, tag));
+const rows = (page: Page, tag: string) => expect.poll(() => ranking(page, tag));
 
 async function publishTeamChallenge(page: Page, teams: string[]) {
   const editor = await draftChallenge(page, 'Derby', 30);
@@ -75,7 +73,7 @@ it('an administrator publishes a team challenge, two members join and play, and 
   for (const [page, teams, people] of views) {
     await showSegment(page, texts.PROGRESS);
     const total = page.locator('challenge-progress-card', { hasText: texts.GROUP_TOTALS }).locator('[data-target]');
-    await eventually(() => total.getAttribute('data-target')).toBe('3');
+    await expect.poll(() => total.getAttribute('data-target')).toBe('3');
     await showSegment(page, texts.LEADERBOARD);
     await rows(page, 'kv-stat-row-team').toEqual(teams);
     await page.locator('ion-segment.ranking ion-segment-button').first().click();

@@ -11,9 +11,6 @@ import { chooseFile } from './support/choose-file';
 import { activeSubscription, createMember } from './support/members';
 import { dragRow, moveTo, openAsStaff, storeContent } from './support/staff';
 
-const PATIENTLY = { timeout: 30_000 };
-const LONG = { timeout: 180_000 };
-
 /** A document with a slug of its own, which is gone again after the test. */
 async function store(dataType: string, fields: object) {
   const slug = `edited-${randomUUID()}`;
@@ -21,12 +18,12 @@ async function store(dataType: string, fields: object) {
 }
 
 const stored = (document: DocumentReference, field: string) =>
-  expect.poll(async () => (await document.get()).get(field), PATIENTLY);
+  expect.poll(async () => (await document.get()).get(field));
 
 const press = (within: Locator | Page, name: string) => within.getByRole('button', { name }).first().click();
 
 const listed = (editor: Locator) =>
-  expect.poll(() => editor.locator('ion-reorder-group :is(h3, ion-label > :first-child)').allTextContents(), PATIENTLY);
+  expect.poll(() => editor.locator('ion-reorder-group :is(h3, ion-label > :first-child)').allTextContents());
 
 async function type(within: Locator, label: string, text: string) {
   const field = within.getByRole('textbox', { name: label }).first();
@@ -50,7 +47,7 @@ async function warned(page: Page) {
   await press(page.locator('ion-alert'), texts.OK);
 }
 
-it('staff fill, group, translate and publish a collection, and a member reads it in German', LONG, async () => {
+it('staff fill, group, translate and publish a collection, and a member reads it in German', async () => {
   const { slug, document } = await store('collections', { isBeta: true, collectionItems: [] });
   const page = await openAsStaff('/collection-admin');
   await choose(page.locator('kv-content-list ion-select', { hasText: 'Environment' }), 'Beta');
@@ -127,7 +124,7 @@ it('staff fill, group, translate and publish a collection, and a member reads it
   await read.locator('kv-collection-divider').getByText(german.uiTranslations.BACK).waitFor();
 });
 
-it('a super category stores a move and a removal at once, and its picks with "Save"', LONG, async () => {
+it('a super category stores a move and a removal at once, and its picks with "Save"', async () => {
   const { slug, document } = await store('superCategories', { collectionSlugs: ['yoga', 'not-deployed', 'cardio'] });
   const page = await openAsStaff(`/super-category-admin/${slug}`);
   const editor = page.locator('kv-edit-super-category');
@@ -181,12 +178,12 @@ it('a super category stores a move and a removal at once, and its picks with "Sa
   expect([await kids.isChecked(), new URL(page.url()).pathname]).toEqual([true, '/super-category-admin/challenges']);
 });
 
-it('the machine translates for staff alone, and spares what a person wrote', LONG, async () => {
+it('the machine translates for staff alone, and spares what a person wrote', async () => {
   const { slug, document } = await store('collectionCategories', { description: 'Calm', shortDescription: 'Short' });
   const inLanguage = (language: string) => document.collection('translations').doc(language);
   const page = await openAsStaff(`/collection-category-admin/${slug}/translations`);
   const editor = page.locator('firestore-data-translation-edit');
-  await expect.poll(() => editor.getByRole('textbox').count(), PATIENTLY).toBe(16);
+  await expect.poll(() => editor.getByRole('textbox').count()).toBe(16);
   await expect.poll(() => editor.getByRole('textbox', { name: 'English', exact: true }).isEditable()).toBe(false);
 
   await expect.poll(() => editor.locator('ion-toolbar').first().textContent()).toContain('Update Translation:');
@@ -211,7 +208,7 @@ it('the machine translates for staff alone, and spares what a person wrote', LON
     await press(page.locator('ion-alert', { hasText: question }), 'Create');
   };
   await create('Create French', 'Create French shortDescription translation(s)?');
-  await expect.poll(() => editor.getByRole('textbox', { name: 'French' }).inputValue(), PATIENTLY).toBe('[fr] Short');
+  await expect.poll(() => editor.getByRole('textbox', { name: 'French' }).inputValue()).toBe('[fr] Short');
   expect((await inLanguage('fr').get()).get('description')).toBeUndefined();
   expect((await inLanguage('it').get()).exists).toBe(false);
 

@@ -6,8 +6,6 @@ import { openPage } from './support/browser';
 import { holdUntil } from './support/gestures';
 import { createSubscriber, services } from './support/members';
 
-const PATIENTLY = { timeout: 20_000 };
-
 const pathOf = (page: Page) => new URL(page.url()).pathname;
 
 /** The sample content has one challenge with an item for every day: that of the month in which the cloud began. */
@@ -31,24 +29,22 @@ it('a challenge shows its days and today, is ticked by a long press or the keybo
   const cards = page.locator('kv-collection-page').getByRole('listitem');
   const ticks = cards.getByRole('img', { name: texts.CARD_DONE, exact: true });
   const firstBadges = async () => (await cards.locator('.badge').allTextContents()).slice(0, 4);
-  await expect.poll(firstBadges, PATIENTLY).toEqual(['1', texts.TODAY, '3', '4']);
+  await expect.poll(firstBadges).toEqual(['1', texts.TODAY, '3', '4']);
   await ticks.waitFor();
   // Four rows of two are on the screen; the pictures of the next row are there before anybody scrolls.
   const pictureOfNextRow = cards.nth(10).locator('img');
-  await expect
-    .poll(() => pictureOfNextRow.evaluate((image: HTMLImageElement) => image.currentSrc), PATIENTLY)
-    .not.toBe('');
+  await expect.poll(() => pictureOfNextRow.evaluate((image: HTMLImageElement) => image.currentSrc)).not.toBe('');
 
   await holdUntil(cards.first(), () => ticks.nth(1).waitFor());
   await cards.nth(2).getByRole('link').focus();
   await page.keyboard.press('Tab');
   await page.keyboard.press('Space');
-  await expect.poll(() => ticks.count(), PATIENTLY).toBe(3);
+  await expect.poll(() => ticks.count()).toBe(3);
   await expect.poll(() => cards.nth(2).getByRole('button', { pressed: true }).count()).toBe(1);
   expect(pathOf(page)).toBe(`/collections/${slug}`);
 
   await page.getByRole('button', { name: texts.RESET_PLAN }).click();
-  await expect.poll(() => ticks.count(), PATIENTLY).toBe(0);
+  await expect.poll(() => ticks.count()).toBe(0);
 
   const newTab = page.context().waitForEvent('page');
   await cards.first().click({ modifiers: ['ControlOrMeta'] });
@@ -63,17 +59,15 @@ it('on the home feed a pill or the sheet changes the rows, which lead on to cate
   const page = await openPage({ member: await createSubscriber() });
   const section = page.locator('kv-collection-categories');
   const rows = () => section.locator('kv-collection-divider').allTextContents();
-  await expect
-    .poll(rows, PATIENTLY)
-    .toEqual(['A Healthy Week', 'Small Breaks', 'Monthly Challenges', 'Dance and Boxing']);
+  await expect.poll(rows).toEqual(['A Healthy Week', 'Small Breaks', 'Monthly Challenges', 'Dance and Boxing']);
 
   await section.getByRole('button', { name: 'Getting Started' }).click();
-  await expect.poll(rows, PATIENTLY).toEqual(['Absolute Beginners', 'Strength', 'Cardio']);
+  await expect.poll(rows).toEqual(['Absolute Beginners', 'Strength', 'Cardio']);
 
   await section.getByRole('button', { name: texts.VIEW_ALL }).click();
   await page.getByRole('button', { name: texts.SELECT_CATEGORY_NAMED.replace('%{name}', 'Challenges') }).click();
   const pill = section.getByRole('button', { name: 'Challenges', pressed: true });
-  await expect.poll(async () => (await pill.boundingBox())?.x, PATIENTLY).toBeLessThan(390);
+  await expect.poll(async () => (await pill.boundingBox())?.x).toBeLessThan(390);
 
   await section.getByRole('link', { name: texts.VIEW_COLLECTION }).click();
   const category = page.locator('kv-collection-category-page').filter({ visible: true });
@@ -90,7 +84,7 @@ it("the children's collection is free, plays its video and links to the initiati
   expect(await page.getByRole('link', { name: texts.LEARN_MORE }).getAttribute('href')).toMatch(/^https:/);
   await page.getByText(texts.WATCH_VIDEO).click();
   const video = page.locator('kv-promo-video video');
-  await expect.poll(() => video.evaluate((clip: HTMLVideoElement) => clip.currentTime), PATIENTLY).toBeGreaterThan(0);
+  await expect.poll(() => video.evaluate((clip: HTMLVideoElement) => clip.currentTime)).toBeGreaterThan(0);
   await page.getByRole('button', { name: texts.CLOSE }).click();
   await video.waitFor({ state: 'detached' });
 });

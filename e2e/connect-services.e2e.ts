@@ -6,7 +6,6 @@ import { standInServices } from '../src/global/integrations/service-addresses';
 import { openPage } from './support/browser';
 import { createMember, createSubscriber, services, type TestMember } from './support/members';
 
-const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 30_000 });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name }).waitFor();
 
@@ -39,7 +38,7 @@ it('Fitbit is refused, connected, synced and unlinked', async () => {
 
   await page.getByRole('switch', { name: 'Track steps with Fitbit' }).click();
   await page.getByRole('switch', { name: 'Import workouts from Fitbit' }).click();
-  await eventually(() => stored(member, 'integrations.fitbit.readWorkoutsFrom')).toBe(true);
+  await expect.poll(() => stored(member, 'integrations.fitbit.readWorkoutsFrom')).toBe(true);
   await expect.poll(() => stored(member, 'account.stepSource')).toBe('fitbit');
 
   await page.route('**/fitbitSyncAll', (route) => route.abort());
@@ -57,7 +56,7 @@ it('Fitbit is refused, connected, synced and unlinked', async () => {
   await button(page, 'Disconnect Fitbit').click();
   await button(page, texts.UNLINK).click();
   await button(page, 'Connect with Fitbit').waitFor();
-  await eventually(() => stored(member, 'integrations.fitbit')).toEqual({});
+  await expect.poll(() => stored(member, 'integrations.fitbit')).toEqual({});
   await expect.poll(() => stored(member, 'account.stepSource')).toBeNull();
 });
 

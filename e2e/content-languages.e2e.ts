@@ -8,7 +8,6 @@ import { activeSubscription, createMember, services } from './support/members';
 type AppWindow = typeof window & { kvApi: KvApi };
 
 const STATE_KEY = 'CapacitorStorage.kv:state';
-const PATIENTLY = { timeout: 20_000 };
 
 /** The page itself still comes, as it does from the service worker; none of its services answers. */
 const cutOffServices = (page: Page) =>
@@ -35,7 +34,7 @@ async function openHome() {
 
   const setAccountLanguage = async (locale: string) => {
     await services.firestore.doc(`users/${member.uid}`).update({ 'account.locale': locale });
-    await expect.poll(() => storedState(page), PATIENTLY).toContain(`"locale":"${locale}"`);
+    await expect.poll(() => storedState(page)).toContain(`"locale":"${locale}"`);
   };
   return { page, setAccountLanguage };
 }
@@ -50,7 +49,7 @@ it("speaks the account's language: texts, plural forms, dates and content", asyn
   const plan = await page.evaluate(() => (window as AppWindow).kvApi.plan.get('leaner-beginner'));
   expect([plan?.name, plan?.workouts?.[3].name]).toEqual(['Schlanker: Einsteiger', 'Leichtfüßig, Woche 2']);
   // The sentence on the renewal of the subscription names its day.
-  await expect.poll(() => storedState(page), PATIENTLY).toContain('März');
+  await expect.poll(() => storedState(page)).toContain('März');
 
   // Singular and plural, in the choices for the weekly goal.
   await page.goto('/collections/any/any/end-workout/30/1');

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import { accessibilityFaults } from './support/accessibility';
-import { openAsStaff, storeContent } from './support/staff';
+import { changeMeanwhile, openAsStaff, storeContent } from './support/staff';
 
 async function choose(page: Page, filter: string, option: string) {
   await page.locator('kv-content-list ion-select', { hasText: filter }).click();
@@ -31,7 +31,7 @@ it('staff find a draft among the workouts, filter it away, and play it', async (
   await page.locator('kv-workout-player-page').waitFor();
 });
 
-it('two documents with one slug stop a deployment; then it colours the chip', { timeout: 120_000 }, async () => {
+it('two documents with one slug stop a deployment; then it colours the chip', async () => {
   const slug = `class-${randomUUID()}`;
   // Beta, which no other journey's members are in.
   const fields = { slug, name: slug, isBeta: true };
@@ -60,13 +60,10 @@ it('a draft that somebody publishes while its editor is open is not deleted', as
   const draft = await storeContent('studioWorkouts', { slug, name: slug });
   const page = await openAsStaff(`/studio-workout-admin/${slug}`);
   const remove = page.getByRole('button', { name: 'Delete this Firestore entry' });
-  const canDelete = () => expect.poll(() => remove.isEnabled());
-  await canDelete().toBe(true);
+  await expect.poll(() => remove.isEnabled()).toBe(true);
 
-  await draft.update({ isKids: true });
-  await canDelete().toBe(false);
-  await draft.update({ isKids: false });
-  await canDelete().toBe(true);
+  await changeMeanwhile(draft, { isKids: true }, () => remove.isDisabled());
+  await changeMeanwhile(draft, { isKids: false }, () => remove.isEnabled());
   await remove.click();
   await page.locator('kv-content-list').waitFor();
   await expect.poll(async () => (await draft.get()).exists).toBe(false);

@@ -7,8 +7,6 @@ import { fillIn } from './support/fill-in';
 import { pressKey } from './support/gestures';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
 
-const PATIENTLY = { timeout: 20_000 };
-
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 const picker = (page: Page) => page.locator('kv-edit-workout-page');
 const details = (page: Page) => page.locator('kv-edit-workout-details-page');
@@ -87,13 +85,13 @@ it('a workout with a rest and its own timings is built, opened, edited, played a
     { slug: 'windmill', timing: 'rep', repCount: 28 },
   ];
   await expect
-    .poll(() => stored(member), PATIENTLY)
+    .poll(() => stored(member))
     .toMatchObject([{ name: 'Legs <b>first</b>', exercisesWithOptions: [squat, rest, windmill] }]);
 
   await page.getByRole('link', { name: 'Legs <b>first</b>' }).click();
   const workoutPage = page.locator('kv-workout-page');
   await workoutPage.getByText('x28').waitFor();
-  await expect.poll(() => loadedEntries(page), PATIENTLY).toBe('squat,break,windmill');
+  await expect.poll(() => loadedEntries(page)).toBe('squat,break,windmill');
 
   await workoutPage.locator('.customize').click();
   await button(page, texts.EDIT_EXISTING).click();
@@ -103,14 +101,14 @@ it('a workout with a rest and its own timings is built, opened, edited, played a
   await saveAs(page, 'Windmill first');
   await workoutPage.getByRole('heading', { name: 'Windmill first' }).waitFor();
   await expect
-    .poll(() => stored(member), PATIENTLY)
+    .poll(() => stored(member))
     .toMatchObject([{ workout: ['windmill', 'squat', 'break'], exercisesWithOptions: [windmill, squat, rest] }]);
-  await expect.poll(() => loadedEntries(page), PATIENTLY).toBe('windmill,squat,break');
+  await expect.poll(() => loadedEntries(page)).toBe('windmill,squat,break');
 
   const address = new URL(page.url()).pathname;
   await page.goto(`${address}/player/5`);
   await page.locator('#workout-play-button:not([disabled])').click();
-  await expect.poll(() => page.evaluate(() => globalThis.kv?.isPlaying), PATIENTLY).toBe(true);
+  await expect.poll(() => page.evaluate(() => globalThis.kv?.isPlaying)).toBe(true);
   await page.locator('kv-workout-player-page').getByText('Windmill').first().waitFor({ state: 'attached' });
 
   await page.goto(address);
@@ -118,7 +116,7 @@ it('a workout with a rest and its own timings is built, opened, edited, played a
   await button(page, texts.DELETE_WORKOUT).click();
   await button(page.locator('ion-alert'), texts.DELETE_WORKOUT).click();
   await page.getByText(texts.NO_CUSTOM_WORKOUTS).waitFor();
-  await expect.poll(() => stored(member), PATIENTLY).toMatchObject([{ deleted: true }]);
+  await expect.poll(() => stored(member)).toMatchObject([{ deleted: true }]);
 });
 
 it('the list is reordered and emptied, and the next member on the device sees none of it', async () => {
@@ -130,7 +128,7 @@ it('the list is reordered and emptied, and the next member on the device sees no
   await button(page, texts.EDIT).click();
   const rows = page.locator('kv-custom-page ion-item');
   await drag(page, rows.last().locator('ion-reorder'), rows.first());
-  await expect.poll(() => listed(page), PATIENTLY).toEqual(['Core', 'Arms', 'Back']);
+  await expect.poll(() => listed(page)).toEqual(['Core', 'Arms', 'Back']);
   await pressKey(rows.first().locator('ion-reorder'), 'ArrowDown');
   await rows.nth(1).locator('ion-reorder:focus').waitFor();
   // Who drags a row away and back is asked nothing: no sheet is in the way of what follows.
@@ -140,7 +138,7 @@ it('the list is reordered and emptied, and the next member on the device sees no
   await lastHandle.click();
   await button(page, texts.MOVE_UP).click();
   await expect
-    .poll(async () => (await stored(ada)).map(({ name, order }) => `${order} ${name}`), PATIENTLY)
+    .poll(async () => (await stored(ada)).map(({ name, order }) => `${order} ${name}`))
     .toEqual(['1 Arms', '2 Back', '3 Core']);
 
   await page.goto('/account');
@@ -149,7 +147,7 @@ it('the list is reordered and emptied, and the next member on the device sees no
   await signIn(page, ben);
   await page.locator('kv-account-page').getByText(texts.SIGN_OUT).waitFor();
   await page.goto('/custom');
-  await expect.poll(() => listed(page), PATIENTLY).toEqual(['Stairs']);
+  await expect.poll(() => listed(page)).toEqual(['Stairs']);
 
   await button(page, texts.EDIT).click();
   await button(page, texts.REMOVE_ITEM.replace('%{name}', 'Stairs')).click();
@@ -167,16 +165,16 @@ it("another member's workout is imported by an older link, and copied by a newer
   await page.getByRole('link', { name: texts.SIGN_IN_TO_SAVE_WORKOUT }).click();
   await signIn(page, member);
   await button(page, texts.ADD_TO_CUSTOM_WORKOUTS).click();
-  await expect.poll(() => listed(page), PATIENTLY).toEqual(['Garden', 'Mine']);
+  await expect.poll(() => listed(page)).toEqual(['Garden', 'Mine']);
 
   await page.goto(`/custom/${shared.id}`);
   await button(page, texts.ADD_TO_CUSTOM_WORKOUTS).click();
   await button(picker(page), texts.NEXT).click();
   await saveAs(page, 'My garden');
   await page.locator('kv-custom-workout-modal').waitFor({ state: 'detached' });
-  await expect.poll(() => listed(page), PATIENTLY).toEqual(['My garden', 'Garden', 'Mine']);
+  await expect.poll(() => listed(page)).toEqual(['My garden', 'Garden', 'Mine']);
   const { workout } = shared;
-  await expect.poll(() => stored(member), PATIENTLY).toMatchObject([{ workout }, { workout }, { name: 'Mine' }]);
+  await expect.poll(() => stored(member)).toMatchObject([{ workout }, { workout }, { name: 'Mine' }]);
 });
 
 it('a cancelled draft is gone, and a workout is saved and loaded while the cloud is out of reach', async () => {
@@ -199,7 +197,7 @@ it('a cancelled draft is gone, and a workout is saved and loaded while the cloud
   await saveAs(page, 'In the cellar');
   await page.getByRole('link', { name: 'In the cellar' }).click();
   await page.locator('kv-workout-page').getByRole('heading', { name: 'In the cellar' }).waitFor();
-  await expect.poll(() => loadedEntries(page), PATIENTLY).toBe('squat');
+  await expect.poll(() => loadedEntries(page)).toBe('squat');
   expect(await stored(member)).toEqual([]);
 });
 
@@ -219,6 +217,6 @@ it('a visitor’s own workout is still there after a sign-in that loads the page
   await button(details(page), texts.SAVE).click();
   await page.waitForURL('/custom');
   await expect
-    .poll(async () => stored(await services.auth.getUserByEmail(email)), PATIENTLY)
+    .poll(async () => stored(await services.auth.getUserByEmail(email)))
     .toMatchObject([{ name: 'Before the run' }]);
 });

@@ -7,8 +7,6 @@ import { chooseFile } from './support/choose-file';
 import { activeSubscription, createMember, services } from './support/members';
 import { playFor } from './support/play-for';
 
-const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 30_000 });
-
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 const weekNote = (completed: number, total: number) =>
@@ -33,7 +31,7 @@ it('a workout ends on its figures, is saved once and counts for the week', async
   await end.getByText(weekNote(2, 3)).waitFor();
   const stored = async (name: string) =>
     (await services.firestore.collection(`users/${member.uid}/${name}`).get()).docs.map((found) => found.data());
-  await eventually(() => stored('collectionWorkoutsCompleted')).toMatchObject([{ completed: true }]);
+  await expect.poll(() => stored('collectionWorkoutsCompleted')).toMatchObject([{ completed: true }]);
   const saved = (await stored('workoutLogs')).filter(({ id }) => id !== 'earlier');
   expect(saved).toMatchObject([{ minutesCompleted: 1.5 }]);
   await end.getByText('1.5 min').waitFor();
@@ -70,9 +68,11 @@ it('the figures are shared as a picture over the member’s photo, upright or sq
     buffer: Buffer.from(greenPhoto, 'base64'),
   });
   const background = page.locator('.end-picture:not(.blurred) img');
-  await eventually(() =>
-    background.evaluate(({ naturalWidth, naturalHeight }: HTMLImageElement) => [naturalWidth, naturalHeight]),
-  ).toEqual([500, 375]);
+  await expect
+    .poll(() =>
+      background.evaluate(({ naturalWidth, naturalHeight }: HTMLImageElement) => [naturalWidth, naturalHeight]),
+    )
+    .toEqual([500, 375]);
 
   await button(page, texts.SHARE).click();
   const modal = page.locator('kv-share-svg-modal');

@@ -5,19 +5,17 @@ import { openPage } from './support/browser';
 import { pressKey } from './support/gestures';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
 
-const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 30_000 });
-
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 const cards = (page: Page) =>
-  eventually(() =>
+  expect.poll(() =>
     page
       .locator('kv-favorites-page .workouts-wrapper-grid a')
       .evaluateAll((links) => links.map((link) => link.getAttribute('href')?.split('/').pop())),
   );
 
 const stored = ({ uid }: TestMember) =>
-  eventually(async () => {
+  expect.poll(async () => {
     const list = await services.firestore.doc(`users/${uid}/collections/favorites`).get();
     return list.get('workouts')?.map(({ slug }: { slug: string }) => slug);
   });
@@ -41,7 +39,7 @@ it('favourites are reordered and removed on saving only, and one that can’t be
 
   await button(page, texts.EDIT).click();
   await remove(0);
-  await eventually(() => rows.count()).toBe(3);
+  await expect.poll(() => rows.count()).toBe(3);
   await close(texts.CANCEL);
 
   await button(page, texts.EDIT).click();
@@ -49,7 +47,7 @@ it('favourites are reordered and removed on saving only, and one that can’t be
   await rows.nth(2).locator('ion-reorder').dragTo(rows.first(), { steps: 10 });
   await rows.nth(2).getByText('Water').waitFor();
   await remove(2);
-  await eventually(() => rows.count()).toBe(3);
+  await expect.poll(() => rows.count()).toBe(3);
   await pressKey(rows.nth(2).locator('ion-reorder'), 'ArrowUp');
   await rows.nth(1).getByText(texts.FAVORITE_UNAVAILABLE).waitFor();
   await close(texts.SAVE);
@@ -80,7 +78,7 @@ it('without favourites recent workouts are suggested, and the hearts agree on ev
   });
   const page = await openPage({ member, path: '/favorites', viewport: { width: 1280, height: 800 } });
   const suggestions = page.locator('kv-suggested-favorites');
-  await eventually(() => suggestions.locator('strong').allTextContents()).toEqual([RUNNERS, KIDS]);
+  await expect.poll(() => suggestions.locator('strong').allTextContents()).toEqual([RUNNERS, KIDS]);
   const suggestion = (slug: string, action: string) =>
     suggestions.getByRole('button', { name: new RegExp(`${slug}.*${action}`) });
   await suggestion(KIDS, texts.ADD_TO_FAVORITES).click();

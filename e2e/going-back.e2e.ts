@@ -4,19 +4,15 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
 import { createMember, createSubscriber } from './support/members';
 
-const PATIENTLY = { timeout: 20_000 };
-
 /** Waits until one page alone is shown, and has stopped sliding. */
 const settlesOn = (page: Page, tag: string) =>
   expect
-    .poll(
-      () =>
-        page
-          .locator(':is(#kv-nav, #main-content) > .ion-page:not(kv-gym)')
-          .evaluateAll((pages) =>
-            pages.filter((one) => one.checkVisibility({ opacityProperty: true })).map((one) => one.localName),
-          ),
-      PATIENTLY,
+    .poll(() =>
+      page
+        .locator(':is(#kv-nav, #main-content) > .ion-page:not(kv-gym)')
+        .evaluateAll((pages) =>
+          pages.filter((one) => one.checkVisibility({ opacityProperty: true })).map((one) => one.localName),
+        ),
     )
     .toEqual([tag]);
 
@@ -46,7 +42,7 @@ it('finds the pages that it came through as they were, by either back button', a
   await settlesOn(page, 'kv-tabs');
   await page.goForward();
   await settlesOn(page, 'kv-workout-page');
-  await expect.poll(() => page.title(), PATIENTLY).not.toBe(title);
+  await expect.poll(() => page.title()).not.toBe(title);
 
   await tapTwice(page.getByRole('link', { name: texts.SELECT_WORKOUT }));
   await settlesOn(page, 'kv-time-select-page');
@@ -77,7 +73,7 @@ it('finds the pages that it came through as they were, by either back button', a
   await backButton(page).click();
   await settlesOn(page, 'kv-tabs');
   await expect.poll(feedPosition).toBe(position);
-  await expect.poll(() => page.title(), PATIENTLY).toBe(title);
+  await expect.poll(() => page.title()).toBe(title);
   await expect.poll(() => page.locator('#main-content > .ion-page').count()).toBe(1);
 });
 

@@ -10,8 +10,6 @@ import { openClient } from './support/member-client';
 import { createMember, services, type TestMember } from './support/members';
 import { silenceDatabase } from './support/network';
 
-const PATIENTLY = { timeout: 30_000 };
-
 async function openHome(member: TestMember, path = '/') {
   const page = await openPage({ member, path });
   return { page, home: page.locator('kv-home-page') };
@@ -38,38 +36,38 @@ it('leads into every part of the catalogue', async () => {
     }),
   );
   const figures = (card: string) => () => home.locator(`${card} .kv-figure`).allTextContents();
-  await expect.poll(figures('kv-progress-weekly'), PATIENTLY).toEqual(['20/150', '1/3', '- -']);
-  await expect.poll(figures('kv-progress-today'), PATIENTLY).toEqual(['20', '0', '- -']);
+  await expect.poll(figures('kv-progress-weekly')).toEqual(['20/150', '1/3', '- -']);
+  await expect.poll(figures('kv-progress-today')).toEqual(['20', '0', '- -']);
   await home.getByRole('button', { name: texts.THIS_MONTH }).click();
   await home.locator('.dots :nth-child(3)[aria-current=true]').waitFor();
   await expect.poll(figures('kv-progress-monthly')).toEqual(['20', '1', '0']);
 
   const recommended = home.locator('kv-recommended-workouts a');
   const slugs = () => recommended.evaluateAll((links) => links.map((link) => link.getAttribute('href')));
-  await expect.poll(async () => new Set(await slugs()).size, PATIENTLY).toBe(12);
-  await expect.poll(slugs, PATIENTLY).not.toContain('/collections/recommended/morning-yoga-flow');
+  await expect.poll(async () => new Set(await slugs()).size).toBe(12);
+  await expect.poll(slugs).not.toContain('/collections/recommended/morning-yoga-flow');
   await expect.poll(slugs).toContain('/collections/recommended/strong-warrior-yoga');
 
   const rows = () => home.locator('kv-collection-categories kv-collection-divider').allTextContents();
-  await expect.poll(rows, PATIENTLY).toContain('Small Breaks');
+  await expect.poll(rows).toContain('Small Breaks');
   const lastPicture = home.locator('kv-collection-categories img').last();
   const isLoaded = () => lastPicture.evaluate((picture: HTMLImageElement) => picture.naturalWidth > 0);
   // How far ahead a browser loads such a picture is its own choice, by its guess at the connection.
   expect(await lastPicture.getAttribute('loading')).toBe('lazy');
   await lastPicture.scrollIntoViewIfNeeded();
-  await expect.poll(isLoaded, PATIENTLY).toBe(true);
+  await expect.poll(isLoaded).toBe(true);
   await home.locator('[data-slug=getting-started]').click();
-  await expect.poll(rows, PATIENTLY).toContain('Absolute Beginners');
+  await expect.poll(rows).toContain('Absolute Beginners');
   await expect.poll(rows).not.toContain('Dance and Boxing');
 
   await home.getByRole('link', { name: texts.YOGA, exact: true }).click();
   await arriveAndReturn(page, '/collections/yoga');
   const newWorkouts = home.locator('kv-new-workouts a');
-  await expect.poll(() => newWorkouts.count(), PATIENTLY).toBe(12);
+  await expect.poll(() => newWorkouts.count()).toBe(12);
   await newWorkouts.first().click();
   await arriveAndReturn(page, '/collections/workout-library/*');
   // Back at the row that was left.
-  await expect.poll(async () => (await newWorkouts.first().boundingBox())?.y, PATIENTLY).toBeLessThan(844);
+  await expect.poll(async () => (await newWorkouts.first().boundingBox())?.y).toBeLessThan(844);
   await home.getByRole('button', { name: texts.MY_FAVORITES }).click();
   await arriveAndReturn(page, '/favorites');
   await home.getByRole('button', { name: texts.SEARCH_WORKOUTS }).click();
@@ -125,13 +123,13 @@ it("offers the challenges of the member's organisation, and lets them decline an
     await page.locator('ion-alert').getByRole('button', { name: confirmation }).click();
     await page.locator('ion-alert').waitFor({ state: 'detached' });
   }
-  await expect.poll(titles, PATIENTLY).toEqual(['Offered', 'Joined']);
+  await expect.poll(titles).toEqual(['Offered', 'Joined']);
   await takeOption(texts.DECLINE, texts.YES_DECLINE);
-  await expect.poll(stored(`challenges/${offered}`, 'hideChallengeInvite'), PATIENTLY).toEqual([member.uid]);
-  await expect.poll(titles, PATIENTLY).toEqual(['Joined']);
+  await expect.poll(stored(`challenges/${offered}`, 'hideChallengeInvite')).toEqual([member.uid]);
+  await expect.poll(titles).toEqual(['Joined']);
   await takeOption(texts.LEAVE_CHALLENGE, texts.LEAVE_CHALLENGE);
-  await expect.poll(stored(membership, 'deleted'), PATIENTLY).toBe(true);
-  await expect.poll(stored(`users/${member.uid}`, 'challenges'), PATIENTLY).toEqual({ [draft]: {} });
+  await expect.poll(stored(membership, 'deleted')).toBe(true);
+  await expect.poll(stored(`users/${member.uid}`, 'challenges')).toEqual({ [draft]: {} });
 
   // Nobody declines for others, and outsiders see nothing.
   const [own, outsider] = [await openClient(member), await openClient(await createMember())];
@@ -170,8 +168,8 @@ it('tells the news and asks the open questions once, and lets the member come ho
   await page.locator('kv-recommendation-interest-page ion-back-button').click();
   await home.getByRole('link', { name: texts.BUILD_RECOMMENDATIONS }).waitFor();
   const userDoc = `users/${member.uid}`;
-  await expect.poll(stored(userDoc, 'meta.lastFeatureAnnouncementSeen'), PATIENTLY).toBeGreaterThan(1);
-  await expect.poll(stored(userDoc, 'account.nextOnboardingPrompt'), PATIENTLY).toBeGreaterThan(Date.now());
+  await expect.poll(stored(userDoc, 'meta.lastFeatureAnnouncementSeen')).toBeGreaterThan(1);
+  await expect.poll(stored(userDoc, 'account.nextOnboardingPrompt')).toBeGreaterThan(Date.now());
 });
 
 it('reminds of an unconfirmed address from the fourth start on, and looks back on the year in December', async () => {
@@ -191,10 +189,10 @@ it('reminds of an unconfirmed address from the fourth start on, and looks back o
   await page.goto('/');
   const review = page.locator('kv-year-in-review-page');
   await expect
-    .poll(() => review.locator('text').allTextContents(), PATIENTLY)
+    .poll(() => review.locator('text').allTextContents())
     .toEqual(expect.arrayContaining(['2020', '5', '100', '20']));
   await review.getByRole('button', { name: texts.CLOSE }).click();
-  await expect.poll(stored(`users/${member.uid}`, 'meta.lastShareYearInReviewAsked'), PATIENTLY).toBe(2020);
+  await expect.poll(stored(`users/${member.uid}`, 'meta.lastShareYearInReviewAsked')).toBe(2020);
 
   await page.goto('/manifest.json');
   await page.evaluate((key) => {

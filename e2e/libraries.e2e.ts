@@ -5,8 +5,6 @@ import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
 import { createSubscriber } from './support/members';
 
-const patiently = { timeout: 20_000 };
-
 const newMember = () => createSubscriber();
 
 const button = (inside: Locator, name: string) => inside.getByRole('button', { name, exact: true });
@@ -26,7 +24,7 @@ it('a member searches and filters the workouts, and finds both again after leavi
   const library = page.locator('kv-workout-library-page');
   const filterPage = page.locator('kv-workout-filter-page');
   const { search, filters, badge, count } = partsOf(library);
-  await expect.poll(count, patiently).toBeGreaterThan(20);
+  await expect.poll(count).toBeGreaterThan(20);
   const everything = await count();
 
   // Typing narrows, but not before the pause.
@@ -35,7 +33,7 @@ it('a member searches and filters the workouts, and finds both again after leavi
     document.addEventListener('kvSearch', () => performance.measure('pause', 'typed'));
   });
   await search.fill('Boxing');
-  await expect.poll(count, patiently).toBeLessThan(everything);
+  await expect.poll(count).toBeLessThan(everything);
   await expect.poll(() => library.locator('kv-workout-item').first().textContent()).toContain('Boxing');
   expect(await page.evaluate(() => performance.getEntriesByName('pause')[0].duration)).toBeGreaterThan(245);
 
@@ -49,8 +47,8 @@ it('a member searches and filters the workouts, and finds both again after leavi
   expect(prefilled).toEqual({ [searchField]: 'zzqqxx', [emailField]: member.email });
   await page.bringToFront();
   await button(library, texts.CLEAR_FILTERS).click();
-  await expect.poll(count, patiently).toBe(everything);
-  await expect.poll(() => search.inputValue(), patiently).toBe('');
+  await expect.poll(count).toBe(everything);
+  await expect.poll(() => search.inputValue()).toBe('');
 
   // Filters work without a search.
   await filters.click();
@@ -58,18 +56,18 @@ it('a member searches and filters the workouts, and finds both again after leavi
   await button(filterPage, texts.BOXING).click();
   await filterPage.locator('ion-back-button').click();
   await filterPage.waitFor({ state: 'detached' });
-  await expect.poll(() => badge.textContent(), patiently).toBe('2');
+  await expect.poll(() => badge.textContent()).toBe('2');
   const rows = () => library.locator('kv-workout-item .facts').allTextContents();
   const categories = async () => [...new Set((await rows()).map((facts) => facts.split(' - ')[0]))].sort();
-  await expect.poll(categories, patiently).toEqual([texts.BOXING, texts.YOGA]);
+  await expect.poll(categories).toEqual([texts.BOXING, texts.YOGA]);
 
   // A new page shows the same list and says why.
   await search.fill('Boxing');
-  await expect.poll(categories, patiently).toEqual([texts.BOXING]);
+  await expect.poll(categories).toEqual([texts.BOXING]);
   await library.locator('ion-back-button').click();
   await library.waitFor({ state: 'detached' });
   await button(page.locator('kv-home-page'), texts.SEARCH_WORKOUTS).first().click();
-  await expect.poll(categories, patiently).toEqual([texts.BOXING]);
+  await expect.poll(categories).toEqual([texts.BOXING]);
   await expect.poll(async () => [await search.inputValue(), await badge.textContent()]).toEqual(['Boxing', '2']);
 
   await library.locator('kv-workout-item').first().click();
@@ -81,7 +79,7 @@ it('a member finds exercises on the body and by name, and looks at one', async (
   const library = page.locator('kv-exercise-library-page');
   const filterPage = page.locator('kv-exercise-filter-page');
   const { search, filters, badge, count } = partsOf(library);
-  await expect.poll(count, patiently).toBeGreaterThan(20);
+  await expect.poll(count).toBeGreaterThan(20);
   const everything = await count();
 
   await filters.click();
@@ -90,13 +88,13 @@ it('a member finds exercises on the body and by name, and looks at one', async (
   await button(filterPage.locator('.chips'), texts.CALVES).click();
   await button(filterPage, texts.APPLY_FILTERS).click();
   await filterPage.waitFor({ state: 'detached' });
-  await expect.poll(() => badge.textContent(), patiently).toBe('1');
+  await expect.poll(() => badge.textContent()).toBe('1');
   await expect.poll(count).toBeLessThan(everything);
 
   await search.fill('squats');
   await button(library, texts.REQUEST_EXERCISE).waitFor();
   await button(library, texts.CLEAR_FILTERS).click();
-  await expect.poll(count, patiently).toBe(everything);
+  await expect.poll(count).toBe(everything);
 
   // The way back from an exercise ends at its row.
   await page.mouse.move(200, 500);
@@ -105,7 +103,7 @@ it('a member finds exercises on the body and by name, and looks at one', async (
   await farDown.click();
   await library.waitFor({ state: 'hidden' });
   await page.goBack();
-  await expect.poll(async () => (await farDown.boundingBox())?.y, patiently).toBeLessThan(844);
+  await expect.poll(async () => (await farDown.boundingBox())?.y).toBeLessThan(844);
 
   // What other filters leave is shown from its beginning.
   await filters.click();
@@ -115,7 +113,7 @@ it('a member finds exercises on the body and by name, and looks at one', async (
 
   await search.fill('push ups');
   const first = library.locator('kv-exercise-item').first();
-  await expect.poll(() => first.locator('.name').textContent(), patiently).toMatch(/^Push-Up$/i);
+  await expect.poll(() => first.locator('.name').textContent()).toMatch(/^Push-Up$/i);
   await first.click();
   await page.waitForURL('**/exercise-library/push-up');
   await page.locator('kv-exercise-preview-page').waitFor();

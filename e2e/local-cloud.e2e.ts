@@ -227,7 +227,7 @@ it('folds new, changed and deleted logs into the totals and the month', async ()
   const member = await createMember({ workoutLogs: [log('first')] });
   const client = await openClient(member);
   const totals = async () => (await services.firestore.doc(`users/${member.uid}`).get()).get('allTimeStats');
-  const expectTotals = (figures: object) => expect.poll(totals, { timeout: 30_000 }).toMatchObject(figures);
+  const expectTotals = (figures: object) => expect.poll(totals).toMatchObject(figures);
   const added = doc(client.firestore, `users/${member.uid}/workoutLogs/second`);
 
   await setDoc(added, log('second', { minutesCompleted: 10 }));

@@ -10,8 +10,6 @@ import { fillIn } from './support/fill-in';
 import { tapTwice } from './support/gestures';
 import { createMember, services, type TestMember } from './support/members';
 
-const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 30_000 });
-
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 
 const storedLogs = async ({ uid }: TestMember) =>
@@ -58,13 +56,13 @@ it('an activity is logged by hand, and as the tenth session it is celebrated', a
   const page = await openPage({ member, path: '/my-kavora' });
   await button(page, texts.LOG_ACTIVITY).click();
   const choose = page.locator('kv-log-external-activity-choose');
-  await eventually(() => choose.locator('ion-item').count()).toBe(105);
+  await expect.poll(() => choose.locator('ion-item').count()).toBe(105);
   await expect.poll(() => choose.locator('.kv-activity-log-icon').count()).toBe(12);
 
   await choose.getByRole('searchbox').fill('Moon hopping');
   await button(page, texts.ACTIVITY_NOT_FOUND).click();
   const details = page.locator('kv-log-external-activity-details');
-  await eventually(() => details.getByLabel(texts.ACTIVITY_NAME).inputValue()).toBe('Moon hopping');
+  await expect.poll(() => details.getByLabel(texts.ACTIVITY_NAME).inputValue()).toBe('Moon hopping');
   await details.getByRole('button', { name: texts.GO_BACK }).click();
   await details.waitFor({ state: 'detached' });
   await choose.getByRole('searchbox').fill('walk');
@@ -72,16 +70,16 @@ it('an activity is logged by hand, and as the tenth session it is celebrated', a
 
   const calories = () => details.getByLabel('Calories').inputValue();
   await fillIn(details.getByLabel(texts.DURATION), 'half an hour');
-  await eventually(() => button(page, texts.SAVE).isDisabled()).toBe(true);
+  await expect.poll(() => button(page, texts.SAVE).isDisabled()).toBe(true);
   await fillIn(details.getByLabel(texts.DURATION), '3030');
   await button(page, texts.SAVE).click();
   await details.getByText('1,440').waitFor();
   await fillIn(details.getByLabel(texts.DURATION), '30');
-  await eventually(calories).toBe('136');
+  await expect.poll(calories).toBe('136');
   await fillIn(details.getByLabel('Calories'), '500');
   await details.locator('ion-select').click();
   await page.getByRole('radio', { name: texts.HIGH }).click();
-  await eventually(calories).toBe('170');
+  await expect.poll(calories).toBe('170');
   await page.locator('ion-popover').waitFor({ state: 'detached' });
   await tapTwice(button(page, texts.SAVE));
 
@@ -107,7 +105,7 @@ it('the list of logs reads on after a failure, and follows notes and deletions',
   const page = await openPage({ member, path: '/my-kavora/workout-log' });
   const list = page.locator('kv-workout-log-page');
   const rows = list.locator('kv-workout-log-item', { hasText: texts.walking });
-  await eventually(() => rows.count()).toBe(100);
+  await expect.poll(() => rows.count()).toBe(100);
 
   await rows.first().click();
   await button(page, texts.ADD_NOTE).click();
@@ -117,14 +115,14 @@ it('the list of logs reads on after a failure, and follows notes and deletions',
   await button(page, texts.EDIT_NOTE).click();
   await expect.poll(() => page.locator('kv-workout-note textarea').inputValue()).toBe('Up to the last word');
   await page.locator('kv-workout-note').getByRole('button', { name: texts.CANCEL }).click();
-  await eventually(async () => (await storedLogs(member)).flatMap(({ note }) => note ?? [])).toEqual([
-    'Up to the last word',
-  ]);
+  await expect
+    .poll(async () => (await storedLogs(member)).flatMap(({ note }) => note ?? []))
+    .toEqual(['Up to the last word']);
 
   await rows.nth(1).click();
   await button(page, texts.DELETE_WORKOUT).click();
-  await eventually(() => rows.count()).toBe(99);
-  await eventually(() => storedLogs(member)).toHaveLength(101);
+  await expect.poll(() => rows.count()).toBe(99);
+  await expect.poll(() => storedLogs(member)).toHaveLength(101);
 
   // Journeys run without the service worker, which would hold the notice's code.
   await page.evaluate(async () => {
@@ -136,10 +134,12 @@ it('the list of logs reads on after a failure, and follows notes and deletions',
   await rows.last().scrollIntoViewIfNeeded();
   await list.getByText(texts.LOAD_FAILED).waitFor();
   await page.context().setOffline(false);
-  await eventually(async () => {
-    await list.locator('kv-load-failed ion-button').evaluateAll((again: HTMLElement[]) => again[0]?.click());
-    return rows.count();
-  }).toBe(101);
+  await expect
+    .poll(async () => {
+      await list.locator('kv-load-failed ion-button').evaluateAll((again: HTMLElement[]) => again[0]?.click());
+      return rows.count();
+    })
+    .toBe(101);
   await expect.poll(() => list.locator('ion-infinite-scroll').count()).toBe(0);
 });
 
@@ -154,7 +154,7 @@ it('a shared log is taken over once, with the calories of who takes it, and keep
     await button(page, texts.ADD_TO_MY_LOG).click();
     await page.locator('kv-logged-activity-toast').getByText('30 minutes of Walking').waitFor();
     expect(new URL(page.url()).pathname).toBe('/my-kavora');
-    await eventually(() => storedLogs(member)).toMatchObject([{ id: shared.id, calories: 164, note }]);
+    await expect.poll(() => storedLogs(member)).toMatchObject([{ id: shared.id, calories: 164, note }]);
     await services.firestore.doc(`users/${member.uid}/workoutLogs/${shared.id}`).update({ note: 'Mine' });
   }
 });
@@ -184,20 +184,20 @@ it('the year in review shows the cards that the member has figures for', async (
   const tap = (name: string) => review.getByRole('button', { name, exact: true }).click();
 
   await offer.click();
-  await eventually(words).toEqual(expect.arrayContaining(['2020', '1', '30']));
+  await expect.poll(words).toEqual(expect.arrayContaining(['2020', '1', '30']));
   await change({ allTimeStats: { workoutStreakWeeks: 0 } });
-  await eventually(() => review.locator('.pages ion-button').count()).toBe(2);
+  await expect.poll(() => review.locator('.pages ion-button').count()).toBe(2);
   await tap(texts.NEXT);
-  await eventually(words).toContain(texts.TOP_CATEGORY);
+  await expect.poll(words).toContain(texts.TOP_CATEGORY);
   await tap(texts.NEXT);
   await review.waitFor({ state: 'detached' });
 
   await change({ account: { stepSource: 'apple-health' }, allTimeStats: { workoutStreakWeeks: 7 } });
   await offer.click();
   await tap(texts.CELEBRATE_YOUR_JOURNEY);
-  await eventually(words).toEqual(expect.arrayContaining(['5,000', '1,234,567', '96.2']));
+  await expect.poll(words).toEqual(expect.arrayContaining(['5,000', '1,234,567', '96.2']));
   await tap(texts.CHEERS_TO_PROGRESS);
-  await eventually(words).toContain('7');
+  await expect.poll(words).toContain('7');
   await expect.poll(() => accessibilityFaults(page)).toEqual([]);
   await tap(texts.SHARE);
   expect(await sharedPicture(page)).toEqual({ width: 1080, height: 1920, isOpaque: true, hasWords: true });

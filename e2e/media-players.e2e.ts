@@ -5,8 +5,6 @@ import { openPage, type PageOptions } from './support/browser';
 import { memberArrived } from './support/in-page';
 import { createMember, createSubscriber, services, type TestMember } from './support/members';
 
-const PATIENCE = { timeout: 30_000 };
-
 /** Two minutes in every log, with room for the real seconds of a busy machine. */
 const TWO_MINUTES = 106_000;
 
@@ -21,7 +19,7 @@ const button = (within: Page | Locator, name: string) => within.getByRole('butto
 
 /** By keyboard, for which controls that have faded away come back. A key doesn't wait until there is something to play. */
 async function press(within: Page | Locator, name: string) {
-  await expect.poll(() => button(within, name).isEnabled(), PATIENCE).toBe(true);
+  await expect.poll(() => button(within, name).isEnabled()).toBe(true);
   // Any key brings them back first, and with them the focus to where it was: a frame later, until which keys are lost.
   const page = button(within, name).page();
   await page.keyboard.press('Shift');
@@ -46,14 +44,14 @@ it('a class is found in the studio, played with subtitles, and logged once', asy
   const page = await visit('/studio-workouts', { member });
   const cardNames = (within: Locator) => within.locator('kv-workout-card .label').allTextContents();
   const landing = page.locator('kv-studio-all-page');
-  await expect.poll(() => landing.locator('kv-scrollable-row').count(), PATIENCE).toBe(3);
+  await expect.poll(() => landing.locator('kv-scrollable-row').count()).toBe(3);
   await landing.getByRole('link', { name: texts.VIEW_ALL }).first().click();
   const collection = page.locator('kv-studio-collection-page');
-  await expect.poll(() => cardNames(collection), PATIENCE).toContain('Core on the Mat');
+  await expect.poll(() => cardNames(collection)).toContain('Core on the Mat');
   await collection.getByRole('link', { name: 'Strong Start' }).click();
 
   const recommended = page.locator('kv-studio-page kv-recommended-workouts');
-  await expect.poll(() => cardNames(recommended), PATIENCE).toContain('Latin Dance');
+  await expect.poll(() => cardNames(recommended)).toContain('Latin Dance');
   await expect.poll(() => cardNames(recommended)).not.toContain('Strong Start');
   expect(await page.evaluate(() => customElements.get('media-player'))).toBeUndefined();
   await page.locator('kv-studio-page ion-footer').getByText(texts.SELECT_WORKOUT).click();
@@ -82,13 +80,13 @@ it('a class is found in the studio, played with subtitles, and logged once', asy
   await page.locator('kv-end-workout-page').getByText('Strong Start').waitFor();
   await page.locator('ion-alert').waitFor({ state: 'detached' });
   await button(page, texts.INVITE_COMPANION).waitFor();
-  await expect.poll(() => stored(member, 'workoutLogs'), PATIENCE).toHaveLength(1);
+  await expect.poll(() => stored(member, 'workoutLogs')).toHaveLength(1);
   const logs = await stored(member, 'workoutLogs');
   expect(logs).toMatchObject([
     { slug: 'strong-start-with-bram', collectionSlug: 'studio-strength', logType: 'studio', minutesCompleted: 2 },
   ]);
   await expect
-    .poll(() => stored(member, 'collectionWorkoutsCompleted'), PATIENCE)
+    .poll(() => stored(member, 'collectionWorkoutsCompleted'))
     .toMatchObject([{ completed: true, workoutLogId: logs[0].id }]);
 
   await page.goto('/studio-workouts/recommended-studio/strong-start-with-bram');
@@ -123,9 +121,9 @@ it('a meditation counts what was heard, stays paused after a cancel, and is logg
   await end.getByText(texts.I_JUST_COMPLETED).waitFor();
   await button(end, texts.INVITE_COMPANION).waitFor();
   await expect
-    .poll(() => stored(member, 'workoutLogs'), PATIENCE)
+    .poll(() => stored(member, 'workoutLogs'))
     .toMatchObject([{ slug: 'body-scan', type: 'meditation', minutesCompleted: 2 }]);
-  await expect.poll(() => stored(member, 'collectionWorkoutsCompleted'), PATIENCE).toHaveLength(1);
+  await expect.poll(() => stored(member, 'collectionWorkoutsCompleted')).toHaveLength(1);
 });
 
 it('a lesson counts what was watched, is logged once, and leads to the next', async () => {
@@ -141,7 +139,7 @@ it('a lesson counts what was watched, is logged once, and leads to the next', as
   });
   await end.getByText(texts.JUST_WATCHED).waitFor();
   await expect
-    .poll(() => stored(member, 'learningLibraryLogs'), PATIENCE)
+    .poll(() => stored(member, 'learningLibraryLogs'))
     .toMatchObject([{ slug: 'build-a-balanced-plate', logType: 'content', minutesCompleted: 2 }]);
   await end.getByRole('link', { name: texts.UP_NEXT }).click();
   await page.locator('kv-workout-page').getByRole('heading', { name: 'Drinking Enough Water' }).waitFor();
@@ -177,6 +175,6 @@ it('without a network all three still end, and the class is logged when it is ba
 
   await page.context().setOffline(false);
   await expect
-    .poll(() => stored(member, 'workoutLogs'), { timeout: 60_000 })
+    .poll(() => stored(member, 'workoutLogs'))
     .toMatchObject([{ collectionSlug: 'studio', minutesCompleted: 1 }]);
 });

@@ -6,8 +6,6 @@ import type { StoredState } from '../src/stores/persisted-state';
 import { openPage } from './support/browser';
 import { activeSubscription, createMember, services, type TestMember } from './support/members';
 
-const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 20_000 });
-
 /** As the backend or another of the member's devices would. */
 const changeUserDoc = ({ uid }: TestMember, fields: StoredUserDoc) =>
   services.firestore.doc(`users/${uid}`).set(fields, { merge: true });
@@ -20,7 +18,7 @@ const playerSettings = (page: Page) => page.evaluate(() => globalThis.kv?.workou
 
 async function openWithUserDoc(member: TestMember): Promise<Page> {
   const page = await openPage({ member, path: '/account' });
-  await eventually(() => storedState(page)).toMatchObject({ user: { userLoaded: true } });
+  await expect.poll(() => storedState(page)).toMatchObject({ user: { userLoaded: true } });
   return page;
 }
 
@@ -41,20 +39,22 @@ it('a change of the member’s document reaches the store and the player, and ou
     user: { favorites: [{ slug: 'runners-stretch' }] },
   };
   await page.getByRole('heading', { name: 'Anne Berg' }).waitFor();
-  await eventually(() => playerSettings(page)).toMatchObject(settings);
-  await eventually(() => storedState(page)).toMatchObject({ ...slices, localSettings: { launchCount: 1 } });
+  await expect.poll(() => playerSettings(page)).toMatchObject(settings);
+  await expect.poll(() => storedState(page)).toMatchObject({ ...slices, localSettings: { launchCount: 1 } });
 
   // Without the database, all of it can only come from the device.
   await page.route(`http://localhost:${ports.firestore}/**`, (route) => route.abort());
   await page.reload();
   await page.getByRole('heading', { name: 'Anne Berg' }).waitFor();
-  await eventually(() => playerSettings(page)).toMatchObject(settings);
-  await eventually(() => storedState(page)).toMatchObject({
-    plans: slices.plans,
-    subscription: slices.subscription,
-    localSettings: { launchCount: 2 },
-    user: { ...slices.user, userLoaded: false },
-  });
+  await expect.poll(() => playerSettings(page)).toMatchObject(settings);
+  await expect
+    .poll(() => storedState(page))
+    .toMatchObject({
+      plans: slices.plans,
+      subscription: slices.subscription,
+      localSettings: { launchCount: 2 },
+      user: { ...slices.user, userLoaded: false },
+    });
 });
 
 it('a paused workout stays as it is, whatever another device stores', async () => {
@@ -69,7 +69,7 @@ it('a paused workout stays as it is, whatever another device stores', async () =
 
   await changeUserDoc(member, { workoutSettings: { breakLength: 15 } });
   // They hold from the next workout on.
-  await eventually(() => playerSettings(page)).toMatchObject({ breakLength: 15 });
+  await expect.poll(() => playerSettings(page)).toMatchObject({ breakLength: 15 });
   expect(await page.evaluate(() => globalThis.kv?.workout?.workoutSettings.breakLength)).toBe(20);
 });
 

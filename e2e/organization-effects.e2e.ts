@@ -5,7 +5,7 @@ import { activeSubscription, services } from './support/members';
 import { createOrganization } from './support/organizations';
 
 const { auth, firestore } = services;
-const stored = (path: string) => expect.poll(async () => (await firestore.doc(path).get()).data(), { timeout: 30_000 });
+const stored = (path: string) => expect.poll(async () => (await firestore.doc(path).get()).data());
 
 it('rows, seats, roles and access follow a member who joins, is renamed, promoted and removed', async () => {
   const sponsored = { currentAccountStatus: { ...activeSubscription(), source: 'organization' as const } };
@@ -19,7 +19,7 @@ it('rows, seats, roles and access follow a member who joins, is renamed, promote
 
   await joinOrganization(services, uid, { orgId, groups: [groupIds.Sales, former.groupIds.Board] });
   // Owning the former organisation gives no right in this one. The effects of its founding may still be under way.
-  await expect.poll(claims, { timeout: 30_000 }).toEqual({ orgId, orgOwner: [former.orgId], orgAdmin: [] });
+  await expect.poll(claims).toEqual({ orgId, orgOwner: [former.orgId], orgAdmin: [] });
   await firestore.doc(member).update({
     'profile.firstName': 'Sasha',
     'profile.lastName': 'L'.repeat(5000),
@@ -48,5 +48,5 @@ it('rows, seats, roles and access follow a member who joins, is renamed, promote
   await stored(`${organization}/members/${uid}`).toBeUndefined();
   await stored(organization).toMatchObject({ totalActivatedRedemptions: 1, totalRedemptionsLeft: 59 });
   await stored(member).toMatchObject({ currentAccountStatus: { is_active_subscriber: false } });
-  await expect.poll(claims, { timeout: 30_000 }).toEqual({ orgId: null, orgOwner: [former.orgId], orgAdmin: [] });
+  await expect.poll(claims).toEqual({ orgId: null, orgOwner: [former.orgId], orgAdmin: [] });
 });

@@ -19,8 +19,7 @@ const cutOffFunctions = (page: Page) => page.context().route(FUNCTIONS, (request
 
 const stored = async ({ uid }: TestMember, collection: string) =>
   (await services.firestore.collection(`users/${uid}/${collection}`).get()).docs.map((found) => found.data());
-const eventually = (member: TestMember, collection: string) =>
-  expect.poll(() => stored(member, collection), { timeout: 30_000 });
+const expectStored = (member: TestMember, collection: string) => expect.poll(() => stored(member, collection));
 
 async function openPlayer(page: Page) {
   await page.goto('/collections/mornings/runners-stretch/player/5');
@@ -60,9 +59,9 @@ it('a log and a custom workout that were saved without a network survive closing
   expect([await stored(member, 'workoutLogs'), await stored(member, 'customWorkouts')]).toEqual([[], []]);
 
   page = await openPage({ baseURL, profile, path: '/help' });
-  await eventually(member, 'customWorkouts').toMatchObject([{ name: 'On the train' }]);
-  await eventually(member, 'workoutLogs').toMatchObject([{ slug: 'runners-stretch', minutesCompleted: 1.5 }]);
-  await eventually(member, 'collectionWorkoutsCompleted').toMatchObject([{ completed: true }]);
+  await expectStored(member, 'customWorkouts').toMatchObject([{ name: 'On the train' }]);
+  await expectStored(member, 'workoutLogs').toMatchObject([{ slug: 'runners-stretch', minutesCompleted: 1.5 }]);
+  await expectStored(member, 'collectionWorkoutsCompleted').toMatchObject([{ completed: true }]);
 });
 
 /** Runs in the page. Whether the database's storage on the device names the text. */
@@ -121,7 +120,7 @@ it('signing out asks while something waits to be sent, and leaves nothing of the
   expect(new URL(page.url()).pathname).toBe('/account');
 
   await restore();
-  await eventually(member, 'customWorkouts').toMatchObject([{ name: 'Late' }]);
+  await expectStored(member, 'customWorkouts').toMatchObject([{ name: 'Late' }]);
   await signOut.click();
   await expectGone();
 
@@ -160,7 +159,7 @@ it('a full storage is "saved" only when the backup got through', async () => {
   await cutOffFunctions(page);
   await playFor(page, 90);
   await page.locator('kv-end-workout-page').getByText(texts.LOG_NOT_SAVED).waitFor();
-  await expect.poll(() => toasts, { timeout: 30_000 }).toEqual([texts.LOG_NOT_SAVED]);
+  await expect.poll(() => toasts).toEqual([texts.LOG_NOT_SAVED]);
   expect([await stored(member, 'workoutLogs'), await stored(member, 'collectionWorkoutsCompleted')]).toEqual([[], []]);
 
   await page.context().unroute(FUNCTIONS);
@@ -187,7 +186,7 @@ it('without room on the device a member signs in, stays signed in, and saves', a
   await page.goto('/account');
   await page.locator('kv-account-page').getByText(member.email).waitFor();
   await leaveUnsent(page, member);
-  await eventually(member, 'customWorkouts').toMatchObject([{ name: 'Late' }]);
+  await expectStored(member, 'customWorkouts').toMatchObject([{ name: 'Late' }]);
 });
 
 it('the progress hub never sums up the part of a member’s months that the device has', async () => {

@@ -5,8 +5,6 @@ import { writesArrived } from './support/in-page';
 import { activeSubscription, createMember } from './support/members';
 import { playFor } from './support/play-for';
 
-const PATIENTLY = { timeout: 30_000 };
-
 it('begins a plan, follows its ticks, starts it over and counts a played workout', async () => {
   const member = await createMember({
     userDoc: { currentAccountStatus: activeSubscription(), account: { homeDisplayCardChoice: 'my-plan' } },
@@ -30,9 +28,9 @@ it('begins a plan, follows its ticks, starts it over and counts a played workout
   await completed(1);
   await expect.poll(nextRow).toBe(0);
   await ticks.first().press('Space');
-  await expect.poll(nextRow, PATIENTLY).toBe(2);
+  await expect.poll(nextRow).toBe(2);
   await ticks.nth(1).press('Enter');
-  await expect.poll(nextRow, PATIENTLY).toBe(1);
+  await expect.poll(nextRow).toBe(1);
 
   await rows.nth(1).getByRole('link').click();
   await page.waitForURL('**/collections/leaner-beginner/*');

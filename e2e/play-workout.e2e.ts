@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { openPage } from './support/browser';
 import { activeSubscription, createMember, services } from './support/members';
 
@@ -49,11 +49,7 @@ it('a workout is guided by voice, and its log reaches the member', async () => {
   ]);
 
   const logs = services.firestore.collection(`users/${member.uid}/workoutLogs`);
-  await vi.waitFor(
-    async () =>
-      expect((await logs.get()).docs.map((log) => log.data())).toEqual([
-        expect.objectContaining({ slug: 'runners-stretch', collectionSlug: 'mornings', minutesCompleted: 1 }),
-      ]),
-    { timeout: 10_000 },
-  );
+  await expect
+    .poll(async () => (await logs.get()).docs.map((log) => log.data()))
+    .toMatchObject([{ slug: 'runners-stretch', collectionSlug: 'mornings', minutesCompleted: 1 }]);
 });

@@ -182,7 +182,7 @@ it('a reward platform is connected once all its credentials are entered', async 
   // The backend takes the keys out of the document that all administrators read.
   const stored = async (path: string) => (await services.firestore.doc(`organizations/${orgId}${path}`).get()).data();
   const keys = { awardcoApiKey: 'a-key', achieversClientID: ' id ', achieversClientSecret: 'secret' };
-  await expect.poll(() => stored('/secrets/rewardKeys'), { timeout: 30_000 }).toEqual(keys);
+  await expect.poll(() => stored('/secrets/rewardKeys')).toEqual(keys);
   expect(Object.values((await stored('')) ?? {})).not.toContain('secret');
   await card.getByText(texts.CONNECTED).waitFor();
 });

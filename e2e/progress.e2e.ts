@@ -11,8 +11,6 @@ import { openPage } from './support/browser';
 import { fillIn } from './support/fill-in';
 import { createMember } from './support/members';
 
-const PATIENTLY = { timeout: 30_000 };
-
 const lastMonth = (day: number) => setDate(subMonths(new Date(), 1), day);
 
 const workoutOn = (day: Date, minutes: number, slug = 'morning-yoga-flow') => {
@@ -45,14 +43,14 @@ async function openAsRegular(path: string) {
 }
 
 const expectFigures = (place: Locator, figures: string[]) =>
-  expect.poll(() => place.locator('.kv-figure').allTextContents(), PATIENTLY).toEqual(figures);
+  expect.poll(() => place.locator('.kv-figure').allTextContents()).toEqual(figures);
 
 it('changes goals, walks the calendar, and shows the same month in the statistics', async () => {
   const page = await openAsRegular('/my-kavora');
   const hub = page.locator('kv-my-kavora-page');
   await expectFigures(hub.locator('kv-progress-today'), ['20', '0', '0']);
   // The kit's labels arrive a moment after their rows.
-  await expect.poll(() => accessibilityFaults(page), PATIENTLY).toEqual([]);
+  await expect.poll(() => accessibilityFaults(page)).toEqual([]);
 
   const weekly = hub.locator('kv-progress-weekly');
   await weekly.getByRole('button').first().click();
@@ -64,18 +62,18 @@ it('changes goals, walks the calendar, and shows the same month in the statistic
   await calendar.getByRole('button', { name: texts.PREVIOUS }).click();
   await expectFigures(hub.locator('kv-progress-monthly'), ['240', '22', '9,000']);
   const marks = () => calendar.locator('.active:not(.not-month)').allTextContents();
-  await expect.poll(marks, PATIENTLY).toEqual(['10', '12']);
+  await expect.poll(marks).toEqual(['10', '12']);
   await calendar.getByRole('button', { name: format(lastMonth(10), 'PPPP') }).click();
   await expectFigures(hub.locator('kv-progress-selected-date'), ['30', '2.5', '4,000']);
-  await expect.poll(() => hub.locator('kv-workout-log-item').count(), PATIENTLY).toBe(1);
+  await expect.poll(() => hub.locator('kv-workout-log-item').count()).toBe(1);
   await expect.poll(marks).toEqual(['10', '12']);
   await calendar.getByRole('button', { name: texts.SHOW_WHOLE_MONTH }).click();
-  await expect.poll(() => hub.locator('kv-workout-log-item').count(), PATIENTLY).toBeGreaterThan(21);
+  await expect.poll(() => hub.locator('kv-workout-log-item').count()).toBeGreaterThan(21);
 
   await hub.getByRole('link', { name: texts.SEE_MY_STATS }).click();
   const stats = page.locator('kv-user-stats');
   await stats.getByRole('button', { name: texts.NEXT }).click();
-  await expect.poll(() => stats.locator('.active td:last-child').allTextContents(), PATIENTLY).toContain('240');
+  await expect.poll(() => stats.locator('.active td:last-child').allTextContents()).toContain('240');
   await stats.getByRole('button', { name: texts.NEXT }).click();
   await stats.getByRole('button', { name: format(new Date(), 'MMMM') }).click();
   await expect.poll(() => stats.getByRole('status').textContent()).toContain('1 Workout');
@@ -138,7 +136,7 @@ it('sums up a chosen period and exports every row of it', async () => {
 
   await exportButton.click();
   const [download] = await Promise.all([
-    page.waitForEvent('download', { timeout: 60_000 }),
+    page.waitForEvent('download'),
     page.getByRole('button', { name: texts.CONTINUE }).click(),
   ]);
   expect(download.suggestedFilename()).toMatch(/^Ada-Quill-.+\.pdf$/);

@@ -6,26 +6,24 @@ import { openPage } from './support/browser';
 import { createMember, services } from './support/members';
 import { answerAgeAndWeight, step } from './support/questionnaire';
 
-const PATIENTLY = { timeout: 30_000 };
-
 const storedDoc = (uid: string) => async () => (await services.firestore.doc(`users/${uid}`).get()).data();
 
 it('leads a visitor from the welcome page through every question to a first workout', async () => {
   const page = await openPage({ path: '/welcome' });
   const clip = page.locator('kv-workout-preview video');
   const isStill = () => clip.evaluate((video: HTMLVideoElement) => video.paused);
-  await expect.poll(isStill, PATIENTLY).toBe(false);
+  await expect.poll(isStill).toBe(false);
   await page.getByText(texts.LETS_GET_STARTED).click();
 
   const primary = await step(page, 'kv-onboarding-primary-page');
-  await expect.poll(isStill, PATIENTLY).toBe(true);
+  await expect.poll(isStill).toBe(true);
   const email = `${randomUUID()}@kavora.example`;
   for (const [name, value] of Object.entries({ name: 'Nia Neu', email, password: 'correct horse' })) {
     await primary.root.locator(`input[name=${name}]`).fill(value);
   }
   await page.keyboard.press('Enter');
   await primary.button(texts.GOAL_LOSE).waitFor();
-  await expect.poll(async () => (await primary.root.locator('kv-page-header').boundingBox())?.y, PATIENTLY).toBe(0);
+  await expect.poll(async () => (await primary.root.locator('kv-page-header').boundingBox())?.y).toBe(0);
   await expect.poll(() => primary.button(texts.NEXT).isDisabled()).toBe(true);
   await primary.tap(texts.GOAL_LOSE);
   await primary.tap(texts.NEXT);
@@ -47,7 +45,7 @@ it('leads a visitor from the welcome page through every question to a first work
   await injuries.tap(texts.NEXT);
   const { root: areas } = await step(page, 'pain');
   // Corrected on another device, once this one's answer has arrived: the one that comes last stays.
-  await expect.poll(storedDoc(uid), PATIENTLY).toMatchObject({ profile: { injuryArea: ['knee'] } });
+  await expect.poll(storedDoc(uid)).toMatchObject({ profile: { injuryArea: ['knee'] } });
   await services.firestore.doc(`users/${uid}`).update({ 'profile.injuryArea': ['hip'] });
   await areas.getByText(`${texts.HIP_GROUP}:`).waitFor();
   await page.goBack();
@@ -64,7 +62,7 @@ it('leads a visitor from the welcome page through every question to a first work
   const result = await step(page, 'collection');
   await result.button(texts.START_NOW).waitFor();
   await expect.poll(() => result.root.locator('kv-recommended-card h2').textContent()).toBe('Leaner: Beginner');
-  await expect.poll(storedDoc(uid), PATIENTLY).toMatchObject({
+  await expect.poll(storedDoc(uid)).toMatchObject({
     account: {
       onboardingChoice: 'lose-weight',
       nextOnboardingPrompt: expect.toSatisfy((time) => time > Date.now() + 360 * 24 * 3600_000),
@@ -120,11 +118,11 @@ it('shows the stored answers in a retake and asks only what recommendations need
     ['injuries', texts.PAIN_NONE],
   ]) {
     const question = await step(page, name);
-    await expect.poll(question.selected, PATIENTLY).toEqual([answer]);
+    await expect.poll(question.selected).toEqual([answer]);
     await question.tap(texts.NEXT);
   }
   await page.waitForURL('**/recommendation/recommended-plan');
-  await expect.poll(storedDoc(member.uid), PATIENTLY).toMatchObject({ profile: { ...profile, injuryArea: ['none'] } });
+  await expect.poll(storedDoc(member.uid)).toMatchObject({ profile: { ...profile, injuryArea: ['none'] } });
 
   await (await step(page, 'collection')).tap(texts.GET_MORE_RECOMMENDATIONS);
   await page.waitForURL('**/recommendation/primary');
@@ -145,7 +143,7 @@ it('saves the workout goals that were changed', async () => {
     await page.locator('ion-popover').waitFor({ state: 'detached' });
   }
   await editor.tap(texts.SAVE);
-  await expect.poll(storedDoc(member.uid), PATIENTLY).toMatchObject({
+  await expect.poll(storedDoc(member.uid)).toMatchObject({
     account: { onboardingChoice: 'sports-performance', onboardingChoiceSecondary: 'cycling' },
     profile: { activityLevel: 'advanced' },
   });
@@ -170,6 +168,6 @@ it('names the question whose answer was refused, and sends it again from the nex
   await note.waitFor();
   await belongsTo(member.uid);
   await note.getByRole('button', { name: texts.TRY_AGAIN }).click();
-  await expect.poll(storedDoc(member.uid), PATIENTLY).toMatchObject({ profile: { activityLevel: 'advanced' } });
+  await expect.poll(storedDoc(member.uid)).toMatchObject({ profile: { activityLevel: 'advanced' } });
   await interest.tap(texts.NEXT);
 });

@@ -35,7 +35,7 @@ it('a member’s report never takes the part of a period that the device has for
   await report.locator('kv-load-failed').first().waitFor();
   expect(await report.locator('kv-workout-log-item').count()).toBe(0);
   await restore();
-  await expect.poll(() => report.locator('kv-workout-log-item').count(), { timeout: 60_000 }).toBe(2);
+  await expect.poll(() => report.locator('kv-workout-log-item').count()).toBe(2);
 });
 
 it('a shared log that had no network opens by itself once the database answers', async () => {

@@ -161,11 +161,11 @@ it.concurrent.for(walks)(
 
     for (const { address, tag, isChecked, arrival } of stops) {
       await page.evaluate((path) => document.querySelector('ion-router')!.push(path, 'root'), address);
-      await expect.poll(() => page.evaluate(shownPage), { message: address, timeout: 30_000 }).toBe(tag);
+      await expect.poll(() => page.evaluate(shownPage), { message: address }).toBe(tag);
       if (arrival) await page.locator(tag).getByText(arrival).filter({ visible: true }).first().waitFor();
       if (!isChecked) continue;
       // What a page shows for a moment while it loads would be seen in one run and not in the next.
-      await expect.poll(() => accessibilityFaults(page), { message: address, timeout: 30_000 }).toEqual([]);
+      await expect.poll(() => accessibilityFaults(page), { message: address }).toEqual([]);
     }
   },
 );

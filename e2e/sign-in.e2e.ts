@@ -7,8 +7,6 @@ import { openPage } from './support/browser';
 import { mailedLink } from './support/mail';
 import { createMember, services } from './support/members';
 
-const PATIENTLY = { timeout: 20_000 };
-
 const newAddress = () => `${randomUUID()}@kavora.example`;
 
 /** The sign-in widget of the page that is shown. */
@@ -48,7 +46,7 @@ describe('a new account', () => {
     await signInWidget(page).submit({ name: 'Anna Smith', email, password: 'correct horse' });
     await signInWidget(page).widget.waitFor({ state: 'detached' });
     await expect
-      .poll(() => userDocOf(email), PATIENTLY)
+      .poll(() => userDocOf(email))
       .toMatchObject({
         account: { locale: 'de' },
         profile: { firstName: 'Anna', lastName: 'Smith' },
@@ -66,7 +64,7 @@ describe('a new account', () => {
     const email = newAddress();
     await signInWithProvider(page, provider, 'Ben Jones', email);
     await expect
-      .poll(() => userDocOf(email), PATIENTLY)
+      .poll(() => userDocOf(email))
       .toMatchObject({ profile: { firstName: 'Ben', lastName: 'Jones' }, ...access });
   });
 });
@@ -77,7 +75,7 @@ describe('a password', () => {
     const page = await openPage({ path: '/login' });
     const { alert, submit, widget } = signInWidget(page);
     await submit({ email, password: 'wrong one' });
-    await expect.poll(() => alert.allTextContents(), PATIENTLY).toEqual([texts.WRONG_EMAIL_OR_PASSWORD]);
+    await expect.poll(() => alert.allTextContents()).toEqual([texts.WRONG_EMAIL_OR_PASSWORD]);
     expect(await widget.locator('input[name=email]').inputValue()).toBe(email);
 
     await Promise.all([page.waitForResponse(/signInWithPassword/), submit({ email: newAddress(), password })]);

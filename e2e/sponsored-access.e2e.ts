@@ -175,7 +175,7 @@ describe('a sponsored sign-up', () => {
     await createAccount(page, undefined);
     await arrivesAt(page, '/subscribe/success');
     await expect
-      .poll(() => signInAgain(email), { timeout: 20_000 })
+      .poll(() => signInAgain(email))
       .toMatchObject({ account: { gymPassId: 'w7' }, currentAccountStatus: { display_source: 'Club' } });
   });
 });
@@ -228,9 +228,7 @@ it('a user token leaves the address, sets a password, and never replaces who is 
   await expect.poll(() => submitButton(page).locator('button').isDisabled()).toBe(true);
   await createAccount(page, undefined, '123456');
   await arrivesAtHome(page);
-  await expect
-    .poll(() => signInAgain(member.email, '123456'), { timeout: 20_000 })
-    .toMatchObject({ profile: { firstName: 'Ann' } });
+  await expect.poll(() => signInAgain(member.email, '123456')).toMatchObject({ profile: { firstName: 'Ann' } });
 
   await page.goto(await link('sam'));
   await arrivesAtHome(page);
@@ -337,9 +335,7 @@ describe('a partner’s sign-in', () => {
     await page.locator('ion-alert button.alert-button-role-confirm').click();
     await arrivesAtHome(page);
     const { uid } = await services.auth.getUserByEmail(email);
-    await expect
-      .poll(() => userDoc(uid), { timeout: 20_000 })
-      .toMatchObject({ currentAccountStatus: { source: 'tvs' } });
+    await expect.poll(() => userDoc(uid)).toMatchObject({ currentAccountStatus: { source: 'tvs' } });
   });
 });
 

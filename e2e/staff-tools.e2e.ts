@@ -42,10 +42,16 @@ it('gives a key of the source its text, which reaches members once it is deploye
   await page.getByRole('textbox', { name: 'English Translation' }).fill('  Well done ');
   await page.getByRole('button', { name: 'Save' }).click();
   await page.waitForURL('/ui-translation-admin');
-  await toTranslate.waitFor({ state: 'detached' });
   await expect
     .poll(() => storedText(key))
     .toEqual({ id: key, translation: 'Well done', isAlpha: true, customKeys: ['kavora'] });
+  // Read anew: busy with a list as long as this one, the database emulator may tell a page that a new document isn't there.
+  await page.reload();
+  const stored = page.locator('section', { hasText: 'firestore translations' });
+  await stored.locator('.row').first().waitFor();
+  await search.fill(key);
+  await stored.getByRole('button', { name: `Edit ${key}` }).waitFor();
+  expect(await toTranslate.count()).toBe(0);
 
   await search.fill('THERE_WAS_AN_ERROR');
   await page

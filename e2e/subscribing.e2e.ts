@@ -5,8 +5,6 @@ import texts from '../local-cloud/content/uiTranslations.json';
 import { openPage } from './support/browser';
 import { createMember, createSubscriber, services, type TestMember } from './support/members';
 
-const eventually = <Value>(read: () => Value | Promise<Value>) => expect.poll(read, { timeout: 30_000 });
-
 const shown = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 const button = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true }).first();
 const plans = (page: Page) => page.locator('.kv-payment-plan').filter({ visible: true });
@@ -76,15 +74,14 @@ it('a member pays with a coupon, once, and later cancels', async () => {
   await shown(page, texts.SUB_CONDITIONS).waitFor();
 
   await page.goto('/coupon/SAVE25');
-  await eventually(() => plans(page).locator('h2').allTextContents()).toEqual([
-    expect.stringContaining('$59.99 $44.99'),
-    expect.stringContaining('$9.99 $7.49'),
-  ]);
+  await expect
+    .poll(() => plans(page).locator('h2').allTextContents())
+    .toEqual([expect.stringContaining('$59.99 $44.99'), expect.stringContaining('$9.99 $7.49')]);
   await plans(page).first().dblclick();
   await button(page, 'Pay $44.99').click();
   await shown(page, texts.KAVORA_YEARLY).waitFor();
   await shown(page, texts.CONGRATULATIONS).waitFor();
-  await eventually(() => pixelEvents).toEqual(['AddToCart', 'AddToCart', 'AddToCart', 'Purchase']);
+  await expect.poll(() => pixelEvents).toEqual(['AddToCart', 'AddToCart', 'AddToCart', 'Purchase']);
 
   await page.goto('/subscribe');
   await plans(page).first().click();
@@ -202,7 +199,7 @@ it('a visitor sees the prices of a running promo, signs in and has access alread
   await shown(page, '$59.99').waitFor();
   await page.goBack();
   await shown(page, texts.PROMO_EXPIRED).waitFor();
-  await eventually(() => plans(page).count()).toBe(0);
+  await expect.poll(() => plans(page).count()).toBe(0);
 
   await page.goto('/promo/fresh-start');
   await shown(page, '$49.99 $37.49').click();

@@ -10,8 +10,6 @@ import { pressKey } from './support/gestures';
 import { activeSubscription, createMember, services } from './support/members';
 import { dragRow, moveTo, openAsStaff, storeContent } from './support/staff';
 
-const LONG = { timeout: 180_000 };
-
 const uniqueWord = () => randomUUID().slice(0, 8);
 
 async function answer(page: Page, button: string) {
@@ -21,7 +19,7 @@ async function answer(page: Page, button: string) {
 
 const stored = (document: DocumentReference) => expect.poll(async () => (await document.get()).data());
 
-it('staff make, translate and publish a workout, which plays in that environment only', LONG, async () => {
+it('staff make, translate and publish a workout, which plays in that environment only', async () => {
   const word = uniqueWord();
   const page = await openAsStaff('/workout-admin');
   const editor = page.locator('kv-edit-workout');
@@ -49,7 +47,7 @@ it('staff make, translate and publish a workout, which plays in that environment
   await expect.poll(() => phone.evaluate(() => globalThis.kv?.isPlaying)).toBe(true);
 });
 
-it('an edit changes what was edited and nothing else', LONG, async () => {
+it('an edit changes what was edited and nothing else', async () => {
   const slug = `older-${uniqueWord()}`;
   const exercises = ['squat', 'burpee', 'plank-pose'];
   const others = { timingStyle: 'circuit', isDev: true, isKids: true };
@@ -89,7 +87,7 @@ it('an edit changes what was edited and nothing else', LONG, async () => {
   expect(await editor.getByText('Count: 2').isVisible()).toBe(true);
 });
 
-it('entries are moved by key and by pointer, get a timing of their own, and wait for "Save"', LONG, async () => {
+it('entries are moved by key and by pointer, get a timing of their own, and wait for "Save"', async () => {
   const slug = `moved-${uniqueWord()}`;
   const exercises = ['squat', 'burpee', 'plank-pose'];
   const workout = await storeContent('workouts', { slug, name: 'Moved', exercises });
@@ -117,7 +115,7 @@ it('entries are moved by key and by pointer, get a timing of their own, and wait
   });
 });
 
-it('staff describe an exercise and give it its files', LONG, async () => {
+it('staff describe an exercise and give it its files', async () => {
   const [slug, alias] = [`exercise-${uniqueWord()}`, `alias${uniqueWord()}`];
   const links = ['javascript:alert(1)', 'https://example.com/form'];
   const exercise = await storeContent('exercises', { slug, name: slug, isAlpha: true, links });
@@ -156,7 +154,7 @@ it('staff describe an exercise and give it its files', LONG, async () => {
   await expect.poll(() => page.locator('kv-content-list .row .name').allTextContents()).toEqual([slug]);
 });
 
-it('a studio workout is saved when it is complete, a meditation only on request', LONG, async () => {
+it('a studio workout is saved when it is complete, a meditation only on request', async () => {
   const slug = `class-${uniqueWord()}`;
   const answers = { classification: 'standard', releaseTimestamp: 1, recommendedAge: 'any' };
   const lists = { equipmentTypes: [], avoidanceAreas: [], careAreas: [] };

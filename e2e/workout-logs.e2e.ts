@@ -24,8 +24,6 @@ vi.mock('../src/global/cloud/settle-write', () => ({
   settleWrite: (write: Promise<void>) => write.then(() => 'written'),
 }));
 
-const PATIENTLY = { timeout: 20_000 };
-
 const stored = async ({ uid }: TestMember, collection: string) =>
   (await services.firestore.collection(`users/${uid}/${collection}`).get()).docs;
 
@@ -127,7 +125,7 @@ describe('within the access rules', () => {
       await actAs(member);
       const heard = vi.fn();
       const stop = ticks.subscribeCollectionCompletions('abs', heard);
-      await expect.poll(() => heard.mock.lastCall?.[0], PATIENTLY).toHaveLength(1);
+      await expect.poll(() => heard.mock.lastCall?.[0]).toHaveLength(1);
       stop?.();
       return heard.mock.lastCall?.[0][0];
     };

@@ -6,7 +6,6 @@ import { leadTo } from './support/in-page';
 import { createSubscriber, services } from './support/members';
 import { playFor } from './support/play-for';
 
-const PATIENTLY = { timeout: 20_000 };
 const RUNNERS = '/collections/mornings/runners-stretch';
 
 const shown = (page: Page, tag: string) => page.locator(tag).filter({ visible: true }).last();
@@ -64,9 +63,7 @@ it("asks how long a plan's workout is to last", async () => {
   await page.waitForFunction(() => globalThis.kv?.workout);
   await page.getByRole('button', { name: texts.SELECT_WORKOUT }).click();
   const choices = page.locator('ion-action-sheet button');
-  await expect
-    .poll(() => choices.allInnerTexts(), PATIENTLY)
-    .toEqual(['15 Minutes', '20 Minutes', '30 Minutes', texts.CANCEL]);
+  await expect.poll(() => choices.allInnerTexts()).toEqual(['15 Minutes', '20 Minutes', '30 Minutes', texts.CANCEL]);
   await choices.nth(2).click();
   await page.waitForURL(`**${path}/music-select`);
   await page.waitForFunction(() => globalThis.kv?.isReady);
@@ -83,9 +80,9 @@ it('logs an article as read once a day', async () => {
 
   const stored = async (name: string) =>
     (await services.firestore.collection(`users/${member.uid}/${name}`).get()).docs.map((entry) => entry.data());
-  await expect.poll(() => stored('collectionWorkoutsCompleted'), PATIENTLY).toMatchObject([{ completed: true }]);
+  await expect.poll(() => stored('collectionWorkoutsCompleted')).toMatchObject([{ completed: true }]);
   await expect
-    .poll(() => stored('learningLibraryLogs'), PATIENTLY)
+    .poll(() => stored('learningLibraryLogs'))
     .toMatchObject([{ slug: 'drinking-enough-water', minutesCompleted: 3, logType: 'content' }]);
 
   // Whoever deletes the log may read it anew, also on the page that waited meanwhile.
@@ -95,7 +92,7 @@ it('logs an article as read once a day', async () => {
   await Promise.all(logs.docs.map(({ ref }) => ref.delete()));
   await page.goBack();
   await markAsRead.click();
-  await expect.poll(async () => (await stored('learningLibraryLogs')).length, PATIENTLY).toBe(1);
+  await expect.poll(async () => (await stored('learningLibraryLogs')).length).toBe(1);
 
   await page.reload();
   await page.getByText(`${texts.LAST_VIEWED}: ${texts.TODAY}`).waitFor();
@@ -135,9 +132,9 @@ it('leads from an exercise to a harder one and back, inside its window', async (
   const close = preview.getByRole('button', { name: texts.CLOSE });
   await close.waitFor();
   await preview.locator('.variants button').last().click();
-  await expect.poll(() => preview.locator('video').getAttribute('src'), PATIENTLY).toMatch(/\/push-up\.mp4$/);
+  await expect.poll(() => preview.locator('video').getAttribute('src')).toMatch(/\/push-up\.mp4$/);
   await expect.poll(() => close.isVisible()).toBe(false);
   await preview.locator('ion-back-button').click();
-  await expect.poll(() => preview.locator('video').getAttribute('src'), PATIENTLY).toMatch(/push-up-on-knee\.mp4$/);
+  await expect.poll(() => preview.locator('video').getAttribute('src')).toMatch(/push-up-on-knee\.mp4$/);
   expect(new URL(page.url()).pathname).toBe('/collections/strength/push-up-ladder');
 });

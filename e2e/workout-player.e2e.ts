@@ -5,11 +5,9 @@ import { openPage, type PageOptions } from './support/browser';
 import { activeSubscription, createMember } from './support/members';
 import { ignoreMotion } from './support/motion';
 
-const eventually = <Value>(read: () => Promise<Value>) => expect.poll(read, { timeout: 30_000 });
-
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const name = (page: Page) => eventually(() => page.locator('kv-workout-player-page main h1').textContent());
-const ring = (page: Page) => eventually(() => page.locator('#kv-progress-arc').textContent());
+const name = (page: Page) => expect.poll(() => page.locator('kv-workout-player-page main h1').textContent());
+const ring = (page: Page) => expect.poll(() => page.locator('#kv-progress-arc').textContent());
 const isPlaying = (page: Page) => page.evaluate(() => globalThis.kv?.isPlaying);
 
 /** From here on time passes only when told to: on a busy machine a click takes seconds of its own. */
@@ -45,7 +43,7 @@ it('a member follows a workout on a phone, with buttons, taps and keys', async (
   await page.clock.runFor(1100);
   expect(await isPlaying(page)).toBe(true);
   await name(page).toBe('Hip Flexor Stretch');
-  await eventually(() => video.evaluate((clip: HTMLVideoElement) => clip.currentTime)).toBeGreaterThan(0);
+  await expect.poll(() => video.evaluate((clip: HTMLVideoElement) => clip.currentTime)).toBeGreaterThan(0);
   for (const second of ['8', '7', '6']) {
     await ring(page).toBe(second);
     await page.clock.runFor(1000);
@@ -63,7 +61,7 @@ it('a member follows a workout on a phone, with buttons, taps and keys', async (
       await toggle();
       await draw(page);
       expect(await isPlaying(page)).toBe(plays);
-      await eventually(() => page.locator('#video-overlay').count()).toBe(plays ? 0 : 1);
+      await expect.poll(() => page.locator('#video-overlay').count()).toBe(plays ? 0 : 1);
     }
   }
 
@@ -77,7 +75,7 @@ it('a member follows a workout on a phone, with buttons, taps and keys', async (
   const card = page.locator('kv-player-next-exercise-card');
   expect(await card.count()).toBe(0);
   await page.clock.runFor(38_000);
-  await eventually(() => card.textContent()).toBe(`${texts.NEXT_COLON} Sumo Stretch`);
+  await expect.poll(() => card.textContent()).toBe(`${texts.NEXT_COLON} Sumo Stretch`);
 
   // A swipe with the mouse skips, and is no click on the clip.
   await page.mouse.move(300, 300);
@@ -145,7 +143,7 @@ it('the way to the cool-downs closes itself, and not the settings above it', asy
   const settings = page.locator('kv-workout-settings');
   const snapshot = () => page.evaluate(() => globalThis.kv?.workoutPlayerState);
   // Modals need the clock to come and go: it crawls, so that the ten seconds last on the busiest machine.
-  const shows = (modal: Locator) => eventually(() => page.clock.runFor(16).then(() => modal.isVisible()));
+  const shows = (modal: Locator) => expect.poll(() => page.clock.runFor(16).then(() => modal.isVisible()));
 
   await stopClock(page);
   await ignoreMotion(page);
@@ -179,7 +177,7 @@ it('a visitor plays a free workout, is asked to sign up at its end, and leaves n
   await button(page, texts.END_WORKOUT).click();
 
   const prompt = texts.END_WORKOUT_SIGN_UP_PROMPT.replace(/<.*?>/g, '');
-  await eventually(() => page.locator('kv-end-workout-page').textContent()).toContain(prompt);
+  await expect.poll(() => page.locator('kv-end-workout-page').textContent()).toContain(prompt);
   // A log that is missing would be sent a second way by now.
   await page.clock.runFor(11_000);
   expect(writes).toEqual([]);

@@ -72,7 +72,7 @@ it('a team’s link goes on leading to it when somebody founds another one under
     const stored = await services.firestore.getAll(...[herons, trap].map((path) => services.firestore.doc(path)));
     return stored.map((found) => found.get('deleted'));
   };
-  await expect.poll(areDeleted, { timeout: 30_000 }).toEqual([false, true]);
+  await expect.poll(areDeleted).toEqual([false, true]);
   expect(await colleague.canWrite(trap, team)).toBe(false);
 });
 
