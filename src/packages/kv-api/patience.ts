@@ -22,12 +22,17 @@ export const PATIENCE = {
   pause: 1_000,
 };
 
-/** Ends once the page has nothing else to do. */
-export const whenIdle = () =>
-  new Promise<void>((resolve) => {
-    if ('requestIdleCallback' in globalThis) requestIdleCallback(() => resolve(), { timeout: PATIENCE.idle });
-    else setTimeout(resolve, PATIENCE.pause);
-  });
+/** Milliseconds. Between two frames of a page that is being drawn there are fewer left. */
+const WHOLE_PAUSE = 40;
+
+/** Ends once the page has nothing else to do, or is too busy to ever have a pause. */
+export async function whenIdle(): Promise<void> {
+  if (!('requestIdleCallback' in globalThis)) return new Promise((resolve) => setTimeout(resolve, PATIENCE.pause));
+  const end = performance.now() + PATIENCE.idle;
+  const pause = () =>
+    new Promise<IdleDeadline>((resolve) => requestIdleCallback(resolve, { timeout: end - performance.now() }));
+  while ((await pause()).timeRemaining() < WHOLE_PAUSE && performance.now() < end);
+}
 
 /** The result of the work, or nothing when the time is up first. The work itself goes on. */
 export async function within<Result>(milliseconds: number, work: Promise<Result>): Promise<Result | undefined> {
