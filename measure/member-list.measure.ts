@@ -19,7 +19,11 @@ measure('The portal’s list of members, with 2,000 of them', async () => {
     path: `${path}/manage-members/all`,
     viewport: { width: 1280, height: 800 },
   });
-  await page.getByText('Member 0').waitFor();
+  const firstRow = page.getByText('Member 0');
+  await firstRow.waitFor();
+  // The first visit changes the administrator's own row, upon which the database emulator sends all 2,000 again.
+  await page.reload();
+  await firstRow.waitFor();
 
   const searches = [];
   for (const term of ['member', 'member 19', 'member 7', ''])

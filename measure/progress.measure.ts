@@ -53,7 +53,7 @@ async function timeHub(years: number) {
     await page.evaluate(() => performance.clearMeasures('figures'));
     return time.jsonValue();
   }
-  const arrivals = await repeat(3, async () => {
+  const arrivals = await repeat(5, async () => {
     await page.goto('/my-kavora');
     return nextTime();
   });
