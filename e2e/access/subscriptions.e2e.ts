@@ -53,6 +53,16 @@ it('a restored purchase holds only as far as the store knows it', async () => {
   await arrange({ [`storePurchases/${buyer.uid}`]: { source: 'apple', expires_date } });
   expect(await restore(buyer)).toBe(true);
   await statusOf(buyer.uid).toMatchObject({ subscription_status: 'active', expires_date });
+
+  // Neither a claim nor a refunded purchase comes back when access ends that took its place.
+  await services.firestore.doc(`storePurchases/${buyer.uid}`).delete();
+  for (const { uid } of [cheat, buyer]) {
+    const former = { ...RESTORED, is_active_subscriber: true };
+    await arrange({ [`heldAccess/${uid}`]: { held: [{ status: former }] } });
+    const present = { source: 'organization', is_active_subscriber: true, expires_date: Date.now() - 1000 };
+    await services.firestore.doc(`users/${uid}`).update({ currentAccountStatus: present });
+    await statusOf(uid).toMatchObject({ source: 'organization', subscription_status: 'expired' });
+  }
 });
 
 it('who is removed from an organisation keeps its access by no claimed purchase', async () => {
@@ -74,6 +84,15 @@ it('a code with a term is no refusal for the member who holds it, and lasts no l
   expect(await call('consumeAccessCode', { accessCode })).toEqual({ error: false });
   await statusOf(member.uid).toMatchObject({ expires_date });
   await close();
+
+  // Nor does it begin anew with a new account. What was set aside goes last of what a deleted one had.
+  const held = services.firestore.doc(`heldAccess/${member.uid}`);
+  await held.set({ held: [] });
+  await services.firestore.recursiveDelete(services.firestore.doc(`users/${member.uid}`));
+  await expect.poll(async () => (await held.get()).exists).toBe(false);
+  const returned = await openClient(await createMember());
+  expect(await returned.call('consumeAccessCode', { accessCode })).toEqual({ error: true, code: 'CODE_ALREADY_USED' });
+  await returned.close();
 });
 
 it('who was removed from an organisation comes back by its code only where a seat is free', async () => {

@@ -4,6 +4,7 @@ import type { StoredUserDoc, UserEntitlements } from '../../src/global/user-doc/
 import type { AccessCode } from '../functions/consume-access-code';
 import { isRunning, readCustomer } from '../payments/customer';
 import { readById } from '../read-by-id';
+import { confirmedPurchase, looksRestored } from './store-purchases';
 
 /** Access that other access has taken the place of, until that ends: in the list `held` of heldAccess/{uid}. */
 interface HeldAccess {
@@ -47,7 +48,13 @@ export async function endAccess(
     readById<{ held: HeldAccess[] }>(firestore, 'heldAccess', uid),
     member.get().then((stored) => stored.get('account.orgId')),
   ]);
-  const [longest] = (aside?.held ?? [])
+  const held = (aside?.held ?? []).map(async (access) => {
+    if (!looksRestored(access.status)) return access;
+    const status = await confirmedPurchase(firestore, uid, access.status);
+    return status ? { ...access, status } : [];
+  });
+  const [longest] = (await Promise.all(held))
+    .flat()
     .filter(({ status, orgId }) => isRunning(status) && (!orgId || orgId === memberOrgId))
     .sort((a, b) => endOf(b) - endOf(a));
   const next: HeldAccess | undefined = customer && isRunning(customer.status) ? customer : longest;

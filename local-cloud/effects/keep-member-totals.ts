@@ -16,14 +16,16 @@ export const keepMemberTotals: Effect = {
 
   async update({ firestore }, uid) {
     const member = firestore.doc(`users/${uid}`);
-    const [{ memberships, ...logs }, months] = await Promise.all([
+    const [{ memberships, ...logs }, months, { exists }] = await Promise.all([
       readCreditedLogs(firestore, uid),
       member.collection('stats').listDocuments(),
+      member.get(),
     ]);
     const stats = monthlyStats(logs, memberships);
 
     const batch = firestore.batch();
-    batch.set(member, { allTimeStats: allTimeStats(logs) }, { merge: true });
+    // The logs of a deleted account go too, and bring no record back.
+    if (exists) batch.set(member, { allTimeStats: allTimeStats(logs) }, { merge: true });
     for (const month of stats) batch.set(member.collection('stats').doc(month.monthYear), month);
     for (const month of months) if (!stats.some(({ monthYear }) => monthYear === month.id)) batch.delete(month);
     await batch.commit();
