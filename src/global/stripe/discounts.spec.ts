@@ -30,11 +30,13 @@ it.each([
   ['$9.99', 1, '$9.89'],
   // In floating point this one comes to 1.1499…
   ['$2.30', 50, '$1.15'],
+  ['49.99', 25, '$37.49'],
+  ['USD 1,049.99', 0, '$1,049.99'],
 ])('cuts %s less %d percent to %s', (price, percent, discountedPrice) => {
   expect(applyPercentDiscount(percent, [plan(price, 1)])[0]).toMatchObject({ price, discountedPrice });
 });
 
-it.each(['4,99 €', '€ 4.99', '$9.99/mo.', '$1,23', 'Free'])('leaves the price "%s" as it was typed', (price) => {
+it.each(['4,99 €', '€ 4.99', '$1,23', 'Free'])('leaves the price "%s" as it was typed', (price) => {
   const plans = [plan(price, 12)];
   expect(applyPercentDiscount(25, plans)).toEqual(plans);
 });

@@ -1,6 +1,11 @@
-/** The amount in a text such as "$1,234.50"; nothing for "4,99 €" and for whatever else a price may say. */
-export const readDollars = (text: string): number | undefined =>
-  /^\$(\d+|\d{1,3}(,\d{3})+)(\.\d\d?)?$/.test(text.trim()) ? Number(text.replace(/[$,]/g, '')) : undefined;
+/** A decimal comma, or a sign of money that isn't the dollar's. */
+const NO_DOLLARS = /,(?!\d{3}(\D|$))|(?!\$)\p{Sc}/u;
+
+/** The amount in a text such as "$1,234.50" or "USD 49.99"; nothing for "4,99 €" and for a price without a number. */
+export function readDollars(text: string): number | undefined {
+  const amount = NO_DOLLARS.test(text) ? Number.NaN : Number.parseFloat(text.replace(/[^\d.-]/g, ''));
+  return Number.isNaN(amount) ? undefined : amount;
+}
 
 export const toCents = (dollars: number): number => Math.round(dollars * 100);
 
