@@ -6,6 +6,7 @@ import { hasAccount } from '../../../global/auth/known-address';
 import { QUIETLY } from '../../../global/cloud/settle-write';
 import { accessCodeLogoUrl } from '../../../global/partners/partner-logos';
 import { decodePartnerParams, type PartnerParams } from '../../../global/partners/partner-params';
+import type { NewAccess } from '../../../global/purchases/replace-access';
 import { getQueryParam } from '../../../global/routing/address';
 import { translate } from '../../../global/translations/translate';
 import { updateUserAccountDoc } from '../../../global/user-doc/user-doc-writes';
@@ -70,7 +71,7 @@ export class KvPartnerPage {
     }
   }
 
-  private redeem = () => applyAccess(this.el, { code: this.partnerCode }, () => this.submitCode());
+  private redeem = (access?: NewAccess) => applyAccess(this.el, access, () => this.submitCode());
 
   private async submitCode() {
     if (await appStore.getStore()?.dispatch(submitAccessCode(this.partnerCode))) return;
@@ -93,7 +94,10 @@ export class KvPartnerPage {
     if (visitor.isInvalid) return renderInvalidLink(translate('PARTNER_CODE_INVALID'));
     if (member) {
       const texts = [translate('APPLY_ACCESS_TO_ACCOUNT'), this.signedInAs];
-      return renderSignedIn(texts, renderAction(translate('APPLY'), this.redeem));
+      return renderSignedIn(
+        texts,
+        renderAction(translate('APPLY'), () => this.redeem({ code: this.partnerCode })),
+      );
     }
     return (
       <kv-sponsored-account

@@ -40,18 +40,18 @@ const applyingPages = new WeakSet<Element>();
 
 /**
  * Has the backend grant the access, fetches it and leads on; a failure is told. Members who have something to lose by it
- * are asked first. A second tap is dropped: it would be told that the access is already in use.
+ * are asked first. A new account has nothing: name no `access` for it. A second tap is dropped: it would be told that the access is already in use.
  */
 export async function applyAccess(
   page: Element,
-  access: NewAccess,
+  access: NewAccess | undefined,
   grant: () => Promise<unknown>,
   nextPath = SUCCESS_PATH,
 ) {
   if (applyingPages.has(page)) return;
   applyingPages.add(page);
   try {
-    if (!(await mayReplaceAccess(access))) return;
+    if (access && !(await mayReplaceAccess(access))) return;
     await whileLoading(async () => {
       await grant();
       await appStore.getStore()?.dispatch(refreshAccess());
