@@ -63,7 +63,9 @@ it('an activity is logged by hand, and as the tenth session it is celebrated', a
   await button(page, texts.ACTIVITY_NOT_FOUND).click();
   const details = page.locator('kv-log-external-activity-details');
   await expect.poll(() => details.getByLabel(texts.ACTIVITY_NAME).inputValue()).toBe('Moon hopping');
+  await fillIn(details.getByLabel(texts.NOTES), 'Low gravity');
   await details.getByRole('button', { name: texts.GO_BACK }).click();
+  await button(page, texts.DISCARD).click();
   await details.waitFor({ state: 'detached' });
   await choose.getByRole('searchbox').fill('walk');
   await button(page, texts.walking).click();

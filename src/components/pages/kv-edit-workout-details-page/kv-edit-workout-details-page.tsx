@@ -18,6 +18,7 @@ import { currentAddress } from '../../../global/routing/history-entries';
 import { showErrorToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 import { confirmAction } from '../../../global/ui/alert';
+import { keepTyping } from '../../../global/ui/ask-before-discarding';
 import { whileLoading } from '../../../global/ui/loading';
 import { closeModal, presentModal } from '../../../global/ui/modals';
 import { exerciseImagesBySlug } from '../../../global/workouts/images';
@@ -79,6 +80,8 @@ export class KvEditWorkoutDetailsPage {
   }
 
   async componentWillLoad() {
+    // The store's draft hears of every key, and the first step asks for it.
+    keepTyping(this.el);
     this.timingStyles = getLibraryFacets(await getWorkoutLibraryItems()).timingStyles;
     void this.findImages();
   }

@@ -36,7 +36,7 @@ vi.mock('@capacitor/local-notifications', () => {
 vi.mock('../../../global/analytics/analytics', () => ({ AnalyticsEvent: {}, trackEvent: vi.fn() }));
 vi.mock('../../../global/native/kavora-mobile', () => ({ KavoraMobile: { findLocalFileFromUrl: async () => ({}) } }));
 vi.mock('../../../global/toast/toast', () => ({ showToast: vi.fn(), showErrorToast: vi.fn() }));
-vi.mock('../../../global/ui/alert', () => ({ showAlert: vi.fn() }));
+vi.mock('../../../global/ui/alert');
 vi.mock('../../../global/ui/date-popover', () => ({ pickDate: vi.fn() }));
 
 defineToggle();

@@ -7,6 +7,7 @@ import {
   type TextByLanguage,
 } from '../../../../global/translations/languages';
 import { translate } from '../../../../global/translations/translate';
+import { keepTyping } from '../../../../global/ui/ask-before-discarding';
 import { renderSaveButton } from '../../../shared/inputs/form/form';
 import { DescriptionForm } from '../../../shared/inputs/rich-text/description-form';
 import { renderBackToolbar } from '../../../shared/page-frames/back-header/back-header';
@@ -31,6 +32,7 @@ export class KvEditBannerDescription {
   private texts = emptyTranslationsByLanguage();
 
   componentWillLoad() {
+    keepTyping(this.el);
     this.texts = { ...this.texts, ...this.editChallengeBanner?.description };
   }
 

@@ -53,7 +53,12 @@ export interface NumberFieldProps extends Pick<TextFieldProps, 'label' | 'placeh
 /** A number in the member's notation. Its children stand at the row's end. */
 export const NumberField: FunctionalComponent<NumberFieldProps> = ({ onInput, onFinish, value, ...input }, end) => (
   <ion-item key={input.label} class="kv-field">
-    <ion-input {...input} labelPlacement="floating" {...typingNumber({ value, onType: onInput, onFinish })} />
+    <ion-input
+      {...input}
+      labelPlacement="floating"
+      readonly={!onInput && !onFinish}
+      {...typingNumber({ value, onType: onInput, onFinish })}
+    />
     {end}
   </ion-item>
 );

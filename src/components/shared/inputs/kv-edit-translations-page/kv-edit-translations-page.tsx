@@ -7,6 +7,7 @@ import {
   type TextByLanguage,
 } from '../../../../global/translations/languages';
 import { translate } from '../../../../global/translations/translate';
+import { keepTyping } from '../../../../global/ui/ask-before-discarding';
 import { renderBackToolbar } from '../../page-frames/back-header/back-header';
 import { FormSection, renderSaveButton, TextField } from '../form/form';
 
@@ -27,6 +28,7 @@ export class KvEditTranslationsPage {
   @State() editTranslations = emptyTranslationsByLanguage();
 
   componentWillLoad() {
+    keepTyping(this.el);
     this.editTranslations = { ...this.editTranslations, ...this.translations };
   }
 

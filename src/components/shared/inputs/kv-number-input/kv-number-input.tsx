@@ -2,6 +2,7 @@ import { Component, Event, type EventEmitter, h, Prop, Watch } from '@stencil/co
 import { showErrorToast } from '../../../../global/toast/toast';
 import { notANumber } from '../../../../global/translations/not-a-number';
 import { numberToEdit, readNumber } from '../../../../global/translations/numbers';
+import { keepTyping } from '../../../../global/ui/ask-before-discarding';
 import { isBeingEdited } from '../form/typing';
 
 /** A field for one number above zero. Whatever else is typed, the page's number comes back when the field is left. */
@@ -22,6 +23,8 @@ export class KvNumberInput {
   private field?: HTMLInputElement;
 
   componentDidLoad() {
+    // The page has the number as soon as it is typed, and the field is emptied each time.
+    if (this.field) keepTyping(this.field);
     this.takeValue();
   }
 

@@ -1,5 +1,6 @@
 import { Component, Element, h, Listen, Prop } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
+import { askBeforeDiscarding } from '../../../../global/ui/ask-before-discarding';
 import { closeModal } from '../../../../global/ui/modals';
 
 /** Edits a log's note. It closes with the new text, or with nothing when that is the old one. */
@@ -14,6 +15,11 @@ export class KvWorkoutNote {
   @Prop() draft?: string;
 
   private field?: HTMLTextAreaElement;
+
+  componentWillLoad() {
+    // What couldn't be saved was typed into an earlier field.
+    askBeforeDiscarding(this.host, () => !!this.field && this.field.value !== (this.note ?? ''));
+  }
 
   @Listen('ionViewDidEnter')
   focusField() {

@@ -1,11 +1,18 @@
 import { h, type VNode } from '@stencil/core';
 import { leavePage } from '../../../../global/pages/leave-page';
 import { translate } from '../../../../global/translations/translate';
+import { holdsUnsaved, mayDiscard } from '../../../../global/ui/ask-before-discarding';
 
-/** Takes the tap away from the kit's button, which knows the stacks of modals but not that of the routed pages. */
-function leave(tap: Event, fallback?: string) {
+/**
+ * Takes the tap away from the kit's button, which knows the stacks of modals but not that of the routed pages. In a dialog
+ * it asks for what would be lost, as the browser's button does.
+ */
+async function leave(tap: Event, fallback?: string) {
   tap.stopImmediatePropagation();
-  void leavePage(tap.currentTarget as Element, fallback);
+  const button = tap.currentTarget as Element;
+  const dialogPage = button.closest('ion-modal .ion-page');
+  if (dialogPage && holdsUnsaved(dialogPage) && !(await mayDiscard())) return;
+  await leavePage(button, fallback);
 }
 
 /** `fallback` is where it leads when the page was opened by its address. */

@@ -6,6 +6,7 @@ import {
   listenAssessmentExerciseDocs,
 } from '../../../../../global/assessments/assessment-docs';
 import { translate } from '../../../../../global/translations/translate';
+import { askBeforeDiscarding } from '../../../../../global/ui/ask-before-discarding';
 import { whileLoading } from '../../../../../global/ui/loading';
 import { withoutItemAt } from '../../../../../global/utils/lists';
 import {
@@ -49,6 +50,8 @@ export class KvEditAssessmentDetails {
   componentWillLoad() {
     this.editor.open({ record: this.stored ?? this.assessment });
     this.editor.set(this.assessment, this.stored);
+    // The first step holds the changes of both, and asks for them.
+    askBeforeDiscarding(this.el, () => false);
   }
 
   disconnectedCallback() {

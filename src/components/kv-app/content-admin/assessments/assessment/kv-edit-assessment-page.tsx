@@ -17,9 +17,11 @@ import {
 import { PageReads } from '../../../../../global/pages/page-reads';
 import { pushPage } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
+import { askBeforeDiscarding } from '../../../../../global/ui/ask-before-discarding';
 import { closeModal } from '../../../../../global/ui/modals';
 import { withoutItemAt } from '../../../../../global/utils/lists';
 import { dispatchResizeEvent } from '../../../../../global/utils/page';
+import { deepEqual } from '../../../../../global/utils/records';
 import { appStore, type Dispatched } from '../../../../../stores/app-store';
 import { ChosenStrip } from '../../../../shared/lists/chosen-strip/chosen-strip';
 import type { TypedSearch } from '../../../../shared/lists/search-list/kv-search-field/kv-search-field';
@@ -74,6 +76,8 @@ export class KvEditAssessmentPage {
   componentWillLoad() {
     this.draft = this.assessment ?? this.draft;
     this.madeFrom = this.assessment;
+    const opened = this.draft;
+    askBeforeDiscarding(this.el, () => !deepEqual(this.draft, opened));
   }
 
   disconnectedCallback() {
