@@ -46,7 +46,10 @@ export class ContentLoad {
     const isEssential = ({ dataType }: ContentDataRequest) => ESSENTIAL.includes(dataType);
     const begin = async (request: ContentDataRequest) => {
       const { dataType, stored } = request;
-      if (!isEssential(request) && !stored.items) await essentials;
+      if (!isEssential(request) && !stored.items) {
+        await this.findStandIn(request);
+        if (!this.inHand.has(dataType)) await essentials;
+      }
       const arrival = this.arrivals.get(dataType)!;
       await within(dataType === 'learningLibrary' && !hasLessons ? 0 : patience, arrival);
       await this.findStandIn(request);

@@ -342,7 +342,7 @@ export class KvApi extends ContentFields {
   /** Plans that come late take their places then; until there are any, each is asked for by itself. */
   private async loadGoals({ signal, stored, versions }: ContentDataRequest): Promise<void> {
     // The first download is kept with its version.
-    if (!stored.items) await versions;
+    if (!stored.items) await within(PATIENCE.versionsWithContent, versions);
     const goals = this.createGoals(signal);
     const take = () => {
       if (signal.aborted || (!goals.data.length && this.goal.data.length)) return;
