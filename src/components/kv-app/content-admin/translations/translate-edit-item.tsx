@@ -11,7 +11,11 @@ export class TranslateEditItem {
 
   @Prop() slug?: string;
 
-  private openTranslationsModal = () => {
+  /** Awaited before they open, where the document may be about to become another. */
+  @Prop() settled?: () => Promise<unknown> | undefined;
+
+  private openTranslationsModal = async () => {
+    await this.settled?.();
     const { dataType, docId, slug } = this;
     return openTranslationEditor({ dataType, docId, slug });
   };

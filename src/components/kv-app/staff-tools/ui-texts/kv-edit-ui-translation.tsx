@@ -129,7 +129,7 @@ export class KvEditUiTranslation {
     const tick = (fields: UiTranslationDoc) => editor.set(fields);
     return renderEditor(editor, { title: 'Translation Details', onSave: this.saveAndClose }, (doc) => [
       <FormSection>
-        {doc.id && <translate-edit-item dataType="uiTranslations" docId={doc.id} />}
+        {doc.id && <translate-edit-item dataType="uiTranslations" docId={doc.id} settled={() => this.keyChange} />}
         <TextRow label="Translation Key" isChecked value={doc.id} objectTo={objectToKey} onChange={this.changeKey} />
         <TextRow label="English Translation" isChecked value={doc.translation} onChange={this.changeText} />
       </FormSection>,
