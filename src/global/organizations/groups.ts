@@ -6,10 +6,11 @@ import { isPermissionDenied } from '../cloud/is-permission-denied';
 import { type Failed, listenTo, listenToEach } from '../cloud/listen-to';
 import { readFromCloud } from '../cloud/read';
 import { settleWrite, type WriteOptions } from '../cloud/settle-write';
+import { writeForAll } from '../cloud/write-for-all';
 import { showErrorToast } from '../toast/toast';
 import { translate } from '../translations/translate';
 import { compareByName } from './member-lists';
-import { collectionAt, documentAt, ofOrganization, withUid } from './org-documents';
+import { collectionAt, database, documentAt, ofOrganization, withUid } from './org-documents';
 import type { OrgMember } from './org-members';
 
 /** A team or a school's class, groups/{id}. Its members are those whose own document lists it. */
@@ -83,6 +84,15 @@ const saveGroup = (group: Group, edited: Partial<Group>) =>
     documentAt('groups', group.id),
     changesSince(group, { ...group, ...edited }, ['ownerUids']),
     refusedFor(group.id),
+  );
+
+/**
+ * Takes members out of a group in one write, which the device holds as a whole when the page is left. A row may outlive
+ * its account, whose removal fails: the others go all the same.
+ */
+export const removeUsersFromGroup = (uids: string[], groupId: string) =>
+  writeForAll(database(), uids, (batch, uid) =>
+    batch.update(documentAt('users', uid), { 'account.groups': arrayRemove(groupId) }),
   );
 
 export const deleteGroup = (groupId: string) => settleWrite(deleteDoc(documentAt('groups', groupId)));

@@ -1,6 +1,5 @@
 import { Component, Element, h, Prop, State, Watch } from '@stencil/core';
 import { onDayChange } from '../../../../global/clock/clock';
-import { QUIETLY } from '../../../../global/cloud/settle-write';
 import { chooseReportDateRange } from '../../../../global/date-range/choose-date-range';
 import { renewedRange, thisMonthRange } from '../../../../global/date-range/date-range';
 import { formatDateRangeTitle } from '../../../../global/date-range/format-date-range';
@@ -12,7 +11,7 @@ import {
   type GroupMemberRow,
   listenGroup,
   listenGroupMembers,
-  removeUserFromGroup,
+  removeUsersFromGroup,
   renameGroup,
 } from '../../../../global/organizations/groups';
 import { isOrgReportVisible } from '../../../../global/organizations/org-access';
@@ -147,9 +146,9 @@ export class KvGroupReportPage {
     });
     if (!isConfirmed) return;
     const outcome = await whileLoading(() => {
-      // A row may outlive its account, whose removal fails. That must not keep the group.
-      for (const { uid } of this.members ?? []) void removeUserFromGroup(uid, id, QUIETLY);
-      // The device sends all in this order, also when the administrator leaves: no emptied group stays behind.
+      const uids = this.members?.map(({ uid }) => uid) ?? [];
+      void removeUsersFromGroup(uids, id);
+      // The device sends both in this order, also when the administrator leaves: no emptied group stays behind.
       return deleteGroup(id);
     });
     if (outcome !== 'failed') await leavePage(this.el, this.portal.path('/groups'));

@@ -60,11 +60,12 @@ export async function confirmRemoveMembers(
   try {
     const remove = await whileLoading(() => prepareRemovals(orgId));
     const stillOpen = (refused: OrgMember[]) => stillMembers(orgId, refused);
+    const areRemoved = async (some: OrgMember[]) =>
+      !(await writeEach(some, remove, { nameOf: memberName, stillOpen, onWritten: onRemoved })).length;
+    const isOneself = ({ uid }: OrgMember) => uid === getCurrentUid();
     // Once their own rights are gone, nobody can remove the others.
-    const isOneself = ({ uid }: OrgMember) => Number(uid === getCurrentUid());
-    const oneselfLast = members.toSorted((a, b) => isOneself(a) - isOneself(b));
-    const refused = await writeEach(oneselfLast, remove, { nameOf: memberName, stillOpen, onWritten: onRemoved });
-    if (refused.length) return false;
+    const areOthersRemoved = await areRemoved(members.filter((member) => !isOneself(member)));
+    if (!areOthersRemoved || !(await areRemoved(members.filter(isOneself)))) return false;
     await leaveWithoutRights(uids);
     return true;
   } catch (error) {
