@@ -41,6 +41,6 @@ export const checkForUpdate = (): Thunk<Promise<void>> => async (dispatch, getSt
     });
   } else if (kvApi.env !== contentEnvironmentFor(environment)) {
     dispatch({ type: ActionType.UPDATE_AVAILABLE, updateAvailable: true });
-    showUpdateAvailableToast();
+    void showUpdateAvailableToast();
   }
 };

@@ -19,7 +19,7 @@ import { followLinks, goTo } from '../../global/routing/go-to';
 import { forgetWaitingPages } from '../../global/routing/outlets';
 import type { RouteDetail } from '../../global/routing/route-detail';
 import { startRouting } from '../../global/routing/router';
-import { onPageLeave } from '../../global/routing/shown-page';
+import { onPageLeave, onPageShown } from '../../global/routing/shown-page';
 import { showOfflineToast } from '../../global/toast/toast';
 import { keepPlace } from '../../global/ui/keep-place';
 import { whileLoading } from '../../global/ui/loading';
@@ -39,7 +39,7 @@ import { routeChanged } from './listeners/route-changes';
 import { renderRouteTable } from './routes/render-route-table';
 import { SafeArea, setupSafeAreaInsets } from './safe-area';
 import { type StartedApplication, startApplication } from './start-up';
-import { DarkModeListener } from './status-bar';
+import { DarkModeListener, StatusBarStyler } from './status-bar';
 
 /** After this long the splash gives way to a sentence; the start goes on behind it. */
 const START_PATIENCE_MS = 10_000;
@@ -113,6 +113,9 @@ export class KvApp {
       startRouting(findBackObstacle);
       setLinkSecretsAside();
       onPageLeave(closePageOverlays);
+      // Somebody who signs in at a member's address gets another page there.
+      if (Capacitor.isNativePlatform())
+        onPageShown(() => StatusBarStyler.getInstance().updateStatusBar(location.pathname));
       closeDialogsByEscape();
       keepPlace();
       uncoverFocus();
@@ -246,7 +249,7 @@ export class KvApp {
     const newVersion = await waitingWorker();
     if (!newVersion || newVersion === this.offeredVersion) return;
     this.offeredVersion = newVersion;
-    showUpdateAvailableToast();
+    void showUpdateAvailableToast();
   };
 
   @Listen('ionRouteDidChange')

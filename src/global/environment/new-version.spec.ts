@@ -14,7 +14,7 @@ it('reloads into the new version only when nothing is lost by it, or may be', as
   const reload = vi.fn();
   vi.stubGlobal('window', { location: { reload } });
   vi.stubGlobal('navigator', {});
-  showUpdateAvailableToast();
+  void showUpdateAvailableToast();
   const [, takeIt] = page.offer.buttons as { handler?: () => Promise<boolean> }[];
   expect(await takeIt.handler?.()).toBe(false);
   expect(reload).not.toHaveBeenCalled();

@@ -6,9 +6,12 @@ import { isAnythingAtStake, mayDiscard } from '../ui/ask-before-discarding';
 const TAKE_OVER_PATIENCE_MS = 20_000;
 const TAKE_OVER_REMINDER_MS = 2000;
 
-/** Offers a newer version of the application. */
-export function showUpdateAvailableToast(): void {
-  void showOffer({
+let offer: HTMLIonToastElement | undefined;
+
+/** Offers a newer version of the application. An offer that still stands leads into the newest, too. */
+export async function showUpdateAvailableToast(): Promise<void> {
+  if (offer?.isConnected) return;
+  offer = await showOffer({
     message: translate('NEW_VERSION_AVAILABLE'),
     color: 'dark',
     buttons: [
