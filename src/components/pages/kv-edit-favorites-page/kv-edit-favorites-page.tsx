@@ -7,6 +7,8 @@ import { whileLoading } from '../../../global/ui/loading';
 import { closeModal } from '../../../global/ui/modals';
 import { deepEqual } from '../../../global/utils/records';
 import { showStandInPicture } from '../../../global/workouts/local-picture';
+import { searchContent } from '../../../global/workouts/lookups';
+import { isCustomWorkoutId } from '../../../global/workouts/slugs';
 import { appStore, type Dispatched } from '../../../stores/app-store';
 import {
   ReorderList,
@@ -78,9 +80,11 @@ export class KvEditFavoritesPage {
   }
 
   private renderRow(favorite: FavoriteWorkout) {
-    const name = favorite.name ?? translate('FAVORITE_UNAVAILABLE');
+    const content = isCustomWorkoutId(favorite.slug) ? null : searchContent(favorite.slug);
+    const found = favorite.name ?? content?.name;
+    const name = found ?? translate(content === undefined ? 'LOADING' : 'FAVORITE_UNAVAILABLE');
     return (
-      <ion-item key={favorite.slug} class={{ unavailable: !favorite.name }}>
+      <ion-item key={favorite.slug} class={{ unavailable: !found }}>
         {renderRemoveButton(name, () => this.remove(favorite.slug))}
         <ion-thumbnail slot="start">
           <img src={favoriteImageUrl(favorite)} alt={name} onError={showStandInPicture} />
