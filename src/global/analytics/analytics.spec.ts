@@ -88,7 +88,8 @@ describe('product analytics', () => {
   });
 
   it('tells of a member only what is known', async () => {
-    const requestIdleCallback = (callback: () => void) => callback();
+    const requestIdleCallback = (callback: IdleRequestCallback) =>
+      callback({ didTimeout: false, timeRemaining: () => 50 });
     vi.stubGlobal('requestIdleCallback', requestIdleCallback);
     vi.stubGlobal('window', { requestIdleCallback });
     const log = vi.spyOn(console, 'debug').mockImplementation(() => {});
