@@ -19,10 +19,7 @@ export const freeRedeemedAccess: Effect = {
       await free(redeemed, { redeemedByUid: FieldValue.delete(), isUnfinished: FieldValue.delete() });
     }
     const seats = firestore.collection('accessCodes').where('redeemedBy', 'array-contains', uid);
-    await free(seats, {
-      redeemedBy: FieldValue.arrayRemove(uid),
-      unfinished: FieldValue.arrayRemove(uid),
-    });
+    await free(seats, { redeemedBy: FieldValue.arrayRemove(uid), unfinished: FieldValue.arrayRemove(uid) });
     await firestore.doc(`heldAccess/${uid}`).delete();
   },
 };

@@ -40,7 +40,8 @@ const applyingPages = new WeakSet<Element>();
 
 /**
  * Has the backend grant the access, fetches it and leads on; a failure is told. Members who have something to lose by it
- * are asked first. A new account has nothing: name no `access` for it. A second tap is dropped: it would be told that the access is already in use.
+ * are asked first. A new account has nothing: name no `access` for it. A second tap is dropped: it would be told that the
+ * access is already in use.
  */
 export async function applyAccess(
   page: Element,
