@@ -1,4 +1,6 @@
+import { cpus } from 'node:os';
 import { expect, it } from 'vitest';
+import { sleep } from '../../src/global/utils/sleep';
 
 /** Something that was measured, of which less is better. */
 export interface Figure {
@@ -17,9 +19,24 @@ declare module 'vitest' {
   }
 }
 
+/** The share of their time in which this machine's processors had work, during the next second. */
+async function workload(): Promise<number> {
+  const timesSoFar = () => cpus().map(({ times }) => ({ ...times, all: Object.values(times).reduce((a, b) => a + b) }));
+  const before = timesSoFar();
+  await sleep(1000);
+  const idle = timesSoFar().map((now, index) => (now.idle - before[index].idle) / (now.all - before[index].all));
+  return 1 - idle.reduce((a, b) => a + b) / idle.length;
+}
+
+/** The cloud goes on counting what the measure before has written, which would slow the next. */
+async function machineAtRest(): Promise<void> {
+  for (let seconds = 0; seconds < 15 && (await workload()) > 0.1; seconds++);
+}
+
 /** Takes figures for the table of `npm run measure`, and fails where one is above its limit. */
 export function measure(title: string, takeFigures: () => Figure[] | Promise<Figure[]>): void {
   it(title, async ({ task }) => {
+    await machineAtRest();
     task.meta.figures = await takeFigures();
     for (const { name, value, limit = Infinity } of task.meta.figures) {
       expect.soft(value, name).toBeLessThanOrEqual(limit);
