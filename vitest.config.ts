@@ -1,7 +1,13 @@
 import { availableParallelism } from 'node:os';
 import { stencilVitestPlugin } from '@stencil/vitest/plugin';
 import { playwright } from '@vitest/browser-playwright';
+import { AutomockedModule } from '@vitest/mocker';
 import { defineConfig } from 'vitest/config';
+
+// Vitest 4 takes `vi.mock(path)` in a browser for a spy, which goes on to call the real function.
+Object.assign(AutomockedModule, {
+  fromJSON: ({ raw, id, url }: AutomockedModule) => new AutomockedModule(raw, id, url),
+});
 
 export default defineConfig({
   test: {

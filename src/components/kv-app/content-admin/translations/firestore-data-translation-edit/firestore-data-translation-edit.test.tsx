@@ -13,6 +13,10 @@ vi.mock('../../../../../global/content-administration/content-translations', () 
 }));
 vi.mock('../../../../../global/toast/toast', () => ({ showErrorToast: vi.fn(), showToast: vi.fn() }));
 vi.mock('../../../../../global/routing/go-to', () => ({ goTo: vi.fn(), pushPage: vi.fn(), showAddress: vi.fn() }));
+vi.mock('../../../../../global/ui/loading', () => ({
+  dismissLoading: vi.fn(),
+  whileLoading: async (work: () => unknown) => work(),
+}));
 vi.mock('../confirm-ai-translation', () => ({ confirmAiTranslation: vi.fn() }));
 
 it('keeps a translation that was refused in its field, and closes once it is stored', async () => {
