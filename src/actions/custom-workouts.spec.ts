@@ -5,7 +5,7 @@ import { withExerciseTiming } from '../global/custom-workouts/custom-workout';
 import { initialEditWorkoutState } from '../reducers/edit-workout';
 import { configureAppStore } from '../stores/configure-app-store';
 import { deleteCustomWorkout, saveCustomWorkout, subscribeToCustomEditWorkouts } from './custom-workouts';
-import { editWorkoutAddExercises } from './edit-workout';
+import { editOwnWorkout, editWorkoutAddExercises } from './edit-workout';
 import { searchExercises } from './library';
 import { cancelWorkout } from './workout-player';
 
@@ -122,6 +122,12 @@ describe('saving', () => {
     expect(getState().editWorkout).toEqual({ ...draft, workout: ['squat', 'break'] });
     expect(trackEvent).not.toHaveBeenCalled();
   });
+});
+
+it('opens an old record, which has a number for its category, by that name', async () => {
+  const { dispatch, getState, list } = await start({ '-old': { id: '-old', category: 3, workout: ['cobra'] } });
+  dispatch(editOwnWorkout((await list())[0]));
+  expect(getState().editWorkout).toMatchObject({ category: 'yoga', workout: ['cobra'] });
 });
 
 it('completes old records and repairs their ids, without bringing deleted ones back', async () => {

@@ -1,5 +1,5 @@
 import type { CustomWorkoutDoc, CustomWorkoutDraft } from '../global/custom-workouts/custom-workout';
-import type { ContentWorkout, ExerciseWithOptions } from '../packages/kv-api';
+import { type ContentWorkout, type ExerciseWithOptions, normalizeCategory } from '../packages/kv-api';
 import { type Action, ActionType } from '../reducers/action-types';
 
 // Changes of the custom workout that is being edited.
@@ -20,8 +20,9 @@ export const editWorkoutAddExercises = (slugs: string[]): Action => ({
   slugs,
 });
 
-/** Starts from one of the member's workouts as it is stored, to change it. */
-export const editOwnWorkout = ({ id: _id, order: _order, ...draft }: CustomWorkoutDoc): Action => setEditWorkout(draft);
+/** Starts from one of the member's workouts as it is stored, to change it. An old one has a number for its category. */
+export const editOwnWorkout = ({ id: _id, order: _order, ...draft }: CustomWorkoutDoc): Action =>
+  setEditWorkout({ ...draft, category: normalizeCategory(draft.category) });
 
 /** Starts from a workout that exists, to make another one of it. */
 export function editHydratedWorkout(workout: ContentWorkout): Action {
