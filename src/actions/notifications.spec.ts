@@ -74,15 +74,19 @@ it.each([
   expect(getState().notifications.nextWorkoutReminder).toBe(false);
 });
 
-it('the days without a workout go on being counted from today after a flight and a sign-out', async () => {
-  const { dispatch, getState } = await configureAppStore();
-  await dispatch(scheduleInactivityReminder('2030-05-10T18:30:00+09:30', 3));
-  dispatch({ type: ActionType.SIGN_OUT });
-  setClock(() => new Date('2030-05-12T09:00:00').getTime());
-  await dispatch(resetInactivityReminder());
-  expect(phone.notifications).toMatchObject([{ id: 2, schedule: { at: new Date('2030-05-15T18:30:00') } }]);
-  expect(getState().notifications).toMatchObject({ inactiveReminder: true, inactiveDays: 3 });
-});
+it.each(['+09:30', 'Z'])(
+  'the days without a workout go on being counted from today after a flight from %s and a sign-out',
+  async (offset) => {
+    vi.stubEnv('TZ', 'America/New_York');
+    const { dispatch, getState } = await configureAppStore();
+    await dispatch(scheduleInactivityReminder(`2030-05-10T18:30:00${offset}`, 3));
+    dispatch({ type: ActionType.SIGN_OUT });
+    setClock(() => new Date('2030-05-12T09:00:00').getTime());
+    await dispatch(resetInactivityReminder());
+    expect(phone.notifications).toMatchObject([{ id: 2, schedule: { at: new Date('2030-05-15T18:30:00') } }]);
+    expect(getState().notifications).toMatchObject({ inactiveReminder: true, inactiveDays: 3 });
+  },
+);
 
 it.each([
   { isNative: true, answer: 'granted', registrations: 1, alerts: 0 },

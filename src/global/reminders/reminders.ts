@@ -40,7 +40,7 @@ export const nextWorkoutReminder = (at: Date) =>
 
 /** As the clock showed it where it was chosen: half past six stays half past six after a flight. */
 export const timeOfDay = (time: ReminderTime): Date =>
-  new Date(typeof time === 'string' ? time.replace(/[+-]\d\d:\d\d$/, '') : time);
+  new Date(typeof time === 'string' ? time.replace(/(Z|[+-]\d\d:\d\d)$/, '') : time);
 
 /** The given time of day, so many days from today. */
 function inactivityReminderDate(time: ReminderTime, days: number): Date {
