@@ -135,6 +135,7 @@ it('access from a code has no name before a record brings one, and one from a pl
   const active = withStatus({ subscription_status: 'active' }, redeem(expired));
   const purchasedProduct = { title: 'Yearly' } as PaymentPlan;
   const bought = subscriptionReducer(expired, { type: ActionType.SET_PAYMENT_SUCCESS, purchasedProduct });
+  expect([expired.description, bought.description]).toEqual([expect.any(String), null]);
   expect([redeem(expired), redeem(redeem(expired)), active, redeem(active), bought].map((s) => s.isUnnamed)).toEqual([
     true,
     true,

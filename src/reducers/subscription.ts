@@ -73,6 +73,9 @@ export function subscriptionReducer(state = initialSubscriptionState(), action: 
       return {
         ...state,
         label,
+        // They tell of the access before.
+        description: null,
+        sourceTranslation: null,
         status: 'active',
         hasAccess: true,
         isJustPaid: true,

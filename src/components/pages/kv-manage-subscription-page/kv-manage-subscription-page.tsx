@@ -72,17 +72,15 @@ export class KvManageSubscriptionPage {
   }
 
   private renderStatus() {
-    const { source, status, isUnnamed } = this.subscription;
+    const { source, status, isUnnamed, label, description, sourceTranslation } = this.subscription;
     if (source === 'before-paid-only') {
       // biome-ignore lint/a11y/useHeadingContent: the markup is its content
       return <h2 innerHTML={sanitizeHtml(translate('LOYAL_MEMBER_MESSAGE'))} />;
     }
-    // Until the record of a payment comes, the texts are those of the plan before.
-    const texts: Partial<SubscriptionState> = isUnnamed ? { label: translate('KAVORA_PREMIUM') } : this.subscription;
-    const { label, description, sourceTranslation } = texts;
     return (
       <kv-payment-plan-card
-        label={label ?? undefined}
+        // Until the record of a code or a payment comes, the label is that of the plan before.
+        label={isUnnamed ? translate('KAVORA_PREMIUM') : (label ?? undefined)}
         loadingPrice={this.loadingPrice}
         price={this.price}
         description={description ?? undefined}
