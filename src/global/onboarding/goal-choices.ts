@@ -90,17 +90,6 @@ export const getSecondaryQuestions = (): Record<string, SecondaryQuestion> =>
     })),
   }));
 
-/**
- * The follow-up's answer, while its question belongs to the member's present choice: it stays stored when they choose
- * something else. Older accounts have only this answer, and keep it.
- */
-export function presentSecondaryChoice(
-  account?: Partial<Record<'onboardingChoice' | 'onboardingChoiceSecondary', string | null>>,
-) {
-  const { onboardingChoice: choice, onboardingChoiceSecondary: answer } = account ?? {};
-  return !choice || (answer && FOLLOW_UPS[choice]?.labels[answer]) ? answer : undefined;
-}
-
 /** The answers to the follow-up of a primary choice, by key. */
 export function getSecondaryLabels(onboardingChoice?: string | null): Record<string, string> {
   const choices = getSecondaryQuestions()[onboardingChoice ?? '']?.choices ?? [];

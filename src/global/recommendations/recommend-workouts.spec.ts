@@ -80,7 +80,11 @@ describe('the ranking', () => {
     [{ account: { onboardingChoiceSecondary: 'baby-arrived' } }, ['first-trimester', 'plain']],
     [{ account: { onboardingChoiceSecondary: 'teacher' } }, ['plain', 'recess']],
     [{ account: { onboardingChoice: 'pregnancy-workouts' } }, ['first-trimester', 'plain']],
-    [{ account: { onboardingChoice: 'build-muscle', onboardingChoiceSecondary: 'baby-arrived' } }, ['plain']],
+    // Who only wants today's workout on their home page is pregnant all the same.
+    [
+      { account: { onboardingChoice: 'daily-workouts', onboardingChoiceSecondary: 'expecting-baby' } },
+      ['first-trimester', 'plain'],
+    ],
     [{ profile: { workoutInterest: ['kidFriendly'] } }, ['plain', 'recess']],
   ])('offers a member with %j only %j', async (answers, expected) => {
     const workouts = [

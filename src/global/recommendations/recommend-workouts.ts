@@ -1,4 +1,3 @@
-import { presentSecondaryChoice } from '../onboarding/goal-choices';
 import type { UserAccount, UserProfile } from '../user-doc/user-doc';
 import { shuffleInPlace } from '../utils/lists';
 import { arraysShallowEqual } from '../utils/records';
@@ -75,7 +74,7 @@ function scoreCriteria({ profile, account }: OnboardingAnswers, catalogue: Catal
   return {
     workoutInterest: scoreWorkoutInterests(catalogue, profile?.workoutInterest ?? [], weights.workoutInterest),
     onboardingChoice: scoreMemberGoal(catalogue, account?.onboardingChoice, weights.memberGoal),
-    onboardingChoiceSecondary: scoreSecondaryGoal(catalogue, presentSecondaryChoice(account), weights.memberGoal),
+    onboardingChoiceSecondary: scoreSecondaryGoal(catalogue, account?.onboardingChoiceSecondary, weights.memberGoal),
     activityLevel: scoreActivityLevel(catalogue, level, weights.activityLevel),
     age: scoreAge(catalogue, memberAge(profile?.birthYear), ageWeightForLevel(level, weights.age)),
     injuryArea: scoreInjuryAvoidance(catalogue.workouts, profile?.injuryArea ?? [], weights.injuryArea),
@@ -87,8 +86,7 @@ const rankByTotal = (totals: Scores) => [...totals].sort(([, a], [, b]) => b - a
 
 /** Workouts for pregnancy and for school children go only to those whom they concern, whatever they scored. */
 function isMeantFor({ profile, account }: OnboardingAnswers, { slug, recommendedAge }: Candidate): boolean {
-  const choice = account?.onboardingChoice;
-  const secondary = presentSecondaryChoice(account);
+  const { onboardingChoice: choice, onboardingChoiceSecondary: secondary } = account ?? {};
   const wantsPregnancy = containsAny(choice, ['pregnancy']) || containsAny(secondary, ['baby', 'natal']);
   if (containsAny(slug, ['natal', 'trimester']) && !wantsPregnancy) return false;
   return (
