@@ -43,7 +43,9 @@ export const portalRoutes = (isAuthenticated: boolean): RouteRecord[] =>
 
 /** The portal of those who may only see the curriculum: it stands in for most pages, with a notice that says so. */
 export const curriculumOnlyPortalRoutes = (isAuthenticated: boolean): RouteRecord[] => {
-  const curriculumWithNotice = (path: string) => route(path, 'curriculum-page', { showCurriculumOnlyModal: true });
+  // By its name each is another page, which gives the notice anew: from one to the next, nothing would seem to happen.
+  const curriculumWithNotice = (path: string) =>
+    route(path, 'curriculum-page', { showCurriculumOnlyModal: true, routeName: path });
   return portalFrame(isAuthenticated, [
     curriculumWithNotice('/'),
     ...memberManagementRoutes,

@@ -94,12 +94,15 @@ describe('the portal', () => {
     expect(open(dashboard, { ...member, ...claims }).components).toBe(components);
   });
 
-  it('shows the curriculum in place of the reports, with its notice', () => {
-    const opened = open('/organization/acme/groups', { ...member, curriculumOnly: ['acme'] });
-    expect(opened).toMatchObject({
+  it('shows the curriculum in place of each report, as a page of its own with its notice', () => {
+    const [groups, dashboard] = ['groups', 'dashboard'].map((page) =>
+      open(`/organization/acme/${page}`, { ...member, curriculumOnly: ['acme'] }),
+    );
+    expect(groups).toMatchObject({
       components: 'kv-portal curriculum-page',
       props: { orgId: 'acme', showCurriculumOnlyModal: true },
     });
+    expect(groups.props).not.toEqual(dashboard.props);
   });
 });
 
