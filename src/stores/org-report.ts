@@ -31,7 +31,8 @@ export interface OrgReportState extends ReportRange {
   orgWeekEndData: Record<string, WeekEndRow[] | undefined>;
 }
 
-const initialState = (): OrgReportState => ({
+/** A reset also brings back the range that the first report began with. */
+export const { state: orgReportState, reset: resetOrgReportState } = createStore<OrgReportState>({
   ...defaultReportRange(today()),
   orgType: 'company',
   organizations: undefined,
@@ -41,8 +42,6 @@ const initialState = (): OrgReportState => ({
   orgWorkoutData: {},
   orgWeekEndData: {},
 });
-
-export const { state: orgReportState, reset: resetOrgReportState } = createStore(initialState);
 
 // What follows from several answers is computed when asked for, so they may arrive in any order.
 
