@@ -129,7 +129,7 @@ export class KvSelectMembersPage {
           {sortLabel[sort.key]}
           <ion-icon
             slot="end"
-            name={sort.order === 'asc' ? 'chevron-down-circle' : 'chevron-up-circle'}
+            name={sort.order === 'desc' ? 'chevron-down-circle' : 'chevron-up-circle'}
             aria-hidden="true"
           />
         </ion-button>
