@@ -93,7 +93,8 @@ describe('teams', () => {
     ['a'.repeat(51), translate('TEAM_NAME_TOO_LONG')],
     [' blue SHARKS ', translate('JOIN_EXISTING_TEAM')],
   ])('the name "%s" has the problem: %s', (name, problem) => {
-    expect(teamNameProblem(name, [SHARKS])).toBe(problem);
+    const { name: _name, ...nameless } = team('old');
+    expect(teamNameProblem(name, [nameless as ChallengeTeam, SHARKS])).toBe(problem);
   });
 
   it('are found by a part of the name or id, in any case', () => {

@@ -18,7 +18,7 @@ export function teamNameProblem(typed: string, teams: ChallengeTeam[]): string |
   if (!name) return undefined;
   if (name.length < SHORTEST_TEAM_NAME) return translate('TEAM_NAME_TOO_SHORT', { count: SHORTEST_TEAM_NAME });
   if (name.length > LONGEST_TEAM_NAME) return translate('TEAM_NAME_TOO_LONG', { count: LONGEST_TEAM_NAME });
-  return teams.some((team) => team.name.trim().toLowerCase() === name) ? translate('JOIN_EXISTING_TEAM') : undefined;
+  return teams.some((team) => team.name?.trim().toLowerCase() === name) ? translate('JOIN_EXISTING_TEAM') : undefined;
 }
 
 /** Such as "3 of 8 members". */
