@@ -1,17 +1,25 @@
 import type { Challenge } from '../../../../../global/challenges/challenge';
-import { emptyTranslationsByLanguage, type Language } from '../../../../../global/translations/languages';
+import {
+  emptyTranslationsByLanguage,
+  type Language,
+  type TextByLanguage,
+} from '../../../../../global/translations/languages';
 import { presentPopover } from '../../../../../global/ui/popover';
 import { editingLanguage } from './field-parts';
 
 type Titled = Pick<Challenge, 'title'>;
 
+/** The names by language. The oldest challenges have a plain text, which is an English one. */
+export const namesOf = ({ title }: Titled): Partial<TextByLanguage> =>
+  typeof title === 'string' ? { en: title } : (title ?? {});
+
 /** Whether a reader of this language finds a name: their own, or the English one. */
-export const hasChallengeTitle = ({ title }: Titled, language: Language): boolean =>
-  Boolean(title?.[language]?.trim() || title?.en?.trim());
+export const hasChallengeTitle = (challenge: Titled, language: Language): boolean =>
+  Boolean(namesOf(challenge)[language]?.trim() || namesOf(challenge).en?.trim());
 
 /** The title with this name in one language; the others stay. */
-export const titledAs = ({ title }: Titled, name: string, language: Language): Titled => ({
-  title: { ...emptyTranslationsByLanguage(), ...title, [language]: name },
+export const titledAs = (challenge: Titled, name: string, language: Language): Titled => ({
+  title: { ...emptyTranslationsByLanguage(), ...namesOf(challenge), [language]: name },
 });
 
 /** Asks for a name unless there is one, and answers whether there is one now. */

@@ -5,7 +5,7 @@ import { pushPage } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
 import { FormError, FormSection, LinkRow, TextField } from '../../../../shared/inputs/form/form';
 import { takeTexts } from '../../../../shared/inputs/kv-edit-translations-page/take-texts';
-import { titledAs } from './challenge-name';
+import { namesOf, titledAs } from './challenge-name';
 import { announce, editingLanguage } from './field-parts';
 
 /** A challenge's name, description, picture and link. */
@@ -21,9 +21,9 @@ export class KvChallengeDetailsSelect {
   private translateName = () =>
     pushPage(this.el, 'kv-edit-translations-page', {
       field: translate('NAME'),
-      translations: this.challenge.title,
+      translations: namesOf(this.challenge),
       callback: takeTexts(
-        () => this.challenge.title,
+        () => namesOf(this.challenge),
         (title) => announce(this, { title }),
       ),
     });
@@ -46,7 +46,7 @@ export class KvChallengeDetailsSelect {
 
   render() {
     const { challenge } = this;
-    const { title, description, backgroundImageUrl, learnMoreUrl } = challenge;
+    const { description, backgroundImageUrl, learnMoreUrl } = challenge;
     const language = editingLanguage();
     const isLinkUnusable = !!learnMoreUrl && !isWebAddress(learnMoreUrl);
     return (
@@ -55,7 +55,7 @@ export class KvChallengeDetailsSelect {
           <TextField
             label={translate('CHALLENGE_NAME')}
             placeholder={translate('ENTER_CHALLENGE_NAME')}
-            value={title?.[language] ?? ''}
+            value={namesOf(challenge)[language] ?? ''}
             onInput={(name) => announce(this, titledAs(challenge, name, language))}
           />
           <LinkRow

@@ -1,9 +1,9 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
-import { type Challenge, challengeTitle } from '../../../../../global/challenges/challenge';
+import type { Challenge } from '../../../../../global/challenges/challenge';
 import { translate } from '../../../../../global/translations/translate';
 import { closePopover } from '../../../../../global/ui/popover';
 import { FormSection, submitting, TextField } from '../../../../shared/inputs/form/form';
-import { titledAs } from './challenge-name';
+import { namesOf, titledAs } from './challenge-name';
 import { editingLanguage } from './field-parts';
 
 /** Asks for the name without which a challenge can't be saved. Open it with `openChallengeNameInput`. */
@@ -16,7 +16,8 @@ export class KvChallengeNameInput {
   @State() challengeName = '';
 
   componentWillLoad() {
-    this.challengeName = challengeTitle(this.challenge);
+    const names = namesOf(this.challenge);
+    this.challengeName = names[editingLanguage()] || names.en || '';
   }
 
   private save = submitting(async () => {
