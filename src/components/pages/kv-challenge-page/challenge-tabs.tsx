@@ -38,7 +38,10 @@ export function renderDetailsTab(view: ChallengeView) {
   ];
 }
 
-function renderFigures({ challenge, teams, membership, myStats, showsLeaderboard }: ChallengeView) {
+function renderFigures(
+  { challenge, teams, membership, myStats, showsLeaderboard }: ChallengeView,
+  lacksSteps: boolean,
+) {
   const totals = getChallengeTotalStats(challenge);
   const rings = [
     membership && myStats.expectedAmount ? ringOf(membership.uid, myStats, getChallengeBaseColor()) : undefined,
@@ -49,6 +52,12 @@ function renderFigures({ challenge, teams, membership, myStats, showsLeaderboard
     <div key="figures" class="figures">
       <kv-rings rings={rings} pacerComplete={paceToward(myStats.expectedAmount || totals.expectedAmount, challenge)} />
       <div class="cards">
+        {lacksSteps && (
+          <ion-button key="sync" expand="block" fill="outline" href="/settings" routerDirection="back">
+            <ion-icon slot="start" name="sync" aria-hidden="true" />
+            {translate('SYNC_YOUR_STEPS_AND_WORKOUTS')}
+          </ion-button>
+        )}
         {membership && (
           <challenge-progress-card
             key="mine"
@@ -75,17 +84,11 @@ function renderFigures({ challenge, teams, membership, myStats, showsLeaderboard
 
 export function renderProgressTab(view: ChallengeView, hasStepSource: boolean) {
   const { challenge, membership } = view;
-  const lacksSteps = membership && !hasStepSource && requiresConnectedSteps(challenge.challengeType);
+  const lacksSteps = Boolean(membership) && !hasStepSource && requiresConnectedSteps(challenge.challengeType);
   return [
     renderEndedNotice(view),
     renderCompletedNotice(view),
-    lacksSteps && (
-      <ion-button key="sync" expand="block" fill="outline" href="/settings" routerDirection="back">
-        <ion-icon slot="start" name="sync" aria-hidden="true" />
-        {translate('SYNC_YOUR_STEPS_AND_WORKOUTS')}
-      </ion-button>
-    ),
-    renderFigures(view),
+    renderFigures(view, lacksSteps),
     renderTeamStats(view.shownTeams),
     renderChallengeWorkouts(view),
     challenge.showLastTenWorkouts && renderRecentChallengeWorkouts(challenge),
