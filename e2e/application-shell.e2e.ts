@@ -74,6 +74,34 @@ describe('the frame of the application', () => {
     }
   });
 
+  it('follows a phone’s links from outside, but asks before one ends a running workout', async () => {
+    const page = await openPage({ member: await createSubscriber(), ...BEFORE_THE_START });
+    await page.addInitScript(() => {
+      const nativeCallback = (...call: [string, string, { eventName: string }, () => void]) =>
+        Object.assign(window, { [call[2].eventName]: call[3] });
+      Object.assign(window, {
+        CapacitorCustomPlatform: { name: 'ios', plugins: {} },
+        Capacitor: {
+          PluginHeaders: [{ name: 'App', methods: [{ name: 'addListener', rtype: 'callback' }] }],
+          nativeCallback,
+        },
+      });
+    });
+    await page.goto('/');
+    const openLink = async (url: string) => {
+      await page.waitForFunction(() => 'appUrlOpen' in window);
+      await page.evaluate(`appUrlOpen({ url: '${url}' })`);
+    };
+    await openLink('kavora://collections/strength/quick-core-boost/player/5');
+    await page.locator('#workout-play-button:not([disabled])').click();
+    await page.waitForFunction(() => globalThis.kv?.isPlaying);
+    await openLink('kavora://collections/yoga');
+    await page.locator('ion-alert').getByText('End this workout?').waitFor();
+    await page.goBack();
+    await page.locator('ion-alert').waitFor({ state: 'detached' });
+    expect(page.url()).toBe(`${pageUrl}/collections/strength/quick-core-boost/player/5`);
+  });
+
   it('asks who opens a member’s page without being signed in', async () => {
     const page = await openPage({ path: '/account/profile' });
     await page.locator('kv-login-page').waitFor();

@@ -19,7 +19,7 @@ import { followLinks, goTo } from '../../global/routing/go-to';
 import { forgetWaitingPages } from '../../global/routing/outlets';
 import type { RouteDetail } from '../../global/routing/route-detail';
 import { startRouting } from '../../global/routing/router';
-import { onPageLeave, onPageShown } from '../../global/routing/shown-page';
+import { findBackQuestion, onPageLeave, onPageShown } from '../../global/routing/shown-page';
 import { showOfflineToast } from '../../global/toast/toast';
 import { keepPlace } from '../../global/ui/keep-place';
 import { whileLoading } from '../../global/ui/loading';
@@ -237,10 +237,12 @@ export class KvApp {
     this.checkIfMilestoneCompleted(before, totalSessions);
   }
 
-  /** A link from outside, such as a shared workout. */
+  /** A link from outside, such as a shared workout. One that comes while a workout runs would throw that away. */
   private async openURL(link: string) {
+    const path = deepLinkPath(link);
+    const ask = path && findBackQuestion();
+    if (ask) return ask();
     await whileLoading(async () => {
-      const path = deepLinkPath(link);
       if (path) await goTo(path);
     });
   }
