@@ -22,9 +22,13 @@ async function answer(page: Page, name: string, holder = 'ion-alert, ion-action-
   await overlay.waitFor({ state: 'detached' });
 }
 
-it('an administrator makes a group, fills it, claims it and deletes it', async () => {
-  const { path, admin, members } = await createOrganization({ members: [{ firstName: 'Bo', lastName: 'Zander' }] });
-  const page = await openPage({ member: admin, path: `${path}/groups`, viewport });
+it('a teacher of a school without reports on groups makes a class, fills it, claims it and deletes it', async () => {
+  const { path, admin, members } = await createOrganization({
+    fields: { orgType: 'education', showGroups: false },
+    members: [{ firstName: 'Bo', lastName: 'Zander' }],
+  });
+  const page = await openPage({ member: admin, path: `${path}/assignments`, viewport });
+  await page.getByText(texts.CREATE_NEW_CLASS).click();
   await press(page, texts.CREATE_GROUP);
   await page.getByPlaceholder(texts.NAME_GROUP).fill('Dock');
   await answer(page, texts.SAVE);

@@ -50,7 +50,8 @@ export class KvGroupReportPage {
   /** Always those of `dateRange`. */
   @State() statsByUid?: StatsByUser;
 
-  private portal = new PortalPage(this, 'showGroups');
+  /** Also without reports on groups: a school's classes are made and claimed here. */
+  private portal = new PortalPage(this, 'hideAllMemberData');
   private releaseStore?: () => void;
   private stopDays?: () => void;
 
@@ -160,10 +161,16 @@ export class KvGroupReportPage {
     if (!group || !members) return undefined;
     const people: ReportMember[] = [...members, ...this.invited];
     const rows = statsByUid ? mergeMemberStats(statsByUid, people) : people;
+    const showsFigures = isOrgReportVisible(org, 'showGroups');
+    const showsMembers = isOrgReportVisible(org, 'showAllMembersReport');
+    if (!showsFigures && !showsMembers) {
+      return renderNoData('eye-off-outline', `${translate('GROUP_REPORTS')}: ${translate('REPORT_HIDDEN')}`);
+    }
     return [
       // Without figures they would say that nobody has trained.
-      statsByUid ? <members-usage-report-cards dateRange={dateRange} members={rows} /> : <kv-loading />,
-      isOrgReportVisible(org, 'showAllMembersReport') && (
+      showsFigures &&
+        (statsByUid ? <members-usage-report-cards dateRange={dateRange} members={rows} /> : <kv-loading />),
+      showsMembers && (
         <members-report-table
           org={org}
           members={rows}

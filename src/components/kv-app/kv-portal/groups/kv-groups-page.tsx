@@ -13,7 +13,7 @@ import { askGroupName } from './group-prompts';
 export class KvGroupsPage {
   @State() groups?: Group[];
 
-  private portal = new PortalPage(this, 'showGroups');
+  private portal = new PortalPage(this, 'hideAllMemberData');
 
   connectedCallback() {
     this.portal.open(({ id }) => {
