@@ -49,7 +49,7 @@ export class KvCompletedWorkoutSvg {
         endWorkoutPhoto={this.endWorkoutPhoto}
         customImage={this.customImage}
       >
-        <svg width="1080" height="1920" viewBox="0 0 1080 1080" fill="var(--color-kv-white)" aria-hidden="true">
+        <svg width="1080" height="1080" viewBox="0 0 1080 1080" fill="var(--color-kv-white)" aria-hidden="true">
           <text x="50%" y="48%" font-size="35" text-anchor="middle">
             {this.justCompleted?.toUpperCase()}
           </text>
