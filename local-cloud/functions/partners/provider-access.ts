@@ -8,7 +8,8 @@ export const VIRGIN_PULSE_ACCESS: Grant = { source: 'virgin-pulse', display_sour
 
 /**
  * Gives a provider's member the access that it pays for, and answers a token to sign in with. There is no provider here
- * to ask about the request's token: the account's own providers say whose member it is.
+ * to ask about the request's token: the account's own providers say whose member it is. A real backend must ask, since the
+ * phone apps call this before anybody is signed in.
  */
 async function grantToMemberOf(providerIds: string[], grant: Grant, uid: string, cloud: CloudServices) {
   const { providerData } = await cloud.auth.getUser(uid);
