@@ -1,4 +1,4 @@
-import { Component, Host, h } from '@stencil/core';
+import { Component, Host, h, Listen } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
 import { renewLastSync, stepStore } from '../../../../stores/steps';
 
@@ -8,6 +8,12 @@ const MINUTE_MS = 60_000;
 @Component({ tag: 'kv-last-synced' })
 export class KvLastSynced {
   private timer?: ReturnType<typeof setInterval>;
+
+  /** The content brings the member's language, on a new device after the first steps. */
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  renew() {
+    renewLastSync();
+  }
 
   connectedCallback() {
     renewLastSync();
