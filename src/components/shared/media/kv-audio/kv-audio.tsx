@@ -50,7 +50,9 @@ export class KvAudio {
   @Watch('volume')
   adjustVolume() {
     if (!this.audio && platform === 'web') return;
-    KavoraMobile.setAudioVolume({ volume: this.volume, externalAudioPlayer: this.audio }).catch((error) =>
+    // An iPhone's bridge refuses a call that carries an element.
+    const externalAudioPlayer = platform === 'web' ? this.audio : undefined;
+    KavoraMobile.setAudioVolume({ volume: this.volume, externalAudioPlayer }).catch((error) =>
       console.error('cue volume not set', error),
     );
   }
