@@ -79,13 +79,8 @@ describe('the frame of the application', () => {
     await page.addInitScript(() => {
       const nativeCallback = (...call: [string, string, { eventName: string }, () => void]) =>
         Object.assign(window, { [call[2].eventName]: call[3] });
-      Object.assign(window, {
-        CapacitorCustomPlatform: { name: 'ios', plugins: {} },
-        Capacitor: {
-          PluginHeaders: [{ name: 'App', methods: [{ name: 'addListener', rtype: 'callback' }] }],
-          nativeCallback,
-        },
-      });
+      const PluginHeaders = [{ name: 'App', methods: [{ name: 'addListener', rtype: 'callback' }] }];
+      Object.assign(window, { Capacitor: { PluginHeaders, nativeCallback } });
     });
     await page.goto('/');
     const openLink = async (url: string) => {
