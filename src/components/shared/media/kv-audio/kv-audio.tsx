@@ -48,13 +48,15 @@ export class KvAudio {
   }
 
   @Watch('volume')
+  @Watch('muted')
   adjustVolume() {
     if (!this.audio && platform === 'web') return;
-    // An iPhone's bridge refuses a call that carries an element.
-    const externalAudioPlayer = platform === 'web' ? this.audio : undefined;
-    KavoraMobile.setAudioVolume({ volume: this.volume, externalAudioPlayer }).catch((error) =>
-      console.error('cue volume not set', error),
-    );
+    // A phone's cue player knows of no mute, and an iPhone's bridge refuses a call that carries an element.
+    const options =
+      platform === 'web'
+        ? { volume: this.volume, externalAudioPlayer: this.audio }
+        : { volume: this.muted ? 0 : this.volume };
+    KavoraMobile.setAudioVolume(options).catch((error) => console.error('cue volume not set', error));
   }
 
   /** Plays a sound, or several in their order, after those that already wait. */
