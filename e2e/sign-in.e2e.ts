@@ -58,7 +58,13 @@ describe('a new account', () => {
 
   it.each([
     ['Google', {}],
-    ['Personify Health™', { currentAccountStatus: { source: 'personify-health' } }],
+    [
+      'Personify Health™',
+      {
+        currentAccountStatus: { source: 'personify-health' },
+        entitlements: { allowPremium: { source: 'personify-health' } },
+      },
+    ],
   ])('can be one of %s', async (provider, access) => {
     const page = await openPage({ path: '/onboarding/profile' });
     const email = newAddress();

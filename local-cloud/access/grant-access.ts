@@ -11,7 +11,8 @@ export type Grant = Pick<CurrentAccountStatus, 'source' | 'display_source'> & Pa
 /**
  * The one way into a subscription, for purchases, codes and partners alike. A former one that goes on is set aside. Where
  * the member joins an organisation, `give` does that: only before does the record say whose the former access was.
- * `allowPremium` names the code that gave the access, and whether the member must confirm the address first.
+ * `allowPremium` names the code that gave the access or the partner, who may reward workouts, and whether the member must
+ * confirm the address first.
  */
 export async function grantAccess(
   { auth, firestore }: CloudServices,

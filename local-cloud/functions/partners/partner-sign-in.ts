@@ -77,7 +77,7 @@ const codeExchange = (partner: Grant) =>
     const uid = `${partner.source}:${createHash('sha256').update(signIn.email).digest('hex').slice(0, 24)}`;
     if (!(await redeemOnce(cloud.firestore, 'partnerCodes', code, uid))) throw refusal;
     await ensureAccount(cloud.auth, uid);
-    await grantAccess(cloud, uid, { ...partner, email: signIn.email });
+    await grantAccess(cloud, uid, { ...partner, email: signIn.email }, { source: partner.source });
     return cloud.auth.createCustomToken(uid);
   });
 

@@ -16,7 +16,7 @@ async function grantToMemberOf(providerIds: string[], grant: Grant, uid: string,
   if (!providerData.some(({ providerId }) => providerIds.includes(providerId))) {
     throw new Refusal('permission-denied', 'This account has not signed in with the partner.');
   }
-  await grantAccess(cloud, uid, grant);
+  await grantAccess(cloud, uid, grant, { source: grant.source });
   return cloud.auth.createCustomToken(uid);
 }
 
