@@ -18,7 +18,10 @@ export const getStripeCoupon: CloudFunction = async ({ query }, { firestore }) =
   return json(coupon ?? { error: true, code: 'resource_missing', message: 'No such coupon.' });
 };
 
-/** The request names a price and a coupon; what they are worth is known here alone. */
+/**
+ * The request names a price and a coupon; what they are worth is known here alone. A `referral` may have a coupon as well,
+ * which the member has seen taken off: a real backend asks the referral programme for it.
+ */
 export const stripeLaunchCheckout = callable(async (order, { uid }, { firestore }) => {
   const priceId = Array.isArray(order.line_items) ? order.line_items[0]?.price : undefined;
   const price = await findPrice(firestore, priceId, order.promoId);
