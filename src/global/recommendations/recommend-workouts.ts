@@ -104,11 +104,11 @@ export const pickRecommendedRow = <Workout>(ranked: Workout[]): Workout[] => [
   ...shuffleInPlace(ranked.slice(6, 12)),
 ];
 
-/** Whether anything differs that the scorer reads. */
+/** Whether anything differs that the scorer reads. Lists that were never given count as changed. */
 export function haveOnboardingAnswersChanged(next?: OnboardingAnswers, previous?: OnboardingAnswers): boolean {
   return (
-    !arraysShallowEqual(next?.profile?.workoutInterest ?? [], previous?.profile?.workoutInterest ?? []) ||
-    !arraysShallowEqual(next?.profile?.injuryArea ?? [], previous?.profile?.injuryArea ?? []) ||
+    !arraysShallowEqual(next?.profile?.workoutInterest, previous?.profile?.workoutInterest) ||
+    !arraysShallowEqual(next?.profile?.injuryArea, previous?.profile?.injuryArea) ||
     next?.profile?.activityLevel !== previous?.profile?.activityLevel ||
     next?.profile?.birthYear !== previous?.profile?.birthYear ||
     next?.account?.onboardingChoice !== previous?.account?.onboardingChoice ||
