@@ -148,6 +148,9 @@ it('a code is refused twice in the paywall, another is applied, and a link repla
     await apply(code);
     await page.locator('kv-code-input .refused:not(:has(ion-spinner))').waitFor();
   }
+  // A refused code is no change that could be discarded.
+  await page.goBack();
+  await button(page, texts.I_HAVE_CODE).click();
   const [first, second] = [randomUUID(), randomUUID()].map((id) => id.toUpperCase());
   for (const code of [first, second]) {
     await services.firestore.doc(`accessCodes/${code}`).set({ sponsor: 'Acme', seats: 1, redeemedBy: [] });

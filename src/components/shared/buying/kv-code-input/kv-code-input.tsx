@@ -1,8 +1,11 @@
-import { Component, Event, type EventEmitter, h, Prop, State, Watch } from '@stencil/core';
+import { Component, Element, Event, type EventEmitter, h, Prop, State, Watch } from '@stencil/core';
+import { keepTyping } from '../../../../global/ui/ask-before-discarding';
 
 /** A field for a code, with the button that applies it and the answer. */
 @Component({ tag: 'kv-code-input', styleUrl: 'kv-code-input.css' })
 export class KvCodeInput {
+  @Element() el!: HTMLElement;
+
   @Prop() buttonText?: string;
 
   /** What the field holds. */
@@ -26,6 +29,8 @@ export class KvCodeInput {
   @Event() applyCode!: EventEmitter<{ code: string }>;
 
   componentWillLoad() {
+    // Whoever goes back from a code, often a refused one, has nothing to save.
+    keepTyping(this.el);
     this.markRefusal();
   }
 
