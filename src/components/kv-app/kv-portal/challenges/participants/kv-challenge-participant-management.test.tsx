@@ -11,9 +11,10 @@ vi.mock('../../../../../global/challenges/manage-participants', () => ({
   addChallengeMembers,
   removeChallengeMembers: vi.fn(),
 }));
-const { teams, answer } = vi.hoisted(() => ({ teams: [] as object[], answer: { isYes: false } }));
+const { teams, answer } = vi.hoisted(() => ({ teams: [] as object[], answer: { isYes: false, isOffline: false } }));
 vi.mock('../../../../../global/challenges/challenge-teams', () => ({
-  listenChallengeTeams: (_id: string, report: (teams: object[]) => void) => report(teams),
+  listenChallengeTeams: (_id: string, report: (teams: object[]) => void, failed: (error: unknown) => void) =>
+    answer.isOffline ? failed('offline') : report(teams),
   mayHaveTeams: async () => teams.length > 0,
   isTeamDeleted: vi.fn(),
 }));
@@ -24,6 +25,7 @@ vi.mock('../../../../../global/organizations/org-members', () => ({ getOrgMember
 beforeEach(async () => {
   vi.clearAllMocks();
   teams.length = 0;
+  answer.isOffline = false;
   appStore.setStore(await configureAppStore());
 });
 
@@ -37,6 +39,17 @@ it('says that everybody is still to be added until the cloud has them, however l
   const { onWritten } = addChallengeMembers.mock.calls[0].at(-1) as WriteOptions;
   onWritten?.();
   await expect.poll(() => root.textContent).not.toContain('ALL_MEMBERS_PENDING');
+});
+
+it('says that nobody was added also where the challenge itself can’t be read', async () => {
+  answer.isOffline = true;
+  addChallengeMembers.mockRejectedValue('offline');
+  const challenge = { id: 'spring', orgId: 'works', state: 'draft' } as StoredChallenge;
+  const { root } = await render(<kv-challenge-participant-management challenge={challenge} />);
+  root
+    .querySelector('ion-radio-group')!
+    .dispatchEvent(new CustomEvent('ionChange', { detail: { value: 'ORGANIZATION' } }));
+  await expect.poll(() => root.querySelector('[role=alert]')?.textContent).toContain('ADD_ALL_MEMBERS_FAILED');
 });
 
 it('adds nobody to a challenge without a document, and everybody as soon as the page has stored it', async () => {

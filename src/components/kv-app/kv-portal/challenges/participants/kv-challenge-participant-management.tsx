@@ -139,6 +139,8 @@ export class KvChallengeParticipantManagement {
 
   private renderDetails() {
     const { challenge, members = [], teams = [] } = this;
+    // First, since without a network both fail, and reading again would add nobody.
+    if (this.addingAll === 'failed') return this.renderFailure();
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     if (this.addingAll === 'running' || (challenge.id && !this.members)) {
       return <ion-progress-bar type="indeterminate" aria-label={translate('LOADING')} />;
@@ -149,7 +151,7 @@ export class KvChallengeParticipantManagement {
     if (this.type === 'INDIVIDUAL' && !this.hidesMembers) {
       return <kv-challenge-participant-management-individuals challenge={challenge} challengeMembers={members} />;
     }
-    return this.addingAll === 'failed' && this.renderFailure();
+    return null;
   }
 
   private renderFailure() {
