@@ -48,6 +48,13 @@ it('stops at this month, until midnight brings the next', async () => {
   expect(ranges).toEqual(['2025-09-28 2025-11-01']);
 });
 
+it('shows the week of a day that was tapped while its month was on the way out', async () => {
+  const { tap, days } = await showCalendar();
+  tap('[aria-label=PREVIOUS]');
+  tap('.today');
+  await expect.poll(days('.week:not(.collapsed) .day')).toEqual(['28', '29', '30', '1', '2', '3', '4']);
+});
+
 it('stays on the tapped day after a flight', async () => {
   const session = cdp() as unknown as { send(method: string, options: object): Promise<void> };
   const land = async (timezoneId: string) => {

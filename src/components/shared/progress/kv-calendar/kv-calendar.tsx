@@ -1,6 +1,6 @@
 import type { Gesture } from '@ionic/core';
 import { Component, Element, Event, type EventEmitter, h, Prop, State } from '@stencil/core';
-import { addMonths, endOfWeek, isSameDay, isSameMonth, isSameWeek, startOfWeek } from 'date-fns';
+import { addMonths, endOfWeek, isSameDay, isSameMonth, isSameWeek, isWithinInterval, startOfWeek } from 'date-fns';
 import { onDayChange, today } from '../../../../global/clock/clock';
 import { parseDayStart, toDayKey } from '../../../../global/clock/days';
 import { formatDateRangeLabel } from '../../../../global/date-range/format-date-range';
@@ -69,6 +69,8 @@ export class KvCalendar {
   }
 
   private select(day?: Date) {
+    // A quick tap still hits the month that has just been left, whose weeks the new one may lack.
+    if (day && !isWithinInterval(day, calendarRange(this.viewDate))) this.viewDate = day;
     this.selectedDay = day && toDayKey(day);
     this.calendarChange.emit(calendarRange(this.viewDate, day));
   }
