@@ -123,14 +123,10 @@ it('a teacher drafts and assigns, and a workout on the due day counts for studen
   const [{ ref }] = (await services.firestore.collection('assignments').where('orgId', '==', orgId).get()).docs;
   // Older versions stored the minutes as they were typed.
   await ref.update({ dueDate: todayDayKey(), requiredMinutes: '30' });
-  // Once this one shows, the student's list has been read.
-  const older = services.firestore.collection('assignments').doc();
-  await older.set({ assignmentId: older.id, status: 'published', title: 'Older', dueDate: '2020-01-01' });
-  await older.collection('assignmentMembers').doc(members[0].uid).set({ assignmentId: older.id, uid: members[0].uid });
   const student = await openPage({ member: members[0], path: '/my-assignments', viewport });
   const list = student.locator('kv-user-assignments-page').filter({ visible: true });
-  await list.getByText('Older').waitFor();
-  expect(await list.getByText('Stretch').count()).toBe(0);
+  // A draft shows its students what is coming.
+  await list.getByText('Stretch').waitFor();
 
   await teacher.getByText(/^Due/).click();
   await expect.poll(() => teacher.getByRole('textbox', { name: 'Minimum Required Minutes' }).inputValue()).toBe('30');

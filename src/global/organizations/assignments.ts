@@ -80,7 +80,7 @@ const listenAssignment = (
 const subscribeMemberAssignments = (uid: string, callback: (entries: AssignmentMember[]) => void, failed?: Failed) =>
   listen(query(collectionGroup(database(), 'assignmentMembers'), where('uid', '==', uid)), callback, failed);
 
-/** Calls back with the assignments of the signed-in student, drafts aside, each with the student's own entry. */
+/** Calls back with the assignments of the signed-in student, also drafts, each with the student's own entry. */
 export function listenStudentAssignments(
   callback: (assignments: Assignment[]) => void,
   failed?: Failed,
@@ -95,9 +95,7 @@ export function listenStudentAssignments(
   const report = () => {
     const found = entries.map((entry) => ({ entry, assignment: followed.get(entry.assignmentId)?.assignment }));
     if (found.some(({ assignment }) => assignment === undefined)) return;
-    const assignments = found.flatMap(({ entry, assignment }) =>
-      assignment && assignment.status !== 'draft' ? [{ ...entry, ...assignment }] : [],
-    );
+    const assignments = found.flatMap(({ entry, assignment }) => (assignment ? [{ ...entry, ...assignment }] : []));
     callback(assignments.sort(byDueDate));
   };
   const follow = (assignmentId: string) => {
