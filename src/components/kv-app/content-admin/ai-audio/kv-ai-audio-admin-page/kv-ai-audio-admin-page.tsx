@@ -40,14 +40,7 @@ export class KvAiAudioAdminPage {
   private scripts: Record<string, AiAudioItem[]> = {};
 
   connectedCallback() {
-    void this.reads.once(
-      'files',
-      () => listAiAudioFiles(AI_AUDIO_FOLDER),
-      (files) => {
-        this.files = files;
-        this.pair();
-      },
-    );
+    this.listFiles();
     this.reads.live<AiAudioItem[]>(
       'scripts',
       (report, failed) => listenAiAudio([], (rows, error) => (error ? failed(error) : report(rows))),
@@ -61,6 +54,17 @@ export class KvAiAudioAdminPage {
 
   disconnectedCallback() {
     this.reads.end();
+  }
+
+  private listFiles() {
+    void this.reads.once(
+      'files',
+      () => listAiAudioFiles(AI_AUDIO_FOLDER),
+      (files) => {
+        this.files = files;
+        this.pair();
+      },
+    );
   }
 
   /** Half of the two would offer to write scripts that exist, or to record over files that do. */
@@ -82,7 +86,7 @@ export class KvAiAudioAdminPage {
     );
   }
 
-  /** The folder is listed once, so the page takes note of what is recorded afterwards. */
+  /** The page takes note of what is recorded in its rows. */
   private noteFile({ filepath, hasGcsFile }: AiAudioItem = {}) {
     if (!this.files || !filepath || !hasGcsFile || filepath in this.files) return;
     const name = filepath.slice(filepath.lastIndexOf('/') + 1);
@@ -93,6 +97,8 @@ export class KvAiAudioAdminPage {
   private changeLanguage = (language: string) => {
     this.filterLanguage = language;
     this.selectChips([language]);
+    // An English script's dialog may have recorded all its translations.
+    this.listFiles();
     this.readTranslations();
   };
 
