@@ -181,10 +181,6 @@ it('staff write a script, have it and its translation spoken, and hear it', asyn
   await answer(page, 'ion-modal', save);
   await expect.poll(async () => (await script.ref.get()).data()).toMatchObject({ script: 'Seven', slug: 'theirs' });
 
-  await choose(page, 'Filter Language', 'German');
-  await button(row, `Play ${filename}`).waitFor();
-  await choose(page, 'Filter Language', 'English');
-
   // A script that a colleague has deleted stays deleted.
   await button(row, `More for ${filename}`).click();
   await answer(page, 'ion-action-sheet', 'Edit audio');
@@ -193,4 +189,9 @@ it('staff write a script, have it and its translation spoken, and hear it', asyn
   await button(page, save).click();
   await page.getByText('there has been an error').waitFor();
   expect((await script.ref.get()).exists).toBe(false);
+
+  // The list knows of the translation that was recorded in the dialog.
+  await answer(page, 'ion-modal', 'Close');
+  await choose(page, 'Filter Language', 'German');
+  await button(row, `Play ${filename}`).waitFor();
 });
