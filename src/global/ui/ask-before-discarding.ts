@@ -24,7 +24,10 @@ export function noteTyping(): void {
   document.addEventListener('beforeinput', note, { capture: true });
 }
 
-/** For a page that stores what is typed by itself, whichever way it is left: there is nothing to ask. */
+/**
+ * For a page that stores what is typed by itself, whichever way it is left, and for a sign-in or a code, of which nothing
+ * is to be stored: there is nothing to ask.
+ */
 export const keepTyping = (page: HTMLElement): boolean => page.toggleAttribute(KEPT, true);
 
 /** For a page that keeps nothing unless it is saved: what was chosen there is asked for like what was typed. */

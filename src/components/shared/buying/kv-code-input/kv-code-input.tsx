@@ -29,7 +29,6 @@ export class KvCodeInput {
   @Event() applyCode!: EventEmitter<{ code: string }>;
 
   componentWillLoad() {
-    // Whoever goes back from a code, often a refused one, has nothing to save.
     keepTyping(this.el);
     this.markRefusal();
   }

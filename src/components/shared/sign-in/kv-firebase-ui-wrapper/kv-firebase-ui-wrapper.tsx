@@ -31,6 +31,7 @@ import { privacyPolicyUrl, termsOfServiceUrl } from '../../../../global/deployme
 import { platform } from '../../../../global/environment/environment';
 import { sanitizeHtml } from '../../../../global/html/sanitize';
 import { translate } from '../../../../global/translations/translate';
+import { keepTyping } from '../../../../global/ui/ask-before-discarding';
 
 type Mode = 'sign-in' | 'sign-up' | 'forgot-password';
 
@@ -66,6 +67,7 @@ export class KvFirebaseUiWrapper {
   private hasNewMode = false;
 
   componentWillLoad() {
+    keepTyping(this.el);
     this.beginMode();
     if (firebaseAuth) {
       firebaseAuth.languageCode = getFirebaseLanguageCode(kvApi?.language ?? 'en').replace('_', '-');
