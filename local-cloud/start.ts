@@ -23,14 +23,14 @@ import { pageHandler } from './server/page';
 import { AssetBucket } from './storage/bucket';
 import { storageHandler } from './storage/storage-server';
 
-export interface LocalCloudOptions {
+interface LocalCloudOptions {
   /** Serve the built application too. */
   page?: boolean;
   /** Publish the content anew whenever a file of it is edited. */
   watch?: boolean;
 }
 
-export interface LocalCloud {
+interface LocalCloud {
   stop(): Promise<void>;
 }
 

@@ -6,7 +6,7 @@ import { type Chunks, entriesByTag, staticImportsOf } from './chunks';
  * second of our first files, most of what a member waits for. So these files run as classic scripts, and modules that
  * import them later get what those have made.
  */
-export interface ClassicStart {
+interface ClassicStart {
   /** The new scripts in the order in which they run, and what stands in for their modules. */
   files: Map<string, string>;
   scripts: string[];

@@ -16,7 +16,7 @@ const VISITOR = {
 };
 
 /** Scripts, and the addresses whose page needs them beside what every start loads; "*" stands for any part. */
-export type FirstPage = [scripts: string[], addresses: string[]];
+type FirstPage = [scripts: string[], addresses: string[]];
 
 /** What a visitor may open first, so that its code can travel with the start's and not after the content. */
 export function firstPages(chunks: Chunks): FirstPage[] {

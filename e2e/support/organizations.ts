@@ -5,13 +5,13 @@ import { organizationDocuments } from '../../local-cloud/samples/organizations/o
 import type { StoredOrganization } from '../../src/global/organizations/organization';
 import { activeSubscription, createMember, services, type TestMember } from './members';
 
-export interface OrganizationMemberState extends MemberState {
+interface OrganizationMemberState extends MemberState {
   /** The names of the member's groups. */
   groups?: string[];
   isEditor?: boolean;
 }
 
-export interface OrganizationOptions {
+interface OrganizationOptions {
   /** What differs from a company with sixty seats and every report. */
   fields?: StoredOrganization;
   /** The names of groups beside those of the members. */

@@ -6,7 +6,7 @@ import { creditedMinutes, type WorkoutLog } from '../../src/global/workout-logs/
 import type { MemberLogs } from './member-totals';
 
 /** Where a member belongs, by records that the member can't write at will. */
-export interface Memberships {
+interface Memberships {
   orgId: string | null;
   groups: string[];
   assignmentIds: string[];

@@ -6,7 +6,7 @@ import type { WorkoutLog } from '../../src/global/workout-logs/workout-log';
 import { activityKeyForCategory, metForCategory } from '../../src/packages/kv-api/option-tables';
 
 /** A workout that was played. */
-export interface PlayedWorkout {
+interface PlayedWorkout {
   slug: string;
   name: string;
   category: string;

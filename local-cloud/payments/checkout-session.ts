@@ -6,7 +6,7 @@ import type { StripeCoupon } from '../../src/global/stripe/coupon';
 import { readDollars, toCents } from '../../src/global/stripe/money';
 import { readById } from '../read-by-id';
 
-export interface Price {
+interface Price {
   id: string;
   cents: number;
   months: number;

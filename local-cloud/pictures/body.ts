@@ -3,7 +3,7 @@ import type { Pose } from './poses';
 export type Point = [x: number, y: number];
 
 /** The joints of a body, from the trunk outwards. */
-export interface Body {
+interface Body {
   trunk: [head: Point, shoulder: Point, hip: Point];
   arm: Limb;
   farArm: Limb;

@@ -16,7 +16,7 @@ export type PictureKind =
   | 'trainers'
   | 'music';
 
-export interface PictureOptions {
+interface PictureOptions {
   /** How far the exercise has come: 0 in its first frame, 1 in the middle of the movement. */
   progress?: number;
 }

@@ -156,7 +156,7 @@ export const MOVEMENTS = {
   sit: move(seated, { ...seated, head: 6, torso: 2 }),
 } satisfies Record<string, Movement>;
 
-export type MovementName = keyof typeof MOVEMENTS;
+type MovementName = keyof typeof MOVEMENTS;
 
 /** The first word found in a slug decides; several movements share a word's slugs among them. */
 const MOVEMENTS_BY_WORD: [word: RegExp, names: MovementName[]][] = [

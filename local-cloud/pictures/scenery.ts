@@ -19,7 +19,7 @@ export const COLOURS = {
 const { night, slate, deep, sea, sky, mist, snow, orange, peach } = COLOURS;
 
 /** A place with a floor to exercise on. */
-export interface Scene {
+interface Scene {
   svg: string;
   floor: number;
   /** Dark clothes would vanish here. */

@@ -1,5 +1,5 @@
 /** The bytes that a media player asks for, both ends included. */
-export interface ByteRange {
+interface ByteRange {
   start: number;
   end: number;
 }

@@ -9,7 +9,7 @@ export const sourceFolder = fileURLToPath(new URL('../../src/', import.meta.url)
 
 const KEY_FORM = /^[A-Z][A-Z0-9]+(_[A-Z0-9]+)*$/;
 
-export interface TextUse {
+interface TextUse {
   key: string;
   file: string;
   line: number;

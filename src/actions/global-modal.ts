@@ -3,7 +3,7 @@ import { type ModalLook, presentModal } from '../global/ui/modals';
 import { type Action, ActionType } from '../reducers/action-types';
 import type { Thunk } from './thunk';
 
-export type GlobalModalOptions = ModalLook & { component: string; componentProps?: object };
+type GlobalModalOptions = ModalLook & { component: string; componentProps?: object };
 
 const EMAIL_GATE: GlobalModalOptions = {
   component: 'ion-nav',

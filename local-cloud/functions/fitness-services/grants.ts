@@ -4,7 +4,7 @@ import { hasServiceToken, INTEGRATION_FIELD_NAMES } from '../../../src/global/in
 import type { UserIntegrations } from '../../../src/global/user-doc/user-doc';
 import { Refusal } from '../cloud-function';
 
-export const SERVICES = ['fitbit', 'strava', 'mfp'] as const;
+const SERVICES = ['fitbit', 'strava', 'mfp'] as const;
 export type Service = (typeof SERVICES)[number];
 
 export const isService = (key: unknown): key is Service => SERVICES.some((service) => service === key);

@@ -4,7 +4,7 @@ import { isSameText, type Redeemable, redeemAccess, takenBy } from '../../access
 import { callable, openCallable } from '../cloud-function';
 
 /** A line of an organisation's eligibility file: eligibilityFiles/{id}. */
-export interface EligibilityEntry extends Redeemable {
+interface EligibilityEntry extends Redeemable {
   orgId: string;
   uniqueId: string;
   firstName: string;

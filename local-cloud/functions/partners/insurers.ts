@@ -4,7 +4,7 @@ import { isDocumentId } from '../../read-by-id';
 import { callable, openCallable, Refusal } from '../cloud-function';
 
 /** What an insurer says of a member: insurerMemberships/{id}. */
-export interface InsurerMembership extends Redeemable {
+interface InsurerMembership extends Redeemable {
   /** In capitals. */
   uniqueId: string;
   lastName: string;

@@ -5,7 +5,7 @@ import { readById } from '../../read-by-id';
 import { callable, openCallable, Refusal } from '../cloud-function';
 
 /** What Solera would answer for a key: soleraKeys/{lookupKey}. */
-export interface SoleraKey extends Redeemable {
+interface SoleraKey extends Redeemable {
   user: Required<SoleraUser>;
 }
 

@@ -6,8 +6,8 @@ import type { OrganizationState } from './organization-documents';
 
 export const SAMPLE_SCHOOL = 'sample-school';
 export const SAMPLE_CLASSES = ['sample-class-7a', 'sample-class-8b'];
-export const SAMPLE_TEACHER = 'teacher';
-export const SAMPLE_STUDENT = 'student';
+const SAMPLE_TEACHER = 'teacher';
+const SAMPLE_STUDENT = 'student';
 export const SAMPLE_TEAMS = ['sample-engineering', 'sample-sales', 'sample-support'];
 export const CURRICULUM_SCHOOL = 'sample-curriculum';
 

@@ -10,7 +10,7 @@ import { showErrorToast } from '../toast/toast';
 import { type AiAudioItem, translatedAiAudio } from './ai-audio-item';
 
 /** A failure comes as an empty list with the error. */
-export type OnAiAudioRows = (rows: AiAudioItem[], error?: unknown) => void;
+type OnAiAudioRows = (rows: AiAudioItem[], error?: unknown) => void;
 
 const failingTo = (onRows: OnAiAudioRows) => (error: unknown) => {
   logFailure(error);

@@ -28,7 +28,7 @@ export interface WatchMessage {
 }
 
 /** The watch's side of the phone app; other platforms have none. */
-export interface AppleWatchPlugin {
+interface AppleWatchPlugin {
   initWatch(options: Record<string, never>, callback: (message: WatchMessage) => void): Promise<void>;
   syncWorkoutState(options: { state: WatchWorkoutState }): Promise<void>;
   initWatchTranslations(options: { translations: Record<string, string> }): Promise<void>;

@@ -192,7 +192,7 @@ interface FieldUpdates {
 }
 
 /** Changes as part of a larger write. */
-export function addChanges(batch: FieldUpdates, document: DocumentReference, changes: Change[]): void {
+function addChanges(batch: FieldUpdates, document: DocumentReference, changes: Change[]): void {
   const update = (values: [FieldPath, unknown][]) => {
     const [first, ...others] = values;
     if (first) batch.update(document, ...first, ...others.flat());

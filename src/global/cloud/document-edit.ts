@@ -26,7 +26,7 @@ export interface DocumentEditOptions<Item> {
   changed?: () => void;
 }
 
-export interface SaveOptions<Item> {
+interface SaveOptions<Item> {
   /** Goes with this write alone: refused, it isn't tried again. */
   step?: () => Partial<Item>;
   /** What isn't ready waits for a later save. */

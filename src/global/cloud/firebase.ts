@@ -29,7 +29,7 @@ import { isDeviceFull, lookForRoom } from '../deployment/full-device';
 import { isInIframe } from './is-in-iframe';
 
 /** A service that few pages need: the first call loads its code. */
-export type LazyService<Service> = () => Promise<Service>;
+type LazyService<Service> = () => Promise<Service>;
 
 // The services of the cloud project. Each is absent until `initFirebase` ran, and always in a framed page.
 export let firestoreDb: Firestore | undefined;

@@ -11,7 +11,7 @@ import {
 } from './changes';
 import type { WriteOutcome } from './settle-write';
 
-export interface RecordEditOptions {
+interface RecordEditOptions {
   /** There is no document yet: the first write stores the record whole. */
   isNew?: boolean;
   /** The fields whose lists are sets, as `changesSince` wants them. */

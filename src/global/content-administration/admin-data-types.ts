@@ -1,5 +1,5 @@
 /** How staff screens address one type of content. */
-export interface AdminDataType {
+interface AdminDataType {
   /** Names the type's editor and list components and, without a `url`, its paths. */
   key: string;
   /** The list's path where it differs from the key's. */

@@ -5,7 +5,7 @@ import { buildKeyOf, type ContentDocBase } from './content-doc';
 import { DEPLOY_ENVIRONMENTS, type DeployEnvironment } from './environments';
 
 /** By data type, the slugs in the current build (the ids of UI texts). An empty build has no entry. */
-export type DeployedKeys = Partial<Record<string, ReadonlySet<string | undefined>>>;
+type DeployedKeys = Partial<Record<string, ReadonlySet<string | undefined>>>;
 
 export type DeployedContent = Partial<Record<ContentEnvironment, DeployedKeys | null>>;
 

@@ -1,6 +1,6 @@
 import { cloudStorage } from '../cloud/firebase';
 
-export interface ImagePlace {
+interface ImagePlace {
   bucket: string;
   path: string;
 }

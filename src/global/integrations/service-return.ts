@@ -10,7 +10,7 @@ export function closeServicePages(): void {
 }
 
 /** What Fitbit puts into the address that it returns to. */
-export interface FitbitAnswer {
+interface FitbitAnswer {
   code: string;
   state: string;
 }

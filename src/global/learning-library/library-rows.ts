@@ -37,7 +37,7 @@ export const videoFolderOf = ({ category, language }: LibraryDoc): string => `${
 export const videoPathOf = (row: LibraryDoc): string => `${videoFolderOf(row)}/${row.slug}.mp4`;
 
 /** What the running application's content client holds. */
-export interface DeployedLibrary {
+interface DeployedLibrary {
   env: ContentEnvironment;
   language: string;
   learningLibrary?: { data: readonly LibraryDoc[] };

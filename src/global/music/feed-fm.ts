@@ -3,7 +3,7 @@ import { deployment } from '../deployment/deployment';
 import { FeedFmWeb } from './feed-fm-web';
 
 /** The phones answer the same calls as the web side. */
-export type FeedFmPlugin = Pick<FeedFmWeb, keyof FeedFmWeb>;
+type FeedFmPlugin = Pick<FeedFmWeb, keyof FeedFmWeb>;
 
 const { feedFMtoken, feedFMsecret } = deployment.music;
 

@@ -15,7 +15,7 @@ export async function openLocalRadio(): Promise<LocalRadio> {
 }
 
 /** Plays our own tracks in a round where a deployment has no music service, and reports them as the service would. */
-export class LocalRadio implements WebPlayer {
+class LocalRadio implements WebPlayer {
   private readonly events = new EventTarget();
   private station?: RadioStation;
   private trackIndex = 0;

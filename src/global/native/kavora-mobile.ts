@@ -27,7 +27,7 @@ export interface BackgroundAudioTrack extends BackgroundAudioEvents {
   imageUrl: string;
 }
 
-export interface AdvertisingIds {
+interface AdvertisingIds {
   idfa?: string;
   idfv?: string;
   adid?: string;

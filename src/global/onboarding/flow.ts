@@ -9,7 +9,7 @@ import { DEFAULT_BIRTH_YEAR, type UserProfile } from '../user-doc/user-doc';
 
 type Profile = Partial<Pick<UserProfile, 'gender' | 'birthYear' | 'displayWeight'>>;
 
-export const RESULT_STEP = '/recommended-plan';
+const RESULT_STEP = '/recommended-plan';
 
 export const flowPath = (onboardingFlow: boolean, step: string): string =>
   (onboardingFlow ? '/onboarding' : '/recommendation') + step;

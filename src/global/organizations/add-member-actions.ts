@@ -23,7 +23,7 @@ export const openEligibilityFileModal = (bucket: string) =>
   openForm('add-eligibility-file-modal', { bucket }, 'kv-small-modal');
 
 /** Where the people of a form that was sent stand: among the invites, or in the eligibility file. */
-export type AddedTo = 'INVITES' | 'ELIGIBILITY_FILE';
+type AddedTo = 'INVITES' | 'ELIGIBILITY_FILE';
 
 /** Offers the ways to add people and opens the chosen form. Resolves to where it added somebody. */
 export async function showAddMemberActions(

@@ -2,7 +2,7 @@ import type { AuthClaims } from '../auth/auth-user';
 import type { Organization, ReportFlag } from './organization';
 
 /** What an account may open of an organisation. */
-export type OrgAccessType = 'orgAdmin' | 'orgOwner' | 'curriculumOnly';
+type OrgAccessType = 'orgAdmin' | 'orgOwner' | 'curriculumOnly';
 
 export interface OrgAccess {
   orgId: string;

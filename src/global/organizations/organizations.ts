@@ -17,7 +17,7 @@ import {
 } from './organization';
 
 /** The error of an organisation that has no document. */
-export const ORG_MISSING = "org errored or doesn't exist";
+const ORG_MISSING = "org errored or doesn't exist";
 
 /** Whether the account can't have the organisation. Any other error may pass, such as a lost network. */
 export const isOrgRefused = (error: unknown): boolean => error === ORG_MISSING || isPermissionDenied(error);

@@ -19,7 +19,7 @@ interface Page extends PageId {
 }
 
 /** A page on its way in, of which the member sees nothing yet. */
-export interface Entrance {
+interface Entrance {
   element: HTMLElement;
   reveal(): Promise<void>;
   /** In place of `reveal`: leaves the outlet as it was. */

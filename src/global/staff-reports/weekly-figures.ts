@@ -3,7 +3,7 @@ import type { ReportRange, WeekEndRow, WeeklyRow } from './report-rows';
 
 export type WeeklyMeasure = 'people' | 'minutes' | 'workouts';
 
-export interface ChartPoint {
+interface ChartPoint {
   /** Milliseconds. */
   x: number;
   y: number;

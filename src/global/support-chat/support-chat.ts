@@ -43,7 +43,7 @@ interface MemberAttributes {
 }
 
 /** Why somebody writes to us. It also stands in the page's address while the chat is open. */
-export type SupportTopic = 'contact-support' | 'ask-a-trainer' | 'feedback' | 'exit-beta' | (string & {});
+type SupportTopic = 'contact-support' | 'ask-a-trainer' | 'feedback' | 'exit-beta' | (string & {});
 
 /** An event counts for the member's last visit once the service has taken it in. */
 const TOUCH_DELAY_MS = 500;

@@ -7,7 +7,7 @@ import { phraseStore } from './phrase-store';
 export { phraseStore };
 
 /** A count for the plural forms, or named values, where `smart_count` is the count. */
-export type PhraseValues = number | Record<string, string | number | null | undefined>;
+type PhraseValues = number | Record<string, string | number | null | undefined>;
 
 /** A caption such as "Minutes" names no count: it stands in the plural. */
 const UNCOUNTED = { smart_count: 2 };

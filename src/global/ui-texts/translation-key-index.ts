@@ -1,4 +1,4 @@
-export interface TranslationKeyEntry {
+interface TranslationKeyEntry {
   /** As the call of `translate` spells it. */
   key: string;
   /** Relative to the root, sorted, each once. */

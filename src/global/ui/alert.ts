@@ -3,7 +3,7 @@ import { type AlertInput, type AlertOptions, alertController } from '@ionic/core
 import { translate } from '../translations/translate';
 import { type Lifetime, openOverlay } from './overlays';
 
-export interface AlertAnswer<Values> {
+interface AlertAnswer<Values> {
   /** The role of the button that was pressed, or "backdrop". */
   role?: string;
   /** What the inputs held: texts by their names, the value of a radio button, or those of the ticked boxes. */

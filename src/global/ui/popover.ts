@@ -4,7 +4,7 @@ import type { ComponentCall } from './component-call';
 import { type Lifetime, openOverlay } from './overlays';
 
 /** With `event` the popover points at what was tapped; without it, it stands in the middle. */
-export type PopoverLook = Omit<PopoverOptions, 'component' | 'componentProps'> & Lifetime;
+type PopoverLook = Omit<PopoverOptions, 'component' | 'componentProps'> & Lifetime;
 
 /** Resolves when the popover has closed: to what it gave to `closePopover`, else to nothing. */
 export async function presentPopover<Answer = void>(

@@ -2,7 +2,7 @@
 const TRAVEL = 236;
 const DEFAULT_TOOLBAR_HEIGHT = 44;
 
-export interface HeaderMotion {
+interface HeaderMotion {
   shift: number;
   scale: number;
   opacity: number;

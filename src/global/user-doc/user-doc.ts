@@ -90,7 +90,7 @@ export interface UserMeta {
 }
 
 /** The tokens and choices of one connected service. */
-export interface UserIntegration {
+interface UserIntegration {
   accessToken?: string | null;
   refreshToken?: string | null;
   /** Fitbit's token. */

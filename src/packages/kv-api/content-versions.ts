@@ -1,7 +1,7 @@
 import { CONTENT_DATA_TYPES, type ContentAddresses, type ContentDataType, type ContentEnvironment } from './records';
 import { makeRequest } from './request';
 
-export type VersionMap = Record<string, number>;
+type VersionMap = Record<string, number>;
 
 export interface ContentVersions extends TypeVersions {
   /** The versions of the environment by data type; only that of the goals is still used. */

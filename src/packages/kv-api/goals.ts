@@ -5,7 +5,7 @@ import { isRecord } from './nested-records';
 import type { ContentEnvironment, ContentGoal, ContentPlan } from './records';
 import { makeRequest } from './request';
 
-export interface SignedDataOptions {
+interface SignedDataOptions {
   contentApi: string;
   publicKey?: string;
   language?: string;

@@ -30,7 +30,7 @@ export const CATEGORY_MET = {
   pelvic: 4,
 };
 
-export type WorkoutCategory = keyof typeof CATEGORY_MET;
+type WorkoutCategory = keyof typeof CATEGORY_MET;
 
 const DEFAULT_MET = 6;
 

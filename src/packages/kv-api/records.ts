@@ -78,7 +78,7 @@ export interface ContentExercise extends ContentItem {
 /** An exercise as part of a workout: the record with the workout's own timing written over it. */
 export type HydratedExercise = ContentExercise & Partial<Omit<ExerciseWithOptions, 'slug'>>;
 
-export type WorkoutLevel = 'beginner' | 'intermediate' | 'advanced';
+type WorkoutLevel = 'beginner' | 'intermediate' | 'advanced';
 
 /** What the member may change in a workout. */
 export interface WorkoutAllowances {
@@ -203,7 +203,7 @@ export interface StudioWorkout extends ContentItem {
 }
 
 /** Camera assessments and their exercises; the assessments feature knows their further fields. */
-export interface ContentAssessment extends ContentItem {
+interface ContentAssessment extends ContentItem {
   [field: string]: unknown;
 }
 
@@ -232,7 +232,7 @@ export interface ContentCategory extends ContentItem {
 }
 
 /** A text of the interface: its key and the text in the language of the data set. */
-export interface UiTranslation {
+interface UiTranslation {
   id: string;
   translation: string;
   slug?: string;

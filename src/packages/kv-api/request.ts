@@ -1,6 +1,6 @@
 import { fetchOnce } from './early-requests';
 
-export interface WebRequest {
+interface WebRequest {
   method: string;
   url: string;
   headers?: Record<string, string>;

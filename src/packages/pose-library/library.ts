@@ -12,7 +12,7 @@ import { type ExerciseOptions, ExerciseTracker } from './exercise/exercise-track
 
 export type { AssessmentOptions, ExerciseOptions };
 
-export interface PoseLibraryServices {
+interface PoseLibraryServices {
   /** Called at the first `initialize`, and again only after a failure. */
   loadDetector: () => Promise<PoseDetector>;
   clock: Clock;

@@ -1,7 +1,7 @@
 import type { WorkoutSettings } from './records';
 
 /** What a workout's length is counted in, and the setting that keeps the member's usual one. */
-export interface LengthKind {
+interface LengthKind {
   unit: 'minutes' | 'rounds';
   setting: keyof Pick<WorkoutSettings, 'userWorkoutLength' | 'userCircuitRounds' | 'userYogaRounds'>;
 }

@@ -12,7 +12,7 @@ export const TimerType = {
 export type TimerType = (typeof TimerType)[keyof typeof TimerType];
 
 export type CountdownAudioStyle = 'voice' | 'beeps' | 'none';
-export type TrainerVoice = 'lumi' | 'orvik';
+type TrainerVoice = 'lumi' | 'orvik';
 
 /** The member's preferences for timing, audio and voice. Lengths are whole seconds unless named otherwise. */
 export interface WorkoutSettings {

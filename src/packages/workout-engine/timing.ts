@@ -10,7 +10,7 @@ export const WORKOUT_TIMING = {
   cooldownInitialLeadIn: 10,
 } as const;
 
-export interface PlanLength {
+interface PlanLength {
   numWarmups: number;
   numExercises: number;
   numCooldowns: number;

@@ -6,7 +6,7 @@ const redirects = (sources: string[], to: string): RedirectRecord[] => sources.m
 const SAML_PROVIDERS = ['quellmark-physicians', 'brenmoor-county', 'tvs'];
 
 /** Where members of a partner sign in; nothing for a partner that we don't know (any longer). */
-export function providerSignInPath(provider: string): string | undefined {
+function providerSignInPath(provider: string): string | undefined {
   if (provider === 'virgin-pulse') return '/virgin-pulse';
   if (provider === 'personify') return '/auth/personify';
   return SAML_PROVIDERS.includes(provider) ? `/saml/${provider}` : undefined;

@@ -9,7 +9,7 @@ export type SetupStep =
   | 'ready-to-start'
   | 'done';
 
-export interface SetupServices {
+interface SetupServices {
   /** Whether the camera has been started on this device before. */
   wasCameraGranted(): Promise<boolean>;
   /** Fails when it is refused or missing. */

@@ -1,7 +1,7 @@
 import { showCoachingToast } from '../../../global/assessments/coaching-toast';
 import type { ExerciseEmitter } from '../../../packages/pose-library';
 
-export interface ExerciseDisplay {
+interface ExerciseDisplay {
   repCount: number;
   /** From 0 to 100. */
   progressBar: number;

@@ -1,7 +1,7 @@
 import type { Challenge } from '../../../global/challenges/challenge';
 import { createOrderedSlugsAndKeys } from '../../../global/challenges/dividers';
 
-export interface WorkoutSection<Workout> {
+interface WorkoutSection<Workout> {
   /** Workouts before the first heading, or after the end of a section, have none. */
   divider?: string;
   workouts: Workout[];

@@ -1,12 +1,12 @@
 import type { CollectionItemReference, ContentCollection, IndexedItem } from '../../../packages/kv-api';
 
 /** An entry of a collection with what the content knows of it: without a data type, nothing. */
-export type GroupedItem = CollectionItemReference & Partial<IndexedItem>;
+type GroupedItem = CollectionItemReference & Partial<IndexedItem>;
 
 /** Null where the content has nothing for the entry, and nothing while that may be on its way. */
 export type FoundItem = IndexedItem | null | undefined;
 
-export interface ItemGroup {
+interface ItemGroup {
   /** The text key of the heading; entries before the first heading have none. */
   key?: string;
   /** Position of the group's first item in the collection, so that a challenge's days count on across headings. */

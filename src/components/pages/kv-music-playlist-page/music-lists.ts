@@ -3,7 +3,7 @@ import { isKidsMusicStation, type MusicPlaylist, type MusicStation } from '../..
 /** Our own stations, or an outside service by the word that its playlists name it with. */
 export type MusicSource = 'feedfm' | 'spotify' | 'apple';
 
-export interface MusicLists {
+interface MusicLists {
   stations: MusicStation[];
   playlists: MusicPlaylist[];
 }

@@ -7,7 +7,7 @@ const [PAGE_WIDTH, PAGE_HEIGHT, MARGIN, PICTURE_WIDTH] = [612, 792, 10, 400];
 /** Dots of a painted line in each point. */
 const SHARPNESS = 4;
 
-export interface PdfPage {
+interface PdfPage {
   subtitle?: string;
   content: HTMLElement;
 }

@@ -16,7 +16,7 @@ interface Track {
 }
 
 /** No track has this language. */
-export const NO_SUBTITLES = 'off';
+const NO_SUBTITLES = 'off';
 
 /** Shows the track of exactly that language, and no other. */
 export function showSubtitles(tracks: Track[], language: string): void {

@@ -2,7 +2,7 @@ import type { ContentWorkout } from '../../../packages/kv-api';
 import { getTimingStyle, LONGEST, lengthKind } from '../../../packages/workout-engine';
 
 /** What a workout's length is counted in. */
-export interface LengthUnit {
+interface LengthUnit {
   name: 'minutes' | 'rounds';
   maximum: number;
   step: number;

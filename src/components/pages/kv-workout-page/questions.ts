@@ -4,7 +4,7 @@ import { presentActionSheet } from '../../../global/ui/action-sheet';
 /** Minutes that a workout of a goal plan can last. */
 const planTimeOptions = [15, 20, 30];
 
-export type Customization = 'edit' | 'copy' | 'delete';
+type Customization = 'edit' | 'copy' | 'delete';
 
 export const askPlanMinutes = (recommendedLength?: number) =>
   presentActionSheet<number>({

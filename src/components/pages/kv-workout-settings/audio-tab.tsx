@@ -11,7 +11,7 @@ import { type FieldOf, type FormAccess, switchOf } from './settings-form';
 import { renderGroup } from './settings-group';
 
 /** Settings of the device. They take effect at once, and neither saving nor cancelling touches them. */
-export interface DeviceSettings {
+interface DeviceSettings {
   duckBackgroundAudio: boolean;
   voiceCommandsEnabled: boolean;
   setAudioDucking: (duck: boolean) => unknown;

@@ -5,7 +5,7 @@ import { showToast } from '../../../global/toast/toast';
 import { translate } from '../../../global/translations/translate';
 
 /** What a page needs to offer the mail that confirms the member's address. */
-export interface ConfirmingPage {
+interface ConfirmingPage {
   el: HTMLElement;
   user: AuthUser;
   /** False while a mail is on its way. */

@@ -19,7 +19,7 @@ export interface TableColumn<Row> {
   footer?: Content;
 }
 
-export interface Table<Row> {
+interface Table<Row> {
   /** What a screen reader calls the table. */
   label: string;
   columns: TableColumn<Row>[];

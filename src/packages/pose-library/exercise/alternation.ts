@@ -3,7 +3,7 @@ import type { Reading } from '../body/pose-data';
 import type { Position } from '../records';
 
 /** How far a body has come in going back and forth between two positions. */
-export interface Alternation extends Record<Side, Position | 'either'> {
+interface Alternation extends Record<Side, Position | 'either'> {
   /** Where the body as a whole was last. `left` and `right` say where each side can arrive next. */
   reached: Position;
 }
@@ -11,12 +11,12 @@ export interface Alternation extends Record<Side, Position | 'either'> {
 /** Everybody starts by going to B, so that standing there is no repetition. */
 export const START: Alternation = { reached: 'b', left: 'b', right: 'b' };
 
-export interface Thresholds {
+interface Thresholds {
   upper: number;
   lower: number;
 }
 
-export interface Step {
+interface Step {
   arrivals: { side?: Side; position: Position }[];
   /** Where the body as a whole went in this frame. Never set for sides that go separately. */
   movedTo?: Position;

@@ -76,7 +76,7 @@ export const MOVEMENTS = {
   },
 };
 
-export interface Filming {
+interface Filming {
   repetitions: number;
   secondsEach: number;
   resultsPerSecond: number;

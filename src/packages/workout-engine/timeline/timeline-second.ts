@@ -1,7 +1,7 @@
 import type { TimerType } from '../records';
 
 /** Why the trainer speaks. */
-export type AudioTimingType =
+type AudioTimingType =
   | 'begin'
   | 'instructional-cue'
   | 'exercise-name'

@@ -17,7 +17,7 @@ import { contentCustomerKeys } from '../../../../packages/kv-api';
 import type { ContentEditor } from './content-editor';
 import { FormSection, MomentRow, RowGroup, TextRow, TickRow } from './fields';
 
-export interface SectionProps {
+interface SectionProps {
   doc: ContentDocBase;
   /** Hears the one field that changed, such as `{ slug: 'leg-day' }`. */
   onChange: (fields: ContentDocBase) => void;

@@ -18,7 +18,7 @@ interface EditorPage {
   el: HTMLElement;
 }
 
-export interface EditorOptions<Doc> extends Pick<DocumentEditOptions<Doc>, 'idField' | 'shown' | 'create'> {
+interface EditorOptions<Doc> extends Pick<DocumentEditOptions<Doc>, 'idField' | 'shown' | 'create'> {
   /** Where a routed editor closes to; the data type's list unless given. */
   listPath?: string;
   /** Finds the document that an address names. Where there is none, the editor begins an empty one. */
@@ -27,7 +27,7 @@ export interface EditorOptions<Doc> extends Pick<DocumentEditOptions<Doc>, 'idFi
   onChanged?: (doc: Readonly<Doc>) => void;
 }
 
-export interface EditorSource<Doc> {
+interface EditorSource<Doc> {
   /** A list's row or a new record. The editor works on a copy. */
   record?: Doc;
   /** From the address, where there is no record. */

@@ -5,7 +5,7 @@ import type { ContentEditor } from './content-editor';
 import { renderAwaitedRows } from './list-parts';
 import { renderStaffHeader } from './staff-header';
 
-export interface EditorFrame<Doc> {
+interface EditorFrame<Doc> {
   title: string;
   /** What is stored at once and what waits for "Save", where both occur. */
   hint?: string;

@@ -19,7 +19,7 @@ interface RowProps<Value, Reported = Value> {
   disabled?: boolean;
 }
 
-export interface TextRowProps extends RowProps<string> {
+interface TextRowProps extends RowProps<string> {
   placeholder?: string;
   /** Makes it a text area, which starts this high and grows. */
   rows?: number;
@@ -49,7 +49,7 @@ export const TextRow: FunctionalComponent<TextRowProps> = (
   );
 };
 
-export interface NumberRowProps extends RowProps<number, number | undefined> {
+interface NumberRowProps extends RowProps<number, number | undefined> {
   placeholder?: string;
   /** Decimals are cut off. */
   isWhole?: boolean;
@@ -76,7 +76,7 @@ export const NumberRow: FunctionalComponent<NumberRowProps> = (
   );
 };
 
-export interface TickRowProps extends RowProps<boolean> {
+interface TickRowProps extends RowProps<boolean> {
   /** Small print under the label. */
   note?: string | false;
   /** A switch in place of the box. */

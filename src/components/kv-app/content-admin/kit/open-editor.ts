@@ -7,7 +7,7 @@ import { presentStackModal } from '../../../../global/ui/modals';
 export const editorPath = (dataType: AdminDataTypeName, slug: string | undefined, ...below: string[]) =>
   slug ? [adminListPath(dataType), encodeURIComponent(slug), ...below].join('/') : undefined;
 
-export interface EditorLook {
+interface EditorLook {
   /** Stands in the address bar while the editor is open. */
   address?: string;
   /** A tap beside the editor closes it. */

@@ -7,7 +7,7 @@ import { renderAddFab } from '../../../shared/lists/add-fab';
 import { FormSection } from './fields';
 import { renderAwaitedRows } from './list-parts';
 
-export interface PlainList<Row> {
+interface PlainList<Row> {
   /** Nothing until the first have come. A listener that fails later leaves its last rows. */
   rows?: readonly Row[];
   reads: PageReads;

@@ -6,7 +6,7 @@ import {
 import type { ContentDocBase } from '../../../../global/content-administration/content-doc';
 import { editorPath, openEditor } from '../kit/open-editor';
 
-export interface TranslationEditorSource {
+interface TranslationEditorSource {
   dataType: string;
   /** A document that was never saved has no translations to open. */
   docId?: string | null;

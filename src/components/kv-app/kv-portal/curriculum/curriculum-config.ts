@@ -3,7 +3,7 @@ import { deployment } from '../../../../global/deployment/deployment';
 import { isWebAddress } from '../../../../global/routing/address';
 
 /** What tells an account that has only the curriculum about the rest. */
-export interface CurriculumNotice {
+interface CurriculumNotice {
   title?: string;
   /** Markup. */
   message?: string;

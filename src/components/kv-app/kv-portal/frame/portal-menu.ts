@@ -2,7 +2,7 @@ import { isOrgReportVisible } from '../../../../global/organizations/org-access'
 import type { Organization } from '../../../../global/organizations/organization';
 import { translate } from '../../../../global/translations/translate';
 
-export interface PortalMenuRow {
+interface PortalMenuRow {
   label: string;
   /** Below the organisation's address; empty for the organisation's own page. */
   path: string;

@@ -3,7 +3,7 @@ import { translate } from '../../../../global/translations/translate';
 
 export type RewardPlatformId = 'awardco' | 'achievers' | 'motivosity';
 
-export interface CredentialEntry {
+interface CredentialEntry {
   field: RewardCredentialField;
   description: string;
   placeholder: string;

@@ -14,7 +14,7 @@ import { followState } from '../../../../stores/follow-state';
 import { renderBackButton } from '../../../shared/page-frames/back-header/back-header';
 import { renderMenuButton } from '../../../shared/page-frames/menu-header/menu-header';
 
-export interface PortalPageLook {
+interface PortalPageLook {
   title: string;
   /** A small line under the title, such as a report's period. */
   subtitle?: string;

@@ -28,7 +28,7 @@ export const renderCount = (label: string, figure: unknown) => (
   </div>
 );
 
-export type ActivityLabels = Partial<Record<keyof ActiveUsersRow, string>>;
+type ActivityLabels = Partial<Record<keyof ActiveUsersRow, string>>;
 
 /** The columns that follow those of the months. */
 const WORKOUT_COUNTS: ActivityLabels = {

@@ -3,7 +3,7 @@ import { EQUIPMENT_ICONS } from '../../../../global/catalogue/equipment';
 import { equipmentLabel } from '../../../../global/translations/labels';
 import { translate } from '../../../../global/translations/translate';
 
-export interface FilterOption {
+interface FilterOption {
   key: string;
   label: string;
   /** An address; it makes the button a tile. */

@@ -74,7 +74,7 @@ export const MemberRanking: FunctionalComponent<MemberRankingProps> = ({ members
 };
 
 /** The teams of a challenge, as one viewer sees them. */
-export interface ShownTeams {
+interface ShownTeams {
   challenge: Challenge;
   teams: ChallengeTeam[];
   myChallengeGroupId?: string | null;

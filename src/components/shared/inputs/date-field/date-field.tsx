@@ -4,7 +4,7 @@ import { formatDate } from '../../../../global/translations/dates';
 import { pickFieldDate } from '../../../../global/ui/date-popover';
 import { LinkRow, TextField } from '../form/form';
 
-export interface DateFieldProps {
+interface DateFieldProps {
   label: string;
   /** "yyyy-MM-dd". Without one the picker starts at today. */
   value?: string | null;

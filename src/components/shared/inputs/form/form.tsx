@@ -42,7 +42,7 @@ export const TextField: FunctionalComponent<TextFieldProps> = ({ onInput, invali
   </ion-item>
 );
 
-export interface NumberFieldProps extends Pick<TextFieldProps, 'label' | 'placeholder' | 'maxlength'> {
+interface NumberFieldProps extends Pick<TextFieldProps, 'label' | 'placeholder' | 'maxlength'> {
   value?: number | null;
   /** Hears every number as it grows, and nothing while the field holds none. */
   onInput?: (value: number | undefined) => void;
@@ -63,7 +63,7 @@ export const NumberField: FunctionalComponent<NumberFieldProps> = ({ onInput, on
   </ion-item>
 );
 
-export interface TextAreaProps extends Pick<TextFieldProps, 'label' | 'placeholder'> {
+interface TextAreaProps extends Pick<TextFieldProps, 'label' | 'placeholder'> {
   value?: string | null;
   /** How high it starts; it grows with the text. */
   rows?: number;
@@ -77,7 +77,7 @@ export const TextArea: FunctionalComponent<TextAreaProps> = ({ onInput, value, .
   </ion-item>
 );
 
-export interface SelectFieldProps<Value> {
+interface SelectFieldProps<Value> {
   label: string;
   value?: Value | null;
   options: Options<Value>;
@@ -94,7 +94,7 @@ export const SelectField = <Value,>(select: SelectFieldProps<Value>) => (
 
 const OPTIONS_LOOK = { cssClass: 'kv-field-options' };
 
-export interface ChoicesRowProps<Value> {
+interface ChoicesRowProps<Value> {
   label: string;
   value?: readonly Value[] | null;
   options: Options<Value>;

@@ -24,7 +24,7 @@ const textOf = (field: Field) => String(field.value ?? '');
 /** Whether somebody is in the field. */
 export const isBeingEdited = (field: Element): boolean => field.contains(document.activeElement);
 
-export interface Typing {
+interface Typing {
   /** The text that the page has for the field. */
   text: string;
   /** Hears every key. */

@@ -2,7 +2,7 @@ import type { ToggleCustomEvent } from '@ionic/core';
 import { h } from '@stencil/core';
 import { translate } from '../../../../global/translations/translate';
 
-export interface SettingSwitch {
+interface SettingSwitch {
   label: string;
   checked: boolean;
   onChange: (checked: boolean) => void;

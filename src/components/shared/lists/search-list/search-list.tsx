@@ -27,7 +27,7 @@ interface SearchResults<Item> {
   clearFilters: () => unknown;
 }
 
-export function requestFormUrl(kind: ListKind, searchTerm?: string | null, email?: string | null): string {
+function requestFormUrl(kind: ListKind, searchTerm?: string | null, email?: string | null): string {
   const { url, searchField, emailField } = deployment.requestForms[kind];
   const address = new URL(url);
   address.searchParams.set(searchField, searchTerm ?? '');

@@ -25,7 +25,7 @@ export function leadOn(page: Element, path: string) {
 }
 
 /** Says that a step failed, and why where the reason is one that a member can do something about. */
-export function showActivationFailure(error: unknown): Promise<void> {
+function showActivationFailure(error: unknown): Promise<void> {
   console.error('activation step failed', error);
   const header = translate('THERE_WAS_AN_ERROR');
   const reason = signInErrorText(error);

@@ -23,7 +23,7 @@ export const renderAction = (label: string, onClick: () => unknown, fill?: 'outl
   </ion-button>
 );
 
-export const renderLink = (label: string, href: string) => (
+const renderLink = (label: string, href: string) => (
   <ion-button key={label} expand="block" href={href} routerDirection="root">
     {label}
   </ion-button>
@@ -73,7 +73,7 @@ export const renderVerification = (fields: TextFieldProps[], onSubmit: (event: E
   </form>
 );
 
-export const renderRefusal = (reason: string, wayOn: unknown) => (
+const renderRefusal = (reason: string, wayOn: unknown) => (
   <Step title={translate('THERE_WAS_AN_ERROR')} texts={[reason]}>
     {wayOn}
   </Step>

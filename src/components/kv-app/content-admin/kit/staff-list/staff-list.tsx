@@ -4,7 +4,7 @@ import { renderAddFab } from '../../../../shared/lists/add-fab';
 import { type ListRows, renderFoundRows } from '../list-parts';
 import { renderStaffHeader } from '../staff-header';
 
-export interface StaffList<Item> extends ListRows<Item> {
+interface StaffList<Item> extends ListRows<Item> {
   title: string;
   backTo: string;
   /** At the toolbar's end. */

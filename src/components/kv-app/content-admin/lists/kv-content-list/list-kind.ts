@@ -11,7 +11,7 @@ export interface RowButton {
   run: (row: ContentRow) => unknown;
 }
 
-export interface SortOption {
+interface SortOption {
   value: string;
   label: string;
   compare: (a: ContentDocBase, b: ContentDocBase) => number;

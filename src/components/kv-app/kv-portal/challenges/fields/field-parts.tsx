@@ -12,7 +12,7 @@ import { renderSettingSwitch } from '../../../../shared/inputs/setting-switch/se
 
 export type ChallengeChange = Partial<Challenge>;
 
-export interface ChallengeField {
+interface ChallengeField {
   challenge: Challenge;
   challengeChanged: EventEmitter<Challenge>;
 }

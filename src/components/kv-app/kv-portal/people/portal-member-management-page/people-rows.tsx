@@ -9,7 +9,7 @@ import type { ListedMember } from './people-lists';
 type Role = Invite['role'];
 
 /** What the list lets an administrator do with a row. */
-export interface RowControls {
+interface RowControls {
   nameSort: NameSortChoice['key'];
   isTicked: boolean;
   tick: (isTicked: boolean) => void;
