@@ -120,11 +120,10 @@ export class KvAiAudioAdminPage {
   private addNewContent = async () =>
     this.noteFile(await showEditAudioModal({ voiceId: DEFAULT_AI_VOICE_ID, language: 'en' }));
 
-  private renderChips(items: AiAudioItem[]) {
-    const { selectedChips } = this;
+  private renderChips(chips: string[], selectedChips: string[]) {
     return [
       <div key="all" class="chips">
-        {chipsOf(items).map((chip) => (
+        {chips.map((chip) => (
           <ion-button
             key={chip}
             size="small"
@@ -155,7 +154,10 @@ export class KvAiAudioAdminPage {
 
   render() {
     const { audioList, search } = this;
-    const chosen = audioList && filterByChips(audioList, this.selectedChips);
+    const chips = chipsOf(audioList ?? []);
+    // A language that was chosen may have nothing, or nothing yet.
+    const selectedChips = this.selectedChips.filter((chip) => chips.includes(chip));
+    const chosen = audioList && filterByChips(audioList, selectedChips);
     return renderStaffList({
       title: 'AI Audio Admin',
       backTo: '/settings',
@@ -175,7 +177,7 @@ export class KvAiAudioAdminPage {
             onKvSearch={({ detail }) => this.searchFor(detail)}
           />
         </div>,
-        this.renderChips(audioList ?? []),
+        this.renderChips(chips, selectedChips),
       ],
       items: chosen && matchSubsequence(chosen, ['filename', 'slug', 'script'], search?.key, search?.text),
       renderItem: (item) => (
