@@ -97,10 +97,10 @@ export const syncIntegration =
 export const unlinkIntegration =
   (service: string): Thunk =>
   (dispatch, getState) => {
-    const { integrations, account } = getState().user;
+    const { integrations } = getState().user;
     const logFailure = () => console.warn(`${service} was not told of the unlinking`);
     // First: a step source without a connection asks the member to sign in again.
-    if (account.stepSource === service) void dispatch(setStepSource(null));
+    if (service === 'fitbit' || isHealthPlatformIntegration(service)) void dispatch(setStepSource(null));
 
     if (service === 'mfp') {
       const token = integrations.myFitnessPal?.refreshToken;

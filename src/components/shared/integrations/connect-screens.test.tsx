@@ -109,16 +109,15 @@ describe('the connect screen', () => {
   });
 
   it.each([
-    ['apple-health', 'fitbit', 'fitbit'],
-    ['fitbit', 'apple-health', 'apple-health'],
-    ['apple-health', 'apple-health', null],
-  ])('unlinks %s, which turns the step source %s into %s', async (service, before, after) => {
+    ['apple-health', 'fitbit'],
+    ['fitbit', 'apple-health'],
+  ])('unlinks %s, after which no steps are counted, also not those of %s', async (service, before) => {
     setHealth(['apple-health'], ['apple-health']);
     signIn({ fitbit: { access_token: 'token' } }, before);
     const screen = await openScreen(service);
     screen.tap('DISCONNECT');
     await screen.shows('CONNECT_WITH');
-    expect(member().account.stepSource).toBe(after);
+    expect(member().account.stepSource).toBe(null);
   });
 
   it('unlinks a platform that the device no longer has', async () => {

@@ -21,6 +21,7 @@ export class KvCompletedSessionSvg {
         label={translate('SHARE_WORKOUT')}
         endWorkoutPhoto={this.endWorkoutPhoto}
         customImage={this.customImage}
+        isFilled
       >
         {/* Clear of the wordmark, also when the card is square. */}
         {this.canvas && <image href={this.canvas.toDataURL()} x="6%" y="18%" width="88%" height="72%" />}

@@ -12,6 +12,8 @@ interface ShareCardProps {
   endWorkoutPhoto?: string | null;
   /** The member's own photo, which takes its place and stays sharp. */
   customImage?: string | null;
+  /** Whether the picture fills the card, cut at its edges, or is shown whole. */
+  isFilled?: boolean;
 }
 
 /**
@@ -19,7 +21,7 @@ interface ShareCardProps {
  * among its children, so whatever else it holds is measured in per cent.
  */
 export const ShareCard: FunctionalComponent<ShareCardProps> = (props, children) => {
-  const { id, label, endWorkoutPhoto, customImage } = props;
+  const { id, label, endWorkoutPhoto, customImage, isFilled } = props;
   const picture = customImage || endWorkoutPhoto;
   // Past every edge, where the blur frays.
   const backdrop = { x: '-5%', y: '-5%', width: '110%', height: '110%' };
@@ -44,7 +46,7 @@ export const ShareCard: FunctionalComponent<ShareCardProps> = (props, children) 
           {...backdrop}
           href={picture}
           opacity="0.5"
-          preserveAspectRatio="xMidYMid slice"
+          preserveAspectRatio={isFilled ? 'xMidYMid slice' : 'xMidYMid meet'}
           filter={customImage ? undefined : 'url(#image-blur)'}
         />
       )}
