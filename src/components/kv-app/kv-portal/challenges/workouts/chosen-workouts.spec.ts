@@ -30,19 +30,20 @@ it.each([
   [1.5, 0],
   [Number.NaN, 0],
   [3, 3],
-  [1e9, 52],
+  [60, 60],
+  [1e9, 999],
 ])('makes of %d weeks %d headings', (weeks, count) => {
   expect(weekDividers(weeks)).toHaveLength(count);
 });
 
-it('adds no workout twice, and one that comes back without its old heading', () => {
+it('adds no workout twice, and one that comes back under its old heading', () => {
   const start = { workoutSlugs: ['a', 'b'], workoutSlugsWithDividers: { a: 'WEEK_1' } };
   expect(withWorkoutsAdded(start, ['c', 'a', 'd', 'c'])).toMatchObject({
     chosen: { workoutSlugs: ['a', 'b', 'c', 'd'] },
     hadRepeats: true,
   });
   expect(withWorkoutsAdded(withoutWorkout(start, 'a'), ['a', 'a'])).toEqual({
-    chosen: { workoutSlugs: ['b', 'a'], workoutSlugsWithDividers: {} },
+    chosen: { workoutSlugs: ['b', 'a'], workoutSlugsWithDividers: { a: 'WEEK_1' } },
     hadRepeats: false,
   });
 });

@@ -21,14 +21,11 @@ export const withWorkoutsAdded = (chosen: ChosenWorkouts, slugs: readonly string
   hadRepeats: slugs.some((slug) => chosen.workoutSlugs.includes(slug)),
 });
 
-/** Its heading goes with it, or it would bring that along when it is chosen again. */
-export function withoutWorkout(
-  { workoutSlugs, workoutSlugsWithDividers }: ChosenWorkouts,
-  slug: string,
-): ChosenWorkouts {
-  const { [slug]: _heading, ...headings } = workoutSlugsWithDividers;
-  return { workoutSlugs: workoutSlugs.filter((other) => other !== slug), workoutSlugsWithDividers: headings };
-}
+/** Its heading waits for it, should it be chosen again. */
+export const withoutWorkout = (chosen: ChosenWorkouts, slug: string): ChosenWorkouts => ({
+  ...chosen,
+  workoutSlugs: chosen.workoutSlugs.filter((other) => other !== slug),
+});
 
 /** A heading without a workout under it is not kept, and an empty one only ends the section before. */
 export function createChallengeFieldsFromSlugsAndDividers(rows: readonly OrderRow[]): ChosenWorkouts {
@@ -45,12 +42,16 @@ export function createChallengeFieldsFromSlugsAndDividers(rows: readonly OrderRo
   return chosen;
 }
 
+/** The weeks that have a name. Later ones show their key. */
 const WEEKS_A_YEAR = 52;
 
-/** The headings of that many weeks, a year's at most; none for what is no positive whole number. */
+/** A slip of the finger would freeze the page. */
+const MOST_WEEKS = 999;
+
+/** The headings of that many weeks; none for what is no positive whole number. */
 export const weekDividers = (weeks: number): OrderRow[] =>
   Number.isInteger(weeks) && weeks > 0
-    ? integerRange(1, Math.min(weeks, WEEKS_A_YEAR)).map((week) => ({ kind: 'divider', key: `WEEK_${week}` }))
+    ? integerRange(1, Math.min(weeks, MOST_WEEKS)).map((week) => ({ kind: 'divider', key: `WEEK_${week}` }))
     : [];
 
 /** Headings that reach members in their own language. */
@@ -70,7 +71,7 @@ const presetHeaderKeys = [
 export const dividerText = (key: string): string =>
   !key.trim()
     ? translate('NO_HEADER')
-    : dividerWeek(key) || presetHeaderKeys.includes(key)
+    : Number(dividerWeek(key)) <= WEEKS_A_YEAR || presetHeaderKeys.includes(key)
       ? translateDivider(key)
       : key;
 
