@@ -88,7 +88,6 @@ export class KvLearningLibraryAdminPage {
   private reads = new PageReads(this);
   private documents = new Map<string | undefined, LibraryDoc>();
   private wordpressPosts?: BlogPost[];
-  private listedFolders = new Set<string>();
   /**
    * Their write is under way, or was refused. The list hears of each write before the next has begun, and would send all
    * others again; a refused one is taken back, which would look like the next difference.
@@ -127,10 +126,10 @@ export class KvLearningLibraryAdminPage {
     });
   }
 
+  /** With every change of the documents: a video's file may be uploaded after them. */
   private listVideoFolders(documents: LibraryDoc[]) {
-    for (const folder of documents.filter(({ mediaType }) => mediaType === 'video').map(videoFolderOf)) {
-      if (this.listedFolders.has(folder)) continue;
-      this.listedFolders.add(folder);
+    const videos = documents.filter(({ mediaType }) => mediaType === 'video');
+    for (const folder of new Set(videos.map(videoFolderOf))) {
       void this.reads.once(
         folder,
         () => listStorageFolder(folder),
