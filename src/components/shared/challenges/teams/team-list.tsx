@@ -28,11 +28,14 @@ export const renderNoTeams = (create?: () => void) => (
 );
 
 /** The rows that a search has left, under a heading with a count. */
-export const TeamRows: FunctionalComponent<{ count: number; search: string }> = ({ count, search }, rows) =>
+export const TeamRows: FunctionalComponent<{ count: number; search: string; note?: string }> = (
+  { count, search, note },
+  rows,
+) =>
   rows.length ? (
     <FormSection title={`${translate('TEAM', count)}: ${count}`}>{rows}</FormSection>
   ) : (
-    <kv-zero-state key="no-match" labelText={translate('NO_TEAMS_SEARCH', { search })}>
+    <kv-zero-state key="no-match" labelText={translate('NO_TEAMS_SEARCH', { search })} labelSubtext={note}>
       <ion-icon slot="icon" name="search" aria-hidden="true" />
     </kv-zero-state>
   );

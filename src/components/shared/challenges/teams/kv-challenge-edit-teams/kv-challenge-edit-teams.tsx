@@ -163,7 +163,7 @@ export class KvChallengeEditTeams {
     const found = teams.filter((team) => teamNameContains(team, search));
     return [
       (search || teams.length >= SEARCH_FROM_TEAMS) && renderTeamSearch((text) => (this.search = text)),
-      <TeamRows count={found.length} search={search}>
+      <TeamRows count={found.length} search={search} note={translate('NO_TEAMS_CREATED_DESC')}>
         {found.map(this.renderTeam)}
       </TeamRows>,
     ];
