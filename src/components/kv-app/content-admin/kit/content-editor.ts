@@ -19,8 +19,6 @@ interface EditorPage {
 }
 
 interface EditorOptions<Doc> extends Pick<DocumentEditOptions<Doc>, 'idField' | 'shown' | 'create'> {
-  /** Where a routed editor closes to; the data type's list unless given. */
-  listPath?: string;
   /** Finds the document that an address names. Where there is none, the editor begins an empty one. */
   find?: (slug: string) => Promise<Doc | undefined>;
   /** The document is there, or has changed here or elsewhere. */
@@ -81,8 +79,7 @@ export class ContentEditor<Doc extends object> {
     private readonly options: EditorOptions<Doc> = {},
   ) {
     this.reads = new PageReads(page);
-    this.listPath =
-      options.listPath ?? (dataType in ADMIN_DATA_TYPES ? adminListPath(dataType as AdminDataTypeName) : '/settings');
+    this.listPath = dataType in ADMIN_DATA_TYPES ? adminListPath(dataType as AdminDataTypeName) : '/settings';
   }
 
   /** The document with its unsaved changes, a new record after each; nothing until it is open. Never write into it. */
