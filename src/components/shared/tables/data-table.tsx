@@ -24,7 +24,6 @@ interface Table<Row> {
   label: string;
   columns: TableColumn<Row>[];
   rows: readonly Row[];
-  rowKey?: (row: Row) => string | null | undefined;
   sort?: TableSort;
   /** A header was pressed: keep the order in a state and give it back as `sort`. */
   onSort?: (sort: TableSort) => void;
@@ -82,7 +81,7 @@ function renderHeader<Row>(column: TableColumn<Row>, { sort, onSort }: Table<Row
 const isOnControl = ({ target }: Event) =>
   (target as Element).closest('a, button, input, ion-button, ion-checkbox, ion-toggle, ion-select') !== null;
 
-function renderRow<Row>(row: Row, { columns, rowKey, rowAction }: Table<Row>) {
+function renderRow<Row>(row: Row, { columns, rowAction }: Table<Row>) {
   const action = rowAction?.(row);
   const contentOf = ({ cell, namesRow }: TableColumn<Row>) =>
     action && namesRow ? (
@@ -93,11 +92,7 @@ function renderRow<Row>(row: Row, { columns, rowKey, rowAction }: Table<Row>) {
       cell(row)
     );
   return (
-    <tr
-      key={rowKey?.(row) ?? undefined}
-      class={{ 'leads-on': Boolean(action) }}
-      onClick={action && ((tap) => isOnControl(tap) || action())}
-    >
+    <tr class={{ 'leads-on': Boolean(action) }} onClick={action && ((tap) => isOnControl(tap) || action())}>
       {columns.map((column) => renderCell(column, contentOf(column)))}
     </tr>
   );
