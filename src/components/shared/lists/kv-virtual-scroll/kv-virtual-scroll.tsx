@@ -91,7 +91,7 @@ export class KvVirtualScroll {
 
     const count = this.items?.length ?? 0;
     // A new, shorter list may end above the place that was scrolled to.
-    const top = Math.max(Math.min(view.top - list.top, this.heightOf(0, count) - view.height), 0);
+    const top = Math.max(Math.min(view.top - list.top, this.heightOf(count) - view.height), 0);
     const first = this.rowAt(top, 0);
     const visibleRows = this.rowAt(top + view.height, first) - first;
     this.startIndex = Math.max(first - MARGIN, 0);
@@ -124,9 +124,9 @@ export class KvVirtualScroll {
 
   private rowHeight = (row: number) => this.heights[row] ?? this.usualHeight ?? this.approxItemHeight;
 
-  private heightOf(from: number, to: number): number {
+  private heightOf(rows: number): number {
     let height = 0;
-    for (let row = from; row < to; row++) height += this.rowHeight(row);
+    for (let row = 0; row < rows; row++) height += this.rowHeight(row);
     return height;
   }
 
@@ -134,7 +134,7 @@ export class KvVirtualScroll {
   private rowAt(top: number, from: number): number {
     const count = this.items?.length ?? 0;
     let row = from;
-    for (let bottom = this.heightOf(0, from + 1); row < count && bottom <= top; bottom += this.rowHeight(row)) row++;
+    for (let bottom = this.heightOf(from + 1); row < count && bottom <= top; bottom += this.rowHeight(row)) row++;
     return row;
   }
 
@@ -143,7 +143,7 @@ export class KvVirtualScroll {
     // Lines break elsewhere now.
     if (width !== this.width) this.heights = [];
     this.width = width;
-    let bottom = this.heightOf(0, this.drawnFrom);
+    let bottom = this.heightOf(this.drawnFrom);
     let shift = 0;
     let isOther = false;
     for (const [place, element] of this.rows().entries()) {
@@ -170,8 +170,8 @@ export class KvVirtualScroll {
     const { endIndex, firstPlace, items, startIndex } = this;
     if (!items?.length) return;
     return (
-      <div style={{ height: `${this.heightOf(0, items.length)}px` }}>
-        <div ref={this.watchRows} style={{ paddingTop: `${this.heightOf(0, startIndex)}px` }}>
+      <div style={{ height: `${this.heightOf(items.length)}px` }}>
+        <div ref={this.watchRows} style={{ paddingTop: `${this.heightOf(startIndex)}px` }}>
           {items.slice(firstPlace, endIndex).map((item, place) => {
             const row = firstPlace + place;
             // With its key a row keeps its elements, and the keyboard's focus, while the window moves on.
