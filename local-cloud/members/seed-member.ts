@@ -58,7 +58,7 @@ export async function seedMember(
   { auth, firestore }: CloudServices,
   email: string,
   password: string,
-  state: MemberState = {},
+  state: MemberState,
 ): Promise<string> {
   const { firstName = null, lastName = null, emailVerified = true, claims = {}, userDoc = {} } = state;
   const displayName = [firstName, lastName].filter(Boolean).join(' ') || undefined;

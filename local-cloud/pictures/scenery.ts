@@ -127,6 +127,6 @@ const bigShapes: DrawScene = (chance) => {
 const SCENES = [hillsAtDawn, nightSky, livingRoom, studio, seaside, bigShapes];
 const QUIET_SCENES = [hillsAtDawn, nightSky, seaside];
 
-export function drawScene(chance: Chance, quiet = false): Scene {
+export function drawScene(chance: Chance, quiet: boolean): Scene {
   return chance.one(quiet ? QUIET_SCENES : SCENES)(chance);
 }

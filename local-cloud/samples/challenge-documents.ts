@@ -39,7 +39,7 @@ export const challengeWith = (fields: Partial<Challenge> & { id: string }): Stor
 /** A challenge with its members and its teams (names by id), added up as the backend would have. By path. */
 export function challengeDocuments(
   challenge: StoredChallenge,
-  members: CountedMember[] = [],
+  members: CountedMember[],
   teams: Record<string, string> = {},
 ): [string, object][] {
   const path = `challenges/${challenge.id}`;

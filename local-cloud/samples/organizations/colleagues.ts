@@ -57,7 +57,7 @@ export function sampleActivity(catalogue: SampleCatalogue, days: number) {
 export function colleagueDocuments(
   orgId: string,
   { uid, firstName, lastName, email, groups = [], lastSeenInApp }: OrgMember,
-  activity: ReturnType<ReturnType<typeof sampleActivity>> = { workoutLogs: [], stepLogs: [] },
+  activity: ReturnType<ReturnType<typeof sampleActivity>>,
 ): Documents {
   const workoutLogs = activity.workoutLogs.map((log) => ({ ...log, id: `${log.id}-${uid}`, orgId, groups }));
   const logs = { workoutLogs, stepLogs: activity.stepLogs, learningLibraryLogs: [] };

@@ -38,7 +38,7 @@ export const PERSONIFY_HEALTH: SignInProvider = {
 export const VIRGIN_PULSE: SignInProvider = { id: 'oidc.virgin-pulse', name: 'Virgin Pulse', icon: 'pulse' };
 
 /** Apple signs in on its own phones and in browsers. */
-export function signInProviders(platform: string, isMerging = false): SignInProvider[] {
+export function signInProviders(platform: string, isMerging: boolean): SignInProvider[] {
   return [
     ...(platform === 'android' ? [] : [APPLE]),
     GOOGLE,

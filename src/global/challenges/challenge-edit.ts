@@ -75,7 +75,7 @@ export class ChallengeEdit {
   }
 
   /** Saves once the changes have paused for that long. A refusal is only logged. */
-  saveSoon(pauseMs = 0): void {
+  saveSoon(pauseMs: number): void {
     clearTimeout(this.timer);
     this.timer = setTimeout(() => this.write(() => {}), pauseMs);
   }

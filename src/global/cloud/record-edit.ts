@@ -47,7 +47,7 @@ export class RecordEdit<Item extends object> {
 
   constructor(
     private readonly opened: Item,
-    private readonly options: RecordEditOptions = {},
+    private readonly options: RecordEditOptions,
   ) {
     this.record = opened;
     this.stored = options.isNew ? undefined : opened;
