@@ -1,6 +1,6 @@
-export { type AnalyticsIds, GoogleAnalyticsClient, KpiAnalytics } from './analytics';
+export { GoogleAnalyticsClient, KpiAnalytics } from './analytics';
 export type { AssetListing } from './assets-api';
-export type { ContentDocuments, DocumentCondition } from './content-documents';
+export type { ContentDocuments } from './content-documents';
 export { withCustomWorkoutDefaults } from './custom-workouts';
 export { externalActivityKeys } from './external-activity-keys';
 export { slugsToExerciseOptions } from './hydration';
@@ -10,6 +10,6 @@ export * from './option-tables';
 export { whenIdle, within } from './patience';
 export { PushIdGenerator } from './push-ids';
 export * from './records';
-export { makeRequest, RequestFailure } from './request';
+export { makeRequest } from './request';
 export { type OfflineUpdate, Restfire } from './restfire';
 export { contentDataKey } from './stored-content';

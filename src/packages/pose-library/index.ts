@@ -1,9 +1,9 @@
-export { CueAudio, type SoundPlayer } from './assessment/cue-audio';
-export { type CueVoice, cueAudioUrl } from './assessment/cues';
+export { CueAudio } from './assessment/cue-audio';
+export { cueAudioUrl } from './assessment/cues';
 export { exerciseLengthFor } from './assessment/seconds';
 export * from './body/body-parts';
 export * from './body/landmarks';
-export { computePoseData, type PoseData, type PoseDataKey } from './body/pose-data';
+export { computePoseData, type PoseData } from './body/pose-data';
 export * from './built-in';
 export * from './clock';
 export * from './detector/detector';
