@@ -7,7 +7,7 @@ type Day = string | null | undefined;
 
 export function renderChallengeStatusHeading(challenge: Challenge) {
   const status = challengeStatus(challenge);
-  return status && <p class="kv-challenge-status">{status}</p>;
+  return status && <p>{status}</p>;
 }
 
 export function renderChallengeDateRangeHeading(start: Day, end: Day) {
