@@ -1,7 +1,13 @@
 import { Component, Host, h, Prop } from '@stencil/core';
 import { type ProgressRing, shareOfGoal } from '../../../../../global/challenges/challenge-rankings';
 import { translate } from '../../../../../global/translations/translate';
-import { ringGeometry } from './ring-geometry';
+
+/** Of so many rings in a box of 100 by 100: how wide each is, and their radii from the outside. */
+function ringGeometry(count: number): { width: number; radii: number[] } {
+  const width = Math.min(30 / count, 10);
+  const gap = width / 3;
+  return { width, radii: Array.from({ length: count }, (_, index) => 50 - width / 2 - index * (width + gap)) };
+}
 
 /** A stopwatch of progress rings, whose needle shows where an even pace would be. */
 @Component({ tag: 'kv-rings', styleUrl: 'kv-rings.css' })
