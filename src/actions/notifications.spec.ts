@@ -17,7 +17,6 @@ const phone = vi.hoisted(() => ({ isNative: true, display: '', answer: '', notif
 
 vi.mock('@capacitor/core', () => ({
   Capacitor: { isNativePlatform: () => phone.isNative, getPlatform: () => 'ios' },
-  registerPlugin: vi.fn(),
 }));
 vi.mock('@capacitor/local-notifications', () => ({
   LocalNotifications: {

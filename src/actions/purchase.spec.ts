@@ -27,7 +27,6 @@ const outside = vi.hoisted(() => ({
 
 vi.mock('@capacitor/core', () => ({
   Capacitor: { isNativePlatform: () => outside.isNative, getPlatform: () => 'ios' },
-  registerPlugin: vi.fn(),
 }));
 vi.mock('@revenuecat/purchases-capacitor', () => ({ Purchases: outside.store, LOG_LEVEL: {} }));
 vi.mock('../global/analytics/analytics', () => ({ trackEvent: vi.fn(), trackPixelAddToCart: vi.fn() }));

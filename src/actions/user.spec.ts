@@ -8,7 +8,6 @@ const updateUserAccountDoc = vi.hoisted(() => vi.fn());
 vi.mock('../global/user-doc/user-doc-writes', () => ({ updateUserAccountDoc }));
 vi.mock('../global/ui/loading', () => ({ whileLoading: (work: () => unknown) => work() }));
 vi.mock('../global/content/content-client', () => ({ kvApi: { changeLanguage: vi.fn() } }));
-vi.mock('../global/statistics/compute-user-stats', () => ({}));
 vi.mock('../global/support-chat/support-chat', () => ({}));
 vi.mock('../global/analytics/analytics', () => ({}));
 

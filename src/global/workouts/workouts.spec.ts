@@ -16,8 +16,6 @@ const completions = vi.hoisted(() => ({
   markCollectionWorkoutIncomplete: vi.fn(),
 }));
 vi.mock('../workout-logs/collection-completions', () => completions);
-vi.mock('../cloud/firebase', () => ({ firestoreDb: undefined }));
-vi.mock('../environment/device', () => ({ getDeviceModel: async () => 'Pixel-16' }));
 vi.mock('../content/content-client', () => ({
   kvApi: {
     search: (slug: string) => (slug === 'missing' ? undefined : { slug }),

@@ -14,7 +14,7 @@ vi.mock('../../../actions/purchase', () => ({
   selectPaymentPlan: (plan: PaymentPlan) => async () => bought(plan),
 }));
 vi.mock('../../../global/analytics/analytics', () => ({ trackEvent: vi.fn() }));
-vi.mock('../../../global/content/content-client', () => ({ kvApi: { language: 'en' }, setKvApi: vi.fn() }));
+vi.mock('../../../global/content/content-client', () => ({ kvApi: { language: 'en' } }));
 vi.mock('../../../global/promos/promo-documents', () => ({ getPromo: vi.fn(), getPromoForStep: vi.fn() }));
 vi.mock('../../../global/ui/while-staying', () => ({ whileStaying: (work: () => unknown) => work() }));
 

@@ -14,7 +14,7 @@ vi.mock('../../../global/analytics/analytics', () => ({
   logFirebaseEvent: vi.fn(),
   trackEvent: vi.fn(),
 }));
-vi.mock('../../../global/content/content-client', () => ({ kvApi: { language: 'en' }, setKvApi: vi.fn() }));
+vi.mock('../../../global/content/content-client', () => ({ kvApi: { language: 'en' } }));
 vi.mock('../../../global/integrations/connect-service-modal');
 vi.mock('../../../global/environment/new-version', () => ({ reloadApp: vi.fn() }));
 vi.mock('../../../global/toast/toast', () => ({ showToast: vi.fn(), showErrorToast: vi.fn() }));

@@ -9,7 +9,7 @@ import '../../pages/kv-edit-interest-page/kv-edit-interest-page';
 import '../../pages/kv-edit-pain-page/kv-edit-pain-page';
 import './kv-answers/kv-answers';
 
-vi.mock('../../../global/analytics/analytics', () => ({ AnalyticsEvent: {}, trackEvent: vi.fn() }));
+vi.mock('../../../global/analytics/analytics', () => ({ trackEvent: vi.fn() }));
 vi.mock('../../../global/profile/profile-edits');
 
 const profile = { ...DEFAULT_USER_DOC.profile, injuryArea: ['knee', 'hip'], painScale: { hip: 4 } };

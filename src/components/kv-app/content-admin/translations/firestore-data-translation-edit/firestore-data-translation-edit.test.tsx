@@ -12,7 +12,7 @@ vi.mock('../../../../../global/content-administration/content-translations', () 
   listenTranslationDocs: vi.fn(),
 }));
 vi.mock('../../../../../global/toast/toast', () => ({ showErrorToast: vi.fn(), showToast: vi.fn() }));
-vi.mock('../../../../../global/routing/go-to', () => ({ goTo: vi.fn(), pushPage: vi.fn(), showAddress: vi.fn() }));
+vi.mock('../../../../../global/routing/go-to', () => ({ goTo: vi.fn() }));
 vi.mock('../../../../../global/ui/loading', () => ({
   dismissLoading: vi.fn(),
   whileLoading: async (work: () => unknown) => work(),

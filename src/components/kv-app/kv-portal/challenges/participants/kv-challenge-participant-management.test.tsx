@@ -18,7 +18,7 @@ vi.mock('../../../../../global/challenges/challenge-teams', () => ({
   mayHaveTeams: async () => teams.length > 0,
   isTeamDeleted: vi.fn(),
 }));
-vi.mock('../../../../../global/ui/alert', () => ({ confirmAction: async () => answer.isYes, showAlert: vi.fn() }));
+vi.mock('../../../../../global/ui/alert', () => ({ confirmAction: async () => answer.isYes }));
 vi.mock('../../../../../global/ui/loading', () => ({ whileLoading: (work: () => unknown) => work() }));
 vi.mock('../../../../../global/organizations/org-members', () => ({ getOrgMembers: async () => [{ uid: 'ann' }] }));
 
