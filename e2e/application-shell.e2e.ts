@@ -18,6 +18,20 @@ async function arrive(page: Page, path: string, mark: string) {
   await page.locator(':is(.tab-selected, .active-route):visible', { hasText: mark }).waitFor();
 }
 
+/** Lets the next start hear of links as a phone app does, and returns what sends one. */
+async function receiveLinks(page: Page) {
+  await page.addInitScript(() => {
+    const nativeCallback = (...call: [string, string, { eventName: string }, () => void]) =>
+      Object.assign(window, { [call[2].eventName]: call[3] });
+    const PluginHeaders = [{ name: 'App', methods: [{ name: 'addListener', rtype: 'callback' }] }];
+    Object.assign(window, { Capacitor: { PluginHeaders, nativeCallback } });
+  });
+  return async (url: string) => {
+    await page.waitForFunction(() => 'appUrlOpen' in window);
+    await page.evaluate(`appUrlOpen({ url: '${url}' })`);
+  };
+}
+
 describe('the frame of the application', () => {
   it('goes from tab to tab and to the pages of the menu, and back', async () => {
     const page = await openPage({ member: await createMember() });
@@ -76,17 +90,8 @@ describe('the frame of the application', () => {
 
   it('follows a phone’s links from outside, but asks before one ends a running workout', async () => {
     const page = await openPage({ member: await createSubscriber(), ...BEFORE_THE_START });
-    await page.addInitScript(() => {
-      const nativeCallback = (...call: [string, string, { eventName: string }, () => void]) =>
-        Object.assign(window, { [call[2].eventName]: call[3] });
-      const PluginHeaders = [{ name: 'App', methods: [{ name: 'addListener', rtype: 'callback' }] }];
-      Object.assign(window, { Capacitor: { PluginHeaders, nativeCallback } });
-    });
+    const openLink = await receiveLinks(page);
     await page.goto('/');
-    const openLink = async (url: string) => {
-      await page.waitForFunction(() => 'appUrlOpen' in window);
-      await page.evaluate(`appUrlOpen({ url: '${url}' })`);
-    };
     await openLink('kavora://collections/strength/quick-core-boost/player/5');
     await page.locator('#workout-play-button:not([disabled])').click();
     await page.waitForFunction(() => globalThis.kv?.isPlaying);
@@ -95,6 +100,15 @@ describe('the frame of the application', () => {
     await page.goBack();
     await page.locator('ion-alert').waitFor({ state: 'detached' });
     expect(page.url()).toBe(`${pageUrl}/collections/strength/quick-core-boost/player/5`);
+  });
+
+  it('hands the code of a link from outside to the sign-in page that waits for it', async () => {
+    const page = await openPage(BEFORE_THE_START);
+    const openLink = await receiveLinks(page);
+    await page.goto('/clever');
+    await openLink('kavora://clever?code=of-another-sign-in');
+    // Only who has read the code can refuse it.
+    await page.locator('ion-toast').waitFor();
   });
 
   it('asks who opens a member’s page without being signed in', async () => {

@@ -242,6 +242,8 @@ export class KvApp {
     const path = deepLinkPath(link);
     const ask = path && findBackQuestion();
     if (ask) return ask();
+    // A page that stands doesn't read its address again, and may be waiting for the code that the link brings.
+    if (path?.startsWith(`${location.pathname}?`)) return location.assign(path);
     await whileLoading(async () => {
       if (path) await goTo(path);
     });
