@@ -78,8 +78,8 @@ export const config: Config = {
   nodeResolve: { exportConditions: ['default', 'module', 'import'] },
   rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher, ...(isPlain ? [] : [startInTwoFiles])] },
   bundles: [FIRST_SCREEN, SIDE_MENU, WELCOME_PAGE, END_PAGES].map((components) => ({ components })),
-  // A test declares it, and would bring the test runner along.
-  excludeComponents: ['volume-display'],
+  // Tests declare them, and would bring the test runner along.
+  excludeComponents: ['volume-display', 'test-*'],
   outputTargets: [
     {
       type: 'www',
