@@ -1,7 +1,7 @@
 import { App } from '@capacitor/app';
 import { Capacitor } from '@capacitor/core';
 import { Network } from '@capacitor/network';
-import { checkNotificationsPermission } from '../../../actions/notifications';
+import { checkNotificationsPermission, resetInactivityReminder } from '../../../actions/notifications';
 import type { Thunk } from '../../../actions/thunk';
 import { pauseWorkout, setPlayerOnline } from '../../../actions/workout-player';
 import { getGymPassId, trackWellhubEvent } from '../../../actions/workout-player-analytics';
@@ -27,6 +27,8 @@ export const listenToAppStateChange = (): Thunk<Promise<void>> => async (dispatc
 
 const appResumed = (): Thunk => (dispatch, getState) => {
   dispatch(checkNotificationsPermission());
+  // Phones keep the application for days: whoever comes back to it every morning never starts it.
+  dispatch(resetInactivityReminder());
   const { user } = getState();
   syncHealth(user);
   trackWellhubEvent(getGymPassId(user), 'signin');
