@@ -1,7 +1,7 @@
 import { hydrateWorkout, type SlugIndex } from './hydration';
 import type { ContentWorkout, LearningLibraryItem, StoredWorkout } from './records';
 
-export interface DocumentCondition {
+interface DocumentCondition {
   field: string;
   operator: '==' | 'array-contains';
   value: string | boolean;

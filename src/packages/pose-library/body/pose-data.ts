@@ -21,7 +21,7 @@ export type PoseData = Record<`knee_${Side}` | `elbow_${Side}` | 'waist', Entry<
   Record<`leg_upper_${Side}` | 'back', Entry<'angleFromVertical' | 'angleFromHorizontal'>> &
   Record<'feet', Entry<'shoulderWidthRatio' | 'yDiff' | 'xDiff'>>;
 
-export type PoseDataKey = keyof PoseData;
+type PoseDataKey = keyof PoseData;
 
 export const DEFAULT_SCORE_THRESHOLD = 0.6;
 
