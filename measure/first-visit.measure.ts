@@ -20,7 +20,7 @@ const FAST_NETWORK: Device = { speed: 9, latency: 60, slowness: 2 };
 const SLOW_NETWORK: Device = { speed: 1.6, latency: 150, slowness: 4 };
 
 /** The median milliseconds from opening the application to its welcome page, each time on a device that is new to it. */
-async function timeToWelcome(device: Device, times = 5): Promise<number> {
+async function timeToWelcome(device: Device): Promise<number> {
   const visit = async () => {
     const page = await openPage({ path: 'about:blank' });
     await page.addInitScript(markWhenShown, WELCOME);
@@ -30,7 +30,7 @@ async function timeToWelcome(device: Device, times = 5): Promise<number> {
     await page.context().close();
     return shown;
   };
-  return median(await repeat(times, visit));
+  return median(await repeat(5, visit));
 }
 
 async function become(page: Page, { speed = 0, latency = 0, slowness = 1, isDatabaseSilent }: Device) {

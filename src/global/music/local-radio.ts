@@ -16,22 +16,20 @@ export async function openLocalRadio(): Promise<LocalRadio> {
 
 /** Plays our own tracks in a round where a deployment has no music service, and reports them as the service would. */
 class LocalRadio implements WebPlayer {
+  private readonly audio = new Audio();
   private readonly events = new EventTarget();
   private station?: RadioStation;
   private trackIndex = 0;
   /** Of the track whose turn it is. */
   private state: 'idle' | 'loading' | 'playing' | 'paused' = 'idle';
 
-  constructor(
-    private readonly stations: RadioStation[],
-    private readonly audio: HTMLAudioElement = new Audio(),
-  ) {
+  constructor(private readonly stations: RadioStation[]) {
     this.station = stations[0];
     // The element is asked rather than our own calls: headphones and the lock screen pause it too.
-    audio.addEventListener('playing', () => this.reportPlaying());
-    audio.addEventListener('pause', () => this.reportPause());
-    audio.addEventListener('ended', () => this.skip());
-    audio.addEventListener('error', () => this.giveUp());
+    this.audio.addEventListener('playing', () => this.reportPlaying());
+    this.audio.addEventListener('pause', () => this.reportPause());
+    this.audio.addEventListener('ended', () => this.skip());
+    this.audio.addEventListener('error', () => this.giveUp());
   }
 
   on<Name extends keyof MusicEvents>(event: Name, listener: MusicListener<Name>) {

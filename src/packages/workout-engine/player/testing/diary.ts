@@ -45,8 +45,8 @@ export const sampleContent: ContentSource = {
 };
 
 /** Chances that differ from draw to draw, and are the same in every run. */
-export function seededRandom(seed = 7) {
-  let state = seed;
+export function seededRandom() {
+  let state = 7;
   return () => {
     state = (state * 16807) % 2147483647;
     return state / 2147483647;
@@ -135,10 +135,10 @@ export class Diary {
   }
 
   /** Plays on until the workout ends, and answers the seconds that it took. */
-  playToTheEnd(atMost = 4000): number {
+  playToTheEnd(): number {
     const ended = this.logs.length;
     this.player.play();
-    for (let seconds = 1; seconds <= atMost; seconds++) {
+    for (let seconds = 1; seconds <= 4000; seconds++) {
       this.wait(1);
       if (this.logs.length > ended) return seconds;
     }
