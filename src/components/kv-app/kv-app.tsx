@@ -242,8 +242,8 @@ export class KvApp {
     const path = deepLinkPath(link);
     const ask = path && findBackQuestion();
     if (ask) return ask();
-    // A page that stands doesn't read its address again, and may be waiting for the code that the link brings.
-    if (path?.startsWith(`${location.pathname}?`)) return location.assign(path);
+    // A partner's sign-in page that stands already doesn't read its address again, and waits for the code in the link.
+    if (!this.isAuthenticated && path?.startsWith(`${location.pathname}?`)) return location.assign(path);
     await whileLoading(async () => {
       if (path) await goTo(path);
     });
