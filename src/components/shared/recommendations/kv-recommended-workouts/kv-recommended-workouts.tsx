@@ -8,6 +8,7 @@ import {
   pickRecommendedRow,
   recommendWorkouts,
 } from '../../../../global/recommendations/recommend-workouts';
+import { deepEqual } from '../../../../global/utils/records';
 import type { ContentItem, StudioWorkout } from '../../../../packages/kv-api';
 import { appStore } from '../../../../stores/app-store';
 import { recentWorkoutLogsStore } from '../../../../stores/recent-workout-logs';
@@ -46,8 +47,8 @@ export class KvRecommendedWorkouts {
 
   @Watch('user')
   userChanged(user: OnboardingAnswers, before?: OnboardingAnswers) {
-    // The slice also changes with every tap on a heart, which must not shuffle the row.
-    if (!before || (user.profile === before.profile && user.account === before.account)) return;
+    // The slice also changes with every tap on a heart, and with a record that says nothing new: neither shuffles the row.
+    if (!before || deepEqual([user.profile, user.account], [before.profile, before.account])) return;
     if (haveOnboardingAnswersChanged(user, before)) this.recommend();
   }
 
