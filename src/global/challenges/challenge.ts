@@ -72,12 +72,15 @@ export interface UserChallengeEntry {
 /** The challenges that a member has joined, by id. */
 export type JoinedChallenges = Record<string, unknown>;
 
+/** The names by language. The oldest challenges have a plain text, which is an English one. */
+export const namesOf = ({ title }: Pick<Challenge, 'title'>): Partial<TextByLanguage> =>
+  typeof title === 'string' ? { en: title } : (title ?? {});
+
 /** In the reader's language, else in English, else in whichever it has. */
-export function challengeTitle({ title }: Pick<Challenge, 'title'>): string {
-  // The oldest challenges have a plain text.
-  if (typeof title === 'string') return title;
-  const names = [title?.[kvApi.language as Language], title?.en, ...Object.values(title ?? {})];
-  return names.find((name) => name?.trim()) ?? '';
+export function challengeTitle(challenge: Pick<Challenge, 'title'>): string {
+  const names = namesOf(challenge);
+  const choices = [names[kvApi?.language as Language], names.en, ...Object.values(names)];
+  return choices.find((name) => name?.trim()) ?? '';
 }
 
 /** A challenge is stored only once it has a name in some language. */

@@ -1,17 +1,9 @@
-import type { Challenge } from '../../../../../global/challenges/challenge';
-import {
-  emptyTranslationsByLanguage,
-  type Language,
-  type TextByLanguage,
-} from '../../../../../global/translations/languages';
+import { type Challenge, namesOf } from '../../../../../global/challenges/challenge';
+import { emptyTranslationsByLanguage, type Language } from '../../../../../global/translations/languages';
 import { presentPopover } from '../../../../../global/ui/popover';
 import { editingLanguage } from './field-parts';
 
 type Titled = Pick<Challenge, 'title'>;
-
-/** The names by language. The oldest challenges have a plain text, which is an English one. */
-export const namesOf = ({ title }: Titled): Partial<TextByLanguage> =>
-  typeof title === 'string' ? { en: title } : (title ?? {});
 
 /** Whether a reader of this language finds a name: their own, or the English one. */
 export const hasChallengeTitle = (challenge: Titled, language: Language): boolean =>

@@ -1,11 +1,11 @@
 import { Component, Element, Event, type EventEmitter, Host, h, Prop } from '@stencil/core';
-import { type Challenge, challengeTitle } from '../../../../../global/challenges/challenge';
+import { type Challenge, challengeTitle, namesOf } from '../../../../../global/challenges/challenge';
 import { isWebAddress } from '../../../../../global/routing/address';
 import { pushPage } from '../../../../../global/routing/go-to';
 import { translate } from '../../../../../global/translations/translate';
 import { FormError, FormSection, LinkRow, TextField } from '../../../../shared/inputs/form/form';
 import { takeTexts } from '../../../../shared/inputs/kv-edit-translations-page/take-texts';
-import { namesOf, titledAs } from './challenge-name';
+import { titledAs } from './challenge-name';
 import { announce, editingLanguage } from './field-parts';
 
 /** A challenge's name, description, picture and link. */

@@ -1,9 +1,9 @@
 import { Component, Element, h, Prop, State } from '@stencil/core';
-import type { Challenge } from '../../../../../global/challenges/challenge';
+import { type Challenge, namesOf } from '../../../../../global/challenges/challenge';
 import { translate } from '../../../../../global/translations/translate';
 import { closePopover } from '../../../../../global/ui/popover';
 import { FormSection, submitting, TextField } from '../../../../shared/inputs/form/form';
-import { namesOf, titledAs } from './challenge-name';
+import { titledAs } from './challenge-name';
 import { editingLanguage } from './field-parts';
 
 /** Asks for the name without which a challenge can't be saved. Open it with `openChallengeNameInput`. */
