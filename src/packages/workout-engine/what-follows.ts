@@ -47,7 +47,11 @@ function whatFollowsInTime(workout: Workout): Next {
 
   // Nobody warms up, or is sent to rest, only to hear that it is over.
   if (onBreak || item.isWorkoutWarmupExercise) return toItem(next);
-  if (!hasTimeAfter(0)) return { is: workout.hasCooldowns ? 'cooldowns' : 'end' };
+  // The rest that opens a plan's list comes round again only where an exercise follows it.
+  const isPlanRestNext = workout.isPlan && workout.getExercise(next).isBreak();
+  if (!hasTimeAfter(isPlanRestNext ? getExerciseTotalLength(workout, next) : 0)) {
+    return { is: workout.hasCooldowns ? 'cooldowns' : 'end' };
+  }
   // A rest of the workout's own takes the place of the one that is due.
   const isRestDue = !item.isRep() && isBreakDue(workout) && !workout.getExercise(next).isBreak();
   const isRestPossible =

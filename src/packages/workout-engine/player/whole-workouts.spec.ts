@@ -208,7 +208,7 @@ describe('a whole workout', () => {
       plan: 'fitter',
       defaultExerciseLength: 25,
       warmupExercises: numbered('warm', 9),
-      exercises: numbered('move', 39),
+      exercises: [sided, ...numbered('move', 38)],
       cooldownExercises: numbered('calm', 10),
     };
     const kinds: [string, Partial<WorkoutRecord>, number[]][] = [

@@ -180,7 +180,7 @@ export class Diary {
   private kindOf(item: WorkoutExercise): PlayedItem['kind'] {
     const { workout } = this.player;
     // A rest of the workout's own is an item like any other.
-    if (item.name === workout?.break.name && !workout.isPlan) return 'rest';
+    if (item.name === workout?.break.name) return 'rest';
     if (item.isWorkoutWarmupExercise) return 'warm-up';
     return item.isWorkoutCooldown ? 'cool-down' : 'exercise';
   }
