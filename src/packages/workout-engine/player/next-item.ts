@@ -32,6 +32,7 @@ function finishExercise(player: WorkoutPlayer, workout: Workout, item: WorkoutEx
   const next = leadToNext(workout);
   player.onBreak = false;
   setNewCurrentIndex(workout, next + removeWarmupsIfComplete(workout, workout.currentExerciseIndex, next));
+  player.isAheadOfScreen = true;
 }
 
 /** Where the list goes on. Behind the last exercise the cool-downs may have to take its place first. */

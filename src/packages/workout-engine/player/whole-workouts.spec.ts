@@ -281,8 +281,6 @@ describe('a whole workout', () => {
         await diary.load({ exercises: [...five, rest] });
         diary.player.play();
         diary.wait(second);
-        // An item that nobody has seen yet isn't skipped.
-        if (diary.player.workout?.currentExerciseSecond === 0) diary.wait(1);
         diary.player.skip();
         if (!diary.logs.length) diary.playToTheEnd();
         // Who is in a hurry gets no rest, also when it was announced.

@@ -81,6 +81,23 @@ describe('the workout player', () => {
     expect(player.workoutPlayerState).toMatchObject({ exerciseTime: 5, timerType: 'lead-in' });
   });
 
+  it.each([
+    ['standard', {}],
+    ['circuit', { timingStyle: 'circuit' }],
+  ])('never skips an item unseen, however late the tap: %s', async (_style, record) => {
+    for (let second = 10; second < 110; second++) {
+      const diary = new Diary();
+      await diary.load(record);
+      diary.player.play();
+      diary.wait(second);
+      const { nextExerciseName: announced } = diary.player.workoutPlayerState;
+      diary.player.skip();
+      expect({ second, shown: diary.player.workoutPlayerState.exerciseName }).toEqual({ second, shown: announced });
+      diary.wait(1);
+      expect(diary.player.workoutPlayerState).toMatchObject({ exerciseName: announced, exerciseTime: 5 });
+    }
+  });
+
   it('waits for the play button after a skip before the start', async () => {
     const diary = new Diary();
     await diary.load();

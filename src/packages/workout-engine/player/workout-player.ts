@@ -79,6 +79,8 @@ export class WorkoutPlayer extends PlayerCallbacks {
   chosenLength?: number;
   /** The load that is under way. */
   currentLoad?: symbol;
+  /** The next item has begun, while the screen still shows the last second of the one before it. */
+  isAheadOfScreen = false;
   /** The member has pressed play while the workout was being loaded anew. */
   beginsOnceLoaded = false;
 
@@ -113,6 +115,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
   }
 
   registerStateChange(): void {
+    this.isAheadOfScreen = false;
     this.stateChanged(getState(this));
   }
 
@@ -291,9 +294,12 @@ export class WorkoutPlayer extends PlayerCallbacks {
     const workout = this.playable;
     if (!workout) return;
     console.debug('SKIP CALLED');
-    this.currentExercise().onComplete();
-    if (workout.next.is === 'end') this.end();
-    else this.playExercise(leadToNext(workout));
+    // What the member wants to leave is over already. Nobody skips an item unseen.
+    if (!this.isAheadOfScreen) {
+      this.currentExercise().onComplete();
+      if (workout.next.is === 'end') this.end();
+      else this.playExercise(leadToNext(workout));
+    }
     this.registerStateChange();
   }
 
