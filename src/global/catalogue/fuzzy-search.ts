@@ -1,5 +1,5 @@
 import Fuse, { type FuseIndex } from 'fuse.js/basic';
-import { asWritten, foldText, singularOf, startsWord } from './search-key';
+import { asWritten, foldText, holdsWordStart, singularOf } from './search-key';
 
 /** On a scale from 0, an exact match, to 1, anything. A match is expected near the start of a text. */
 const TOLERANCE = { threshold: 0.37, location: 0, distance: 100 };
@@ -37,14 +37,8 @@ function indexTexts<Item>(
 }
 
 /** A key as short as "ab", which is that of "abs", lies inside all kinds of words: it has to begin one. */
-function matchWordStarts(texts: string[], term: string) {
-  const beginsWord = (text: string) => {
-    let at = text.indexOf(term);
-    while (at >= 0 && !startsWord(text, at)) at = text.indexOf(term, at + 1);
-    return at >= 0;
-  };
-  return texts.filter(beginsWord).map((item) => ({ item, score: 0 }));
-}
+const matchWordStarts = (texts: string[], term: string) =>
+  texts.filter((text) => holdsWordStart(text, term)).map((item) => ({ item, score: 0 }));
 
 /** The texts that hold one of the terms, with how far they are from the closest of them. */
 function match({ texts, index }: TextIndex, terms: string[]): Map<string, number> {

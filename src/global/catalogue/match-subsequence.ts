@@ -1,4 +1,4 @@
-import { foldText, isPartOfWord, singularOf, startsWord } from './search-key';
+import { foldText, holdsWordStart, isPartOfWord, singularOf, startsWord } from './search-key';
 
 /** A perfect match scores 0; what scores less than this is no match. */
 const LOWEST_SCORE = -10_000;
@@ -56,6 +56,16 @@ function textsOf<Item extends object>(item: Item, keys: readonly (keyof Item)[])
   known.set(item, texts);
   return texts;
 }
+
+/** The items in one of whose texts a word begins with one of the terms. */
+export const withWordStart = <Item extends object>(
+  items: readonly Item[],
+  keys: readonly (keyof Item)[],
+  ...terms: string[]
+): readonly Item[] =>
+  items.filter((item) =>
+    textsOf(item, keys).some((text) => terms.some((term) => holdsWordStart(text, foldText(term)))),
+  );
 
 /**
  * The items in one of whose texts or lists of texts one of the terms is found, the best first. Where no text holds a term

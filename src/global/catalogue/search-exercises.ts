@@ -7,7 +7,7 @@ import { translate } from '../translations/translate';
 import { byName, oncePerContentLoad } from './content-lists';
 import { applyFilters, type FilterRules } from './filter-groups';
 import { type ExerciseFilters, STRENGTH_CATEGORIES } from './library-filters';
-import { matchSubsequence } from './match-subsequence';
+import { matchSubsequence, withWordStart } from './match-subsequence';
 import { asWritten, findWithWords, normalizeSearchKey } from './search-key';
 
 export interface SearchableExercise extends ContentExercise {
@@ -20,6 +20,9 @@ export interface SearchableExercise extends ContentExercise {
 const SEARCH_KEYS = ['name', 'category', 'description', 'equipmentType', 'keywords', 'slug'] as const;
 /** What is found by these comes behind the rest. */
 const LABELS = ['labels'] as const;
+
+/** The letters of such a word are strewn over nearly every description. Beside other words it has to begin one. */
+const LONGEST_SHORT_WORD = 3;
 
 const DIFFICULTIES = ['easy', 'easy', 'medium', 'hard'];
 
@@ -73,9 +76,13 @@ export function filterExercises<Exercise extends SearchableExercise>(
 ): readonly Exercise[] {
   const fitting = applyFilters(exercises ?? [], filters, FILTER_RULES);
   if (!term) return fitting;
-  const find = (key: string, among: readonly Exercise[]) => [
-    ...new Set([SEARCH_KEYS, LABELS].flatMap((keys) => matchSubsequence(among, keys, key, asWritten(key)))),
-  ];
+  const find = (key: string, among: readonly Exercise[]) => {
+    const terms = [key, asWritten(key)];
+    const isShortWord = key !== term && key.length <= LONGEST_SHORT_WORD;
+    const match = (keys: typeof SEARCH_KEYS | typeof LABELS) =>
+      matchSubsequence(isShortWord ? withWordStart(among, keys, ...terms) : among, keys, ...terms);
+    return [...new Set([SEARCH_KEYS, LABELS].flatMap(match))];
+  };
   const found = findWithWords(fitting, find, term, typed);
   // The key of "abs" is "ab", with which all kinds of words begin.
   const trainsIt = ({ bodyPart }: Exercise) => !!bodyPart?.includes(`${term}s`);

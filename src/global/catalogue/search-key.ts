@@ -54,6 +54,13 @@ export const isPartOfWord = (character = ' ') =>
 export const startsWord = (text: string, at: number) =>
   !isPartOfWord(text[at - 1]) || /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u.test(text[at]);
 
+/** Whether a word of the text begins with the term. */
+export function holdsWordStart(text: string, term: string): boolean {
+  let at = text.indexOf(term);
+  while (at >= 0 && !startsWord(text, at)) at = text.indexOf(term, at + 1);
+  return at >= 0;
+}
+
 /** Words for everything that is listed: "yoga workout" and "yoga" mean the same. */
 const idleWords = () =>
   [translate('WORKOUTS', 1), translate('WORKOUTS', 2), translate('EXERCISE', 1), translate('EXERCISE', 2)].map(

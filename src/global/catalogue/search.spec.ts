@@ -139,9 +139,12 @@ describe('exercises', () => {
     ['glute', 'squat'],
     ['bodi', 'jump'],
     ['tauqs', ''],
-  ])('are found by "%s", not by letters strewn over a description', async (term, found) => {
+    ['up push', 'push'],
+    ['cat sit', ''],
+  ])('are found by "%s", not by letters strewn over a description', async (typed, found) => {
     serveContent({ exercises: content() });
-    expect(slugsOf(filterExercises(await getSearchableExercises(), emptyExerciseFilters(), term))).toBe(found);
+    const key = normalizeSearchKey(typed);
+    expect(slugsOf(filterExercises(await getSearchableExercises(), emptyExerciseFilters(), key, typed))).toBe(found);
   });
 
   it.each([
