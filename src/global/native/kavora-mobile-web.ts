@@ -57,7 +57,8 @@ export class KavoraMobileWeb extends WebPlugin implements Partial<KavoraMobilePl
     audio.addEventListener('playing', () => track.onPlay?.());
     audio.addEventListener('pause', () => track.onPause?.());
     audio.addEventListener('waiting', () => track.onWaiting?.());
-    audio.addEventListener('canplaythrough', () => track.onReady?.());
+    // An iPhone loads no more than this before the track plays.
+    audio.addEventListener('loadedmetadata', () => track.onReady?.());
     audio.addEventListener('error', (event) => track.onError?.(event));
     audio.addEventListener('ended', () => track.onEnd?.());
     this.backgroundAudio = audio;
