@@ -138,7 +138,7 @@ export class KavoraMobileWeb extends WebPlugin implements Partial<KavoraMobilePl
 }
 
 /** Milliseconds. What takes longer sounds sooner when it is played while it arrives. */
-const DOWNLOAD_PATIENCE = 4000;
+const DOWNLOAD_PATIENCE = 1000;
 
 async function download(path: string): Promise<Blob> {
   const response = await fetch(path, { signal: AbortSignal.timeout(DOWNLOAD_PATIENCE) });
