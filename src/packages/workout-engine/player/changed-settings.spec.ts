@@ -60,8 +60,11 @@ describe('settings saved in the middle of a workout', () => {
   ])('begin the item again where minutes are counted: %s', async (_name, isThere, changes, exerciseTime) => {
     const diary = await pausedAt({}, isThere);
     const place = placeOf(diary);
+    const stopAudio = vi.spyOn(diary.player, 'stopAudio');
     diary.player.updateWorkoutSettings(changes);
     expect(placeOf(diary)).toEqual({ ...place, exerciseTime });
+    // The sentence that was paused would go on beside the new one.
+    expect(stopAudio).toHaveBeenCalled();
   });
 
   it.each<[string, Partial<WorkoutRecord>, Parameters<typeof pausedAt>[1], Partial<WorkoutSettings>, string]>([
@@ -76,11 +79,14 @@ describe('settings saved in the middle of a workout', () => {
     expect(player.workoutPlayerState).toMatchObject({ currentExerciseIndex: 0, exerciseTime: 5, exerciseName });
   });
 
-  it('lead from a break that is switched off into its round', async () => {
-    const diary = await pausedAt(CIRCUIT, ({ player }) => player.currentExercise().isBreak());
+  it.each<[string, Partial<WorkoutRecord>, number | undefined]>([
+    ['into its round', CIRCUIT, 2],
+    ['to the next exercise', {}, undefined],
+  ])('lead from a break that is switched off %s', async (_name, record, currentCircuit) => {
+    const diary = await pausedAt(record, ({ player }) => player.currentExercise().isBreak());
     const { nextExerciseName } = placeOf(diary);
     diary.player.updateWorkoutSettings({ shouldPlayRestBreaks: false });
-    expect(placeOf(diary)).toMatchObject({ exerciseName: nextExerciseName, currentCircuit: 2, exerciseTime: 5 });
+    expect(placeOf(diary)).toMatchObject({ exerciseName: nextExerciseName, currentCircuit, exerciseTime: 5 });
   });
 });
 

@@ -170,6 +170,13 @@ export class WorkoutPlayer extends PlayerCallbacks {
     const { trainerVoice } = this.workout.updateWorkoutSettings(settings);
     // What else the workout plays by, such as a pose length of its own, is not handed on to the next.
     this.workoutSettings = settings.trainerVoice ? { ...settings, trainerVoice } : settings;
+    if (this.onBreak && !this.workout.shouldDynamicBreak) {
+      // Who switches the rests off doesn't want this one either.
+      this.skip();
+    } else if (this.hasPlayedBefore && this.workout.currentExerciseSecond === 0) {
+      // The item begins again, and the trainer with it.
+      this.stopAudio();
+    }
   }
 
   /** The member has chosen the seconds of a pose: they hold also for a workout that has its own. */
