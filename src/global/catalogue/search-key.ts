@@ -75,7 +75,7 @@ export function findWithWords<Item>(
   typed: string,
 ): readonly Item[] {
   const found = find(key, items);
-  const words = typed.trim().split(/\s+/);
+  const words = typed.trim().split(/[\s-]+/);
   if (words.length === 1) return found;
   const idle = idleWords();
   const telling = words.map(normalizeSearchKey).filter((word) => word && !idle.includes(word));

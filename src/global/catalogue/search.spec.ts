@@ -139,8 +139,9 @@ describe('exercises', () => {
     ['glute', 'squat'],
     ['bodi', 'jump'],
     ['tauqs', ''],
+    ['chest-ups', 'push'],
     ['up push', 'push'],
-    ['cat sit', ''],
+    ['sun arm', ''],
   ])('are found by "%s", not by letters strewn over a description', async (typed, found) => {
     serveContent({ exercises: content() });
     const key = normalizeSearchKey(typed);
