@@ -55,8 +55,18 @@ const renderStoreActions = (source: string, open: () => unknown) => [
   renderRedButton(translate('MANAGE_SOURCE_SUBSCRIPTION', { source }), open),
 ];
 
+/** Who once subscribed on the web may still be charged, whoever gives the access now. */
+export const renderSubscriptionActions = (subscription: SubscriptionState, stripeId?: string) => [
+  renderPresentActions(subscription, stripeId),
+  stripeId &&
+    subscription.source !== 'stripe' && [
+      <p>{translate('WEB_SUBSCRIPTION_DESC')}</p>,
+      renderButton(translate('MANAGE_SUBSCRIPTION'), () => openStripeBillingPortal(stripeId)),
+    ],
+];
+
 /** A subscription is managed where it was bought. */
-export function renderSubscriptionActions({ source, status }: SubscriptionState, stripeId?: string) {
+function renderPresentActions({ source, status }: SubscriptionState, stripeId?: string) {
   switch (source) {
     case 'stripe':
       return [
