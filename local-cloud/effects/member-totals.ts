@@ -41,7 +41,8 @@ const ASSESSMENT = { type: 'assessment' };
 
 /**
  * The member's months by their own clock, as screens ask for them, newest first; a month without any log has none.
- * Employers' reports load them, and what a member notes to a workout is nothing for those.
+ * Employers' reports load them, without what members note to their workouts: the report on one member lists that, from
+ * the logs themselves.
  */
 export function monthlyStats(
   logs: MemberLogs,

@@ -16,8 +16,8 @@ export type WorkoutLogType =
 /**
  * One finished activity, users/{uid}/workoutLogs/{id}. Which fields a log has follows from who built it: `log-builders.ts`
  * or the workout engine. Not only the member gets them: the backend folds logs, their notes aside, into the months that
- * the organisation's reports read, and whoever opens a shared log has all of it. `copyOfSharedLog` says what doesn't
- * become part of their own.
+ * the organisation's reports read, the report on one member lists the logs themselves, and whoever opens a shared log has
+ * all of it. `copyOfSharedLog` says what doesn't become part of their own.
  */
 export interface WorkoutLog {
   /** Equals the document's key. */
