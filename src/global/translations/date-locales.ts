@@ -1,5 +1,6 @@
 import type { Locale } from 'date-fns';
 import { enUS } from 'date-fns/locale/en-US';
+import type { Language } from './languages';
 
 /** English is always there, the others are fetched when their language is chosen. */
 const loaders: Record<string, () => Promise<Locale>> = {
@@ -17,7 +18,7 @@ const loaders: Record<string, () => Promise<Locale>> = {
   zh: () => import('date-fns/locale/zh-CN').then(({ zhCN }) => zhCN),
   hu: () => import('date-fns/locale/hu').then(({ hu }) => hu),
   th: () => import('date-fns/locale/th').then(({ th }) => th),
-};
+} satisfies Record<Exclude<Language, 'en'>, () => Promise<Locale>>;
 
 const loaded: Record<string, Locale> = {};
 

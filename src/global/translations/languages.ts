@@ -1,4 +1,8 @@
-/** The languages of the application in the order of the language picker; "esla" is Latin-American Spanish. */
+/**
+ * The languages of the application in the order of the language picker; "esla" is Latin-American Spanish. A new one also
+ * needs its plurals (`translate.ts`), its name at the authentication service (`sign-in-language.ts`), and the trainers'
+ * recordings in the asset bucket: without them no workout loads.
+ */
 export const SUPPORTED_LANGUAGES = [
   'en',
   'de',
