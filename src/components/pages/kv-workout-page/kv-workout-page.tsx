@@ -6,7 +6,7 @@ import { editHydratedWorkout, editOwnWorkout } from '../../../actions/edit-worko
 import { playPlanWorkout } from '../../../actions/plan-workout';
 import { loadWorkout } from '../../../actions/workout-player';
 import { AnalyticsEvent, trackEvent } from '../../../global/analytics/analytics';
-import { now } from '../../../global/clock/clock';
+import { now, onDayChange, today } from '../../../global/clock/clock';
 import { attempt } from '../../../global/cloud/attempt';
 import type { CustomWorkoutDoc } from '../../../global/custom-workouts/custom-workout';
 import { isOwnWorkout } from '../../../global/custom-workouts/custom-workout-documents';
@@ -82,6 +82,7 @@ export class KvWorkoutPage {
   /** A workout that was the member's own and is gone was deleted, not shared. */
   private mayOfferCopy = true;
   private releaseStore?: () => void;
+  private stopWaitingForMidnight?: () => void;
 
   connectedCallback() {
     appStore.mapDispatchToProps(this, {
@@ -101,6 +102,7 @@ export class KvWorkoutPage {
     }));
     this.wideScreen.addEventListener('change', this.setFooterVisibility);
     this.setFooterVisibility();
+    this.stopWaitingForMidnight = onDayChange(this.setFooterVisibility);
     this.memberChanged();
     this.getWorkout();
   }
@@ -112,6 +114,7 @@ export class KvWorkoutPage {
   disconnectedCallback() {
     this.releaseStore?.();
     this.reads.end();
+    this.stopWaitingForMidnight?.();
     this.wideScreen.removeEventListener('change', this.setFooterVisibility);
   }
 
@@ -220,7 +223,7 @@ export class KvWorkoutPage {
 
   /** A lesson counts once a day. */
   private get isCountedToday() {
-    return isLesson(this.sessionObject) && !!this.lastDoneAt && isSameDay(this.lastDoneAt, now());
+    return isLesson(this.sessionObject) && !!this.lastDoneAt && isSameDay(this.lastDoneAt, today());
   }
 
   private get outcome() {

@@ -1,6 +1,6 @@
 import { h } from '@stencil/core';
 import { isSameDay } from 'date-fns';
-import { now } from '../../../global/clock/clock';
+import { today } from '../../../global/clock/clock';
 import { nutritionSubSectionLabel } from '../../../global/nutrition/nutrition';
 import { formatDate } from '../../../global/translations/dates';
 import { translate } from '../../../global/translations/translate';
@@ -40,6 +40,6 @@ export const renderOnPicture = ({ item, lastDoneAt, selectButton, customize, isO
 ];
 
 function lastDoneText(item: ShownItem | null | undefined, time: number): string {
-  const day = isSameDay(time, now()) ? translate('TODAY') : formatDate(time, 'MMM d, yyyy');
+  const day = isSameDay(time, today()) ? translate('TODAY') : formatDate(time, 'MMM d, yyyy');
   return `${translate(isLesson(item) ? 'LAST_VIEWED' : 'LAST_COMPLETED')}: ${day}`;
 }
