@@ -171,17 +171,20 @@ export class KvEditWorkoutDetailsPage {
             <ion-label class="ion-text-wrap">{translate('ADVANCED_TIMING_TOGGLE')}</ion-label>
           </ion-toggle>
         </ion-item>
-        <button
-          type="button"
-          class="other-settings"
-          aria-expanded={String(showAllowances)}
-          onClick={() => {
-            this.showAllowances = !showAllowances;
-          }}
-        >
-          {translate('OTHER_SETTINGS')}
-          <ion-icon name={showAllowances ? 'chevron-down' : 'chevron-forward'} aria-hidden="true" />
-        </button>
+        {/* biome-ignore lint/a11y/useSemanticElements: the list is the kit's element, which may not hold a list element's items */}
+        <div role="listitem">
+          <button
+            type="button"
+            class="other-settings"
+            aria-expanded={String(showAllowances)}
+            onClick={() => {
+              this.showAllowances = !showAllowances;
+            }}
+          >
+            {translate('OTHER_SETTINGS')}
+            <ion-icon name={showAllowances ? 'chevron-down' : 'chevron-forward'} aria-hidden="true" />
+          </button>
+        </div>
         {showAllowances && renderAllowances(draft, this.setEditWorkout)}
       </ion-list>
     );
@@ -217,7 +220,7 @@ export class KvEditWorkoutDetailsPage {
         <main>
           {this.renderSettings()}
           <ion-list lines="full">
-            <ion-list-header>
+            <ion-list-header role="listitem">
               <h2>{translate('EXERCISE', 2)}</h2>
             </ion-list-header>
             <ReorderList onMove={this.move}>{entries.map(this.renderEntry)}</ReorderList>
