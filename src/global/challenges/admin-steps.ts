@@ -1,5 +1,6 @@
 import { appStore } from '../../stores/app-store';
 import { challengeSegmentState } from '../../stores/challenge-segment';
+import { getOrgMembers } from '../organizations/org-members';
 import { showToast } from '../toast/toast';
 import { translate } from '../translations/translate';
 import { confirmAction } from '../ui/alert';
@@ -7,7 +8,8 @@ import { whileLoading } from '../ui/loading';
 import { presentStackModal } from '../ui/modals';
 import { type Challenge, challengeHasEnded, type StoredChallenge } from './challenge';
 import { deleteChallenge, moveChallenge, saveChallenge } from './challenge-documents';
-import { removeChallengeFromUsers } from './manage-participants';
+import { hidesMembers } from './edit-challenge-members';
+import { addChallengeMembers, removeChallengeFromUsers } from './manage-participants';
 import { type ChallengeOwner, getBlankDraft, getChallengeCopy } from './new-challenge';
 
 // What administrators and staff do with a whole challenge.
@@ -21,13 +23,25 @@ export const editChallenge = (challenge: Challenge = getBlankDraft()): Promise<v
   presentStackModal('kv-edit-challenge-modal', { challenge }, EDITOR_LOOK);
 
 export async function saveAndEditChallenge(challenge: Challenge): Promise<void> {
-  const saved = await whileLoading(() => saveChallenge(challenge));
+  const saved = await whileLoading(() => saveWithEverybody(challenge));
   if (!saved) return;
   // Published like this, everybody would join without a team.
   if (saved.participantManagementType === 'TEAM_VS_TEAM') {
     void showToast({ message: translate('COPY_HAS_NO_TEAMS'), color: 'dark', duration: 6000 });
   }
   await editChallenge(saved);
+}
+
+/** A copy for all members has none of them yet, and in the editor that choice is made already: nothing would add them. */
+async function saveWithEverybody(challenge: Challenge): Promise<Challenge | undefined> {
+  const { orgId, participantManagementType } = challenge;
+  const addsAll = orgId && participantManagementType === 'ORGANIZATION' && !hidesMembers(orgId);
+  // Read first: without a network nothing is saved, in place of a copy without anybody.
+  const everybody = addsAll ? await getOrgMembers(orgId) : [];
+  const saved = await saveChallenge(challenge);
+  // A large organisation takes a while, which nobody waits for under the cover.
+  if (saved?.id) void addChallengeMembers(everybody, saved.id, orgId);
+  return saved;
 }
 
 export const copyAndEditChallenge = (challenge: Challenge, org: ChallengeOwner): Promise<void> =>
