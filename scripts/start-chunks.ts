@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+
 /** The start calls these, and each would be fetched at its first call. */
 const CALLED_EARLY = [
   /@capacitor\/(preferences|device|network|local-notifications|app|splash-screen)\/dist\/esm\/web\.js$/,
@@ -9,6 +11,8 @@ const CALLED_EARLY = [
 const DATE_PARSER = /date-fns\/parse(\.js$|\/)/;
 const COMPONENT_RUNTIME = /@stencil\/core\/internal\/client\/index\.js/;
 const ROOT_COMPONENT = /\/kv-app\.tsx$/;
+/** These write the start's files after they were named. */
+const WRITERS = ['scripts/classic-start.ts', 'scripts/build-service-worker.ts'];
 
 interface ModuleGraph {
   getModuleIds(): Iterable<string>;
@@ -29,8 +33,8 @@ export const startInTwoFiles = {
     };
     return { ...options, manualChunks };
   },
-  // The files bear the names of their contents, but these change once more, see classic-start.ts.
-  augmentChunkHash: () => 'classic start 2',
+  // Browsers keep a file by its name for a year: a start that is written otherwise needs other names.
+  augmentChunkHash: () => WRITERS.map((path) => readFileSync(path, 'utf8')).join(),
 };
 
 /** The name of the file for each module that the start leads to. */
