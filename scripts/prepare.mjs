@@ -86,6 +86,8 @@ export function ensureBuild() {
   const changed = Math.max(...sources.map((source) => newestChange(join(root, source))));
   if (existsSync(built) && statSync(built).mtimeMs > changed && readFileSync(built, 'utf8') === start) return;
   console.log('Building the application …');
+  // Who deploys may have set it for the whole terminal, and every later start would take that page for the local one.
+  delete process.env.KAVORA_DEPLOYMENT;
   run('npm', ['run', '--silent', 'build']);
   writeFileSync(built, start);
 }
