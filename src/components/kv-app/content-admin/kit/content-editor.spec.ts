@@ -4,6 +4,7 @@ import type { WorkoutDoc } from '../../../../global/content-administration/worko
 import { showErrorToast } from '../../../../global/toast/toast';
 import { closeModal } from '../../../../global/ui/modals';
 import { ContentEditor } from './content-editor';
+import { followSlug } from './open-editor';
 
 vi.mock('firebase/firestore', () => import('../../../../global/cloud/testing/fake-firestore'));
 vi.mock('../../../../global/cloud/firebase', () => ({ firestoreDb: {} }));
@@ -51,13 +52,14 @@ it.for([ROW, { name: 'New' }])('stays open after a refusal, and stores the chang
   expect(closeModal).toHaveBeenCalledOnce();
 });
 
-it('an address that names no document begins an empty one', async () => {
+it('an address that names no document begins an empty one, and follows it', async () => {
   const editor = opened({ slug: 'gone' });
   await vi.advanceTimersByTimeAsync(0);
   expect([editor.doc, documents.size]).toEqual([{}, 1]);
-  editor.commit({ name: 'Arms' });
+  editor.commit({ name: 'Arms', slug: 'arms' });
   await editor.save();
-  expect(stored('new-1')).toEqual({ id: 'new-1', name: 'Arms' });
+  expect(stored('new-1')).toEqual({ id: 'new-1', name: 'Arms', slug: 'arms' });
+  expect(followSlug).toHaveBeenLastCalledWith('workouts', 'gone', 'arms');
 });
 
 it('closes only when the document is gone, and never brings it back', async () => {

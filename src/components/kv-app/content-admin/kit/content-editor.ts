@@ -100,6 +100,8 @@ export class ContentEditor<Doc extends object> {
   open({ record, slug }: EditorSource<Doc>) {
     const { find } = this.options;
     if (!find || !slug || record) return this.begin(record);
+    // Where it names no document, it follows the one that is made.
+    this.shownSlug = slug;
     void this.reads.once('document', () => find(slug), this.begin);
   }
 

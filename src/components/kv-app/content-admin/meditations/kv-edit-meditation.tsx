@@ -1,6 +1,10 @@
 import { Component, Element, h, Prop } from '@stencil/core';
 import { getMeditationDocBySlug } from '../../../../global/content-administration/docs-by-type';
-import { MEDITATION_SUB_SECTIONS, type MeditationDoc } from '../../../../global/content-administration/meditation-doc';
+import {
+  MEDITATION_DEFAULTS,
+  MEDITATION_SUB_SECTIONS,
+  type MeditationDoc,
+} from '../../../../global/content-administration/meditation-doc';
 import { showAlert } from '../../../../global/ui/alert';
 import { openCsvImport } from '../csv-import/open-csv-import';
 import { renderBaseObjectInput } from '../kit/base-form';
@@ -25,7 +29,10 @@ export class KvEditMeditation {
   /** From the address. */
   @Prop() slug?: string;
 
-  private editor = new ContentEditor<MeditationDoc>(this, 'meditations', { find: getMeditationDocBySlug });
+  private editor = new ContentEditor<MeditationDoc>(this, 'meditations', {
+    // Without a language, no list would show what is made here.
+    find: async (slug) => (await getMeditationDocBySlug(slug)) ?? MEDITATION_DEFAULTS,
+  });
 
   componentWillLoad() {
     this.editor.open({ record: this.meditation, slug: this.slug });
