@@ -192,5 +192,7 @@ const confirmReplacement = () =>
       confirm: translate('REPLACE'),
       cancel: translate('KEEP_THEIRS'),
       isDestructive: true,
+      // Escape would mean "theirs", and the own list would be gone.
+      backdropDismiss: false,
     }),
   );

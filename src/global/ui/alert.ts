@@ -42,7 +42,8 @@ export async function showAlert(header: string, message?: string): Promise<void>
   await presentAlert({ header, message, buttons: [translate('OK')], cssClass: 'selectable' });
 }
 
-export interface Question extends Pick<AlertOptions, 'header' | 'subHeader' | 'message' | 'cssClass'> {
+export interface Question
+  extends Pick<AlertOptions, 'header' | 'subHeader' | 'message' | 'cssClass' | 'backdropDismiss'> {
   /** The text of the button that says yes. */
   confirm: string;
   /** That of the other one, "Cancel" unless given. */
