@@ -9,7 +9,7 @@ import {
 } from 'firebase/firestore';
 import { deepEqual, isRecord, removeUndefinedDeep } from '../utils/records';
 import { firestoreDb } from './firebase';
-import { settleWrite, type WriteOptions, type WriteOutcome } from './settle-write';
+import { heard, settleWrite, type WriteOptions, type WriteOutcome } from './settle-write';
 
 /**
  * One thing that somebody changed in a record: a value, a key that is gone (`isRemoved`), or what came into a set and
@@ -180,7 +180,7 @@ export class Overtaken extends Error {
  */
 export async function saveUnlessOvertaken(document: DocumentReference, changes: Change[]): Promise<void> {
   await runTransaction(document.firestore, async (transaction) => {
-    const current = (await transaction.get(document)).data();
+    const current = (await heard(transaction.get(document))).data();
     if (current && changes.some((change) => isOvertaken(change, current))) throw new Overtaken(current);
     addChanges(transaction, document, changes);
   });
