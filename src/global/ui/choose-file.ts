@@ -17,6 +17,13 @@ export function chooseFile(accept: string): Promise<File | undefined> {
   answer?.();
   chooser ??= addChooser();
   // With the last file still in it, choosing that one again would be no change.
-  Object.assign(chooser, { accept, value: '' }).click();
+  Object.assign(chooser, { accept, value: '' });
+  try {
+    // Safari allows a click in the tap itself alone, and this for some seconds: a question may have come in between.
+    chooser.showPicker();
+  } catch {
+    // Older browsers lack it.
+    chooser.click();
+  }
   return new Promise((resolve) => (answer = resolve));
 }
