@@ -23,13 +23,15 @@ interface Entry {
   text: string;
   icon: string;
   role?: 'destructive';
-  run: () => unknown;
+  run?: () => unknown;
+  /** In place of `run`, for what browsers allow only during the tap: `run` waits until the sheet has closed. */
+  handler?: () => void;
   /** How its failure is logged. */
   failure?: string;
 }
 
 async function offer(entries: Entry[], look?: Partial<ActionSheetOptions>): Promise<void> {
-  const buttons = entries.map(({ text, icon, role }, data) => ({ text, icon, role, data }));
+  const buttons = entries.map(({ text, icon, role, handler }, data) => ({ text, icon, role, handler, data }));
   const chosen = await presentActionSheet<number>({
     cssClass: 'left-align',
     ...look,
@@ -38,7 +40,7 @@ async function offer(entries: Entry[], look?: Partial<ActionSheetOptions>): Prom
   if (chosen === undefined) return;
   const { run, text, failure = `${text}:` } = entries[chosen];
   try {
-    await run();
+    await run?.();
   } catch (error) {
     console.error(failure, error);
     await showErrorToast();
@@ -85,8 +87,7 @@ export function orgChallengeEntries(org: ChallengeOwner, challenge: StoredChalle
     {
       text: translate('COPY_CHALLENGE_LINK'),
       icon: 'link',
-      run: () => copyToClipboard({ text: challengeLink(id) }),
-      failure: 'Error copying link:',
+      handler: () => void copyToClipboard({ text: challengeLink(id) }),
     },
     !org.hideAllMemberData && {
       text: translate('DOWNLOAD_STATS'),
