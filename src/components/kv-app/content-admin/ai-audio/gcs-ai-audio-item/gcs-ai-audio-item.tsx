@@ -1,3 +1,4 @@
+import type { ActionSheetButton } from '@ionic/core';
 import { Component, Event, type EventEmitter, h, Prop, Watch } from '@stencil/core';
 import { aiAudioFirestoreConsoleLink, saveAiAudio } from '../../../../../global/ai-audio/ai-audio-docs';
 import { recordAiVoice } from '../../../../../global/ai-audio/ai-audio-files';
@@ -85,17 +86,15 @@ export class GcsAiAudioItem {
   private openActionSheet = async () => {
     const item = this.audioItem ?? {};
     const fileLink = item.hasGcsFile && item.filepath ? storageFileConsoleUrl(item.filepath) : FOLDER_LINK;
-    const ways: [text: string, isOffered: unknown, go: () => unknown][] = [
-      ['Edit audio', true, this.edit],
-      ['Go to GCStorage', true, () => openInAppBrowser(fileLink)],
-      ['Regenerate Audio', item.script, this.addVoice],
-      [
-        'Go to Firestore Entry',
-        item.hasFirestoreEntry && item.id,
-        () => openInAppBrowser(aiAudioFirestoreConsoleLink(item)),
-      ],
+    // Safari opens a tab only during the tap.
+    const opening = (address: string) => ({ handler: () => void openInAppBrowser(address) });
+    const ways: [text: string, isOffered: unknown, way: ActionSheetButton][] = [
+      ['Edit audio', true, { data: this.edit }],
+      ['Go to GCStorage', true, opening(fileLink)],
+      ['Regenerate Audio', item.script, { data: this.addVoice }],
+      ['Go to Firestore Entry', item.hasFirestoreEntry && item.id, opening(aiAudioFirestoreConsoleLink(item))],
     ];
-    const offered = ways.filter(([, isOffered]) => isOffered).map(([text, , data]) => ({ text, data }));
+    const offered = ways.filter(([, isOffered]) => isOffered).map(([text, , way]) => ({ text, ...way }));
     const go = await presentActionSheet<() => unknown>({
       buttons: [...offered, { text: translate('CANCEL'), role: 'cancel' }],
     });

@@ -36,13 +36,14 @@ export class GcsAudioItem {
   }
 
   private showMenu = async () => {
-    const address = await presentActionSheet<string>({
+    const address = storageFileConsoleUrl(this.gcsAudioFilename ?? '', this.gcsBucket);
+    await presentActionSheet({
       buttons: [
-        { text: 'Go to GCStorage', data: storageFileConsoleUrl(this.gcsAudioFilename ?? '', this.gcsBucket) },
+        // Safari opens a tab only during the tap.
+        { text: 'Go to GCStorage', handler: () => void openInAppBrowser(address) },
         { text: translate('CANCEL'), role: 'cancel' },
       ],
     });
-    if (address) await openInAppBrowser(address);
   };
 
   render() {

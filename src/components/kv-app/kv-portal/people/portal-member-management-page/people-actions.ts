@@ -143,8 +143,13 @@ export async function showInviteActions(invite: Invite): Promise<void> {
 /** Resolves to the member's new name, if one was saved. */
 export async function showMemberActions(member: OrgMember, isStaff: boolean): Promise<MemberNames | undefined> {
   const { uid } = member;
-  const database = { text: 'View in Database (admin only)', icon: 'open', data: 'database' };
-  const choice = await presentActionSheet<'edit' | 'database'>({
+  const database = {
+    text: 'View in Database (admin only)',
+    icon: 'open',
+    // Safari opens a tab only during the tap.
+    handler: () => void openInAppBrowser(`${deployment.databaseConsoleUrl}/users/${uid}`),
+  };
+  const choice = await presentActionSheet<'edit'>({
     cssClass: 'left-align',
     buttons: [
       { text: translate('EDIT_MEMBER_DETAILS'), icon: 'create', data: 'edit' },
@@ -152,7 +157,6 @@ export async function showMemberActions(member: OrgMember, isStaff: boolean): Pr
       ...(isStaff && isLocalhost() ? [database] : []),
     ],
   });
-  if (choice === 'database') await openInAppBrowser(`${deployment.databaseConsoleUrl}/users/${uid}`);
   if (choice !== 'edit') return undefined;
   const names = await presentModal<MemberNames>('kv-edit-member-details', { uid, member });
   return names?.firstName || names?.lastName ? names : undefined;
