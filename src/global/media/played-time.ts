@@ -26,7 +26,7 @@ export class PlayedTime {
     return this.seconds > 0 && !this.hasEnded;
   }
 
-  /** Takes the media player's word, never a button's: a browser may refuse to play. */
+  /** Takes the media player's word, not a button's, where it may refuse to play, as in browsers. */
   setPlaying(isPlaying: boolean) {
     this.isPlaying = isPlaying;
     // It runs through pauses: starting it anew would lose a part of a second with each.

@@ -3,6 +3,7 @@ import { expect, h, it, render } from '@stencil/vitest';
 import { legacy_createStore as createStore } from 'redux';
 import { afterEach, beforeEach, vi } from 'vitest';
 import { setKvApi } from '../../../global/content/content-client';
+import type { BackgroundAudioEvents } from '../../../global/native/kavora-mobile';
 import { phraseStore } from '../../../global/translations/translate';
 import { sleep } from '../../../global/utils/sleep';
 import type { KvApi } from '../../../packages/kv-api';
@@ -22,6 +23,7 @@ const { phone, goTo, keepWorkoutLog, showErrorToast } = vi.hoisted(() => {
       preloadAudio: answering(),
       loadAudioPlayer: answering(),
       playBackgroundAudio: answering(),
+      pauseBackgroundAudio: answering(),
       stopBackgroundAudio: answering(),
       stopAudio: answering(),
       setCurrentAudioPosition: answering(),
@@ -60,11 +62,15 @@ afterEach(() => vi.useRealTimers());
 
 const renderPage = () => render(<kv-meditation-player-page collectionSlug="calm" workoutSlug="body-scan" />);
 
-/** Opens the page on a phone whose track is ready; `report` speaks for its audio player. */
+/** Opens the page, whose track is ready; `report` speaks for the audio player. */
 async function open() {
   const { root } = await renderPage();
   await expect.poll(() => phone.loadAudioPlayer).toHaveBeenCalled();
-  const report = phone.loadAudioPlayer.mock.calls[0][1] as (events: object) => void;
+  const [track, callback] = phone.loadAudioPlayer.mock.calls[0] as [BackgroundAudioEvents, ((events: object) => void)?];
+  const tellBrowser = (events: object) => {
+    for (const event of Object.keys(events)) track[event as keyof BackgroundAudioEvents]?.();
+  };
+  const report = callback ?? tellBrowser;
   report({ onReady: null });
   await expect.poll(() => phone.playBackgroundAudio).toHaveBeenCalled();
   return { root, report };
@@ -73,7 +79,8 @@ async function open() {
 it.each([
   [30, undefined],
   [120, 'log'],
-])('counts %i seconds from the player’s word, ends once, and invites only to a kept log', async (seconds, id) => {
+])('counts %i seconds from a browser’s word, ends once, and invites only to a kept log', async (seconds, id) => {
+  vi.mocked(Capacitor.isNativePlatform).mockReturnValue(false);
   const { report } = await open();
   // Asked to play, but not playing.
   vi.advanceTimersByTime(60_000);
@@ -95,9 +102,8 @@ it.each([
   expect(phone.playBackgroundAudio).toHaveBeenCalledOnce();
 });
 
-it('counts no silence while a phone’s line hangs, though its player says nothing of it', async () => {
-  const { root, report } = await open();
-  report({ onPlay: null });
+it('counts no silence while a phone’s line hangs, though its player says nothing of it, nor that it plays', async () => {
+  const { root } = await open();
   for (const currentTime of [1, 2, 2, 4, ...Array(20).fill(4), 5, 6]) {
     phone.getAudioCurrentTime.mockResolvedValueOnce({ currentTime });
     vi.advanceTimersByTime(1000);

@@ -106,13 +106,19 @@ export class KvMeditationPlayerPage {
     if (this.duration) await this.resume();
     this.volume = (await KavoraMobile.getAudioVolume()).volume;
     this.duration = (await KavoraMobile.getCurrentAudioDuration()).duration;
-    if (!this.played.hasEnded) await KavoraMobile.playBackgroundAudio();
+    if (!this.played.hasEnded) await this.command(true);
   }
 
   private async resume() {
     await KavoraMobile.setAudioVolume({ volume: this.volume });
     await KavoraMobile.setAudioMuted({ muted: this.muted });
     await KavoraMobile.setCurrentAudioPosition({ currentTime: this.resumeAt });
+  }
+
+  /** A browser may refuse, and tells of all that it does. A phone's player may tell only of what it does by itself. */
+  private async command(isToPlay: boolean) {
+    await (isToPlay ? KavoraMobile.playBackgroundAudio() : KavoraMobile.pauseBackgroundAudio());
+    if (Capacitor.isNativePlatform()) this.setPlaying(isToPlay);
   }
 
   private setPlaying(isPlaying: boolean) {
@@ -150,7 +156,7 @@ export class KvMeditationPlayerPage {
   togglePlay() {
     // The network may be back.
     if (this.workout && this.error !== undefined) return this.load(this.workout);
-    return this.isPlaying ? KavoraMobile.pauseBackgroundAudio() : KavoraMobile.playBackgroundAudio();
+    return this.command(!this.isPlaying);
   }
 
   @Listen('kvJump')
@@ -174,7 +180,7 @@ export class KvMeditationPlayerPage {
   };
 
   private confirmEnd = async () => {
-    if (this.canPlay) KavoraMobile.pauseBackgroundAudio();
+    if (this.canPlay) void this.command(false);
     const isConfirmed = await confirmAction({
       header: translate('END_MEDITATION_HEADER'),
       message: translate('END_MEDITATION_MESSAGE'),
