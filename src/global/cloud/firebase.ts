@@ -63,6 +63,8 @@ export function initFirebase(): FirebaseApp | undefined {
   limitAccountLookUp(firebaseAuth);
   if (keepsDocuments()) void lookForRoom();
   firestoreDb = initializeFirestore(app, firestoreSettings());
+  // A page that the browser kept while it was left has lost its lines, which the database would notice seconds later.
+  addEventListener('pageshow', ({ persisted }) => persisted && dispatchEvent(new Event('online')));
 
   cloudFunctions = once(async () => {
     const { connectFunctionsEmulator, getFunctions } = await import('firebase/functions');
