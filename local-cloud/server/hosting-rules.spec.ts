@@ -6,8 +6,9 @@ it('keeps finished chunks for a year, and answers every route with the page, but
   const cached = (path: string) => hostingHeaders(firebase.hosting, path)['Cache-Control'] ?? null;
   expect(cached('/build/p-1a2b3c.entry.js')).toContain('immutable');
   expect(cached('/build/app.esm.js')).toBeNull();
-  expect(cached('/index.html')).toBeNull();
+  expect(cached('/assets/icon/favicon.png')).toBeNull();
   expect(rewrittenPath(firebase.hosting, '/collections/strength')).toBe('/index.html');
   expect(rewrittenPath(firebase.hosting, '/build/p-1a2b3c.entry.js')).toBeUndefined();
-  expect(cached('/404.html')).toBe('no-store');
+  // Browsers would keep a page that was left as it stands, and with it its hold on the database.
+  for (const page of ['/', '/collections/strength', '/404.html']) expect(cached(page), page).toBe('no-store');
 });
