@@ -186,8 +186,8 @@ export class KvApp {
       console.error('links from outside are not followed', error),
     );
     // The device may well have a network while none of our services answers.
-    void within(SILENCE_MS, kvApi.latestVersions).then(
-      (versions) => versions?.uiTranslationsVersions || showOfflineToast(),
+    void within(SILENCE_MS, kvApi.latestVersions.uiTranslationsVersions).then(
+      (versions) => versions || showOfflineToast(),
     );
     this.resetInactivityReminder();
     syncHealth(appStore.getState()!.user);

@@ -1,6 +1,6 @@
 import { fetchCompressedJson, type Json } from './compressed-data';
 import { type ContentDocuments, loadLearningLibraryFromFirestore } from './content-documents';
-import type { ContentVersions } from './content-versions';
+import type { VersionAnswers } from './content-versions';
 import { ENV_FLAGS } from './option-tables';
 import { PATIENCE, whenIdle, within } from './patience';
 import { type ContentBuild, contentDataKey, type StoredContent, storeContent } from './stored-content';
@@ -9,8 +9,8 @@ import { type ContentBuild, contentDataKey, type StoredContent, storeContent } f
 export interface ContentDataRequest extends ContentBuild {
   /** What the device holds of it. */
   stored: StoredContent;
-  /** Which builds are current, as soon as that is known. */
-  versions: Promise<Partial<ContentVersions>>;
+  /** Which builds are current, each as soon as it is known. */
+  versions: VersionAnswers;
   ignoreFirebase?: boolean;
   /** The address of the functions that deliver the builds. */
   cloudFunctions: string;
@@ -26,7 +26,7 @@ export interface ContentDataRequest extends ContentBuild {
  * had, or when nobody knows which build is the current one.
  */
 export async function loadCurrentBuild(request: ContentDataRequest): Promise<unknown[] | undefined> {
-  const latest = latestVersion(request, await request.versions);
+  const latest = await latestVersion(request);
   if (latest === undefined) return undefined;
   if (latest <= request.stored.version) return request.stored.items;
   // Without workouts there is nothing to do here: a connection that broke off gets a second chance.
@@ -35,9 +35,10 @@ export async function loadCurrentBuild(request: ContentDataRequest): Promise<unk
 }
 
 /** -1 where the versions don't name the environment: then the device's copy is as good as any. */
-function latestVersion({ customDataKey, dataType, env }: ContentBuild, versions: Partial<ContentVersions>) {
+async function latestVersion({ customDataKey, dataType, env, versions }: ContentDataRequest) {
   const isOurs = customDataKey === 'kavora';
-  const [map, name] = isOurs ? [versions[`${dataType}Versions`], env] : [versions.customerDataVersions, customDataKey];
+  const map = await (isOurs ? versions[`${dataType}Versions`] : versions.customerDataVersions);
+  const name = isOurs ? env : customDataKey;
   return map ? (map[name] ?? -1) : map === null ? 0 : undefined;
 }
 

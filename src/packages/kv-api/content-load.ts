@@ -1,4 +1,5 @@
 import { type ContentDataRequest, loadCurrentBuild } from './content-data';
+import { whenAllAnswered } from './content-versions';
 import { PATIENCE, within } from './patience';
 import type { ContentDataType } from './records';
 import { readOtherLanguage } from './stored-content';
@@ -41,7 +42,7 @@ export class ContentLoad {
    */
   async enough(hasLessons: boolean): Promise<void> {
     const [{ stored, versions }] = this.requests;
-    const isSilent = !!stored.items && !(await within(PATIENCE.versionsWithContent, versions));
+    const isSilent = !!stored.items && !(await within(PATIENCE.versionsWithContent, whenAllAnswered(versions)));
     const patience = isSilent ? 0 : PATIENCE.dispensable;
     const isEssential = ({ dataType }: ContentDataRequest) => ESSENTIAL.includes(dataType);
     const begin = async (request: ContentDataRequest) => {

@@ -13,32 +13,42 @@ export interface ContentVersions extends TypeVersions {
 /** The versions of each type by environment, `workoutsVersions` for one; null where the database has none. */
 export type TypeVersions = { [Type in ContentDataType as `${Type}Versions`]?: VersionMap | null };
 
-/** Asks which builds are current. What can't be read is missing from the answer. */
-export async function readContentVersions(
+/** Each ends with what is known once its own request has ended: one that stays silent holds up no other. */
+export type VersionAnswers = { [Field in keyof ContentVersions]-?: Promise<ContentVersions[Field] | undefined> };
+
+/** Asks which builds are current. `keep` takes what could be read and returns all that is known. */
+export function readContentVersions(
   addresses: ContentAddresses,
   env: ContentEnvironment,
   signal: AbortSignal,
-): Promise<Partial<ContentVersions>> {
-  const versions: Record<string, unknown> = {};
-  const read = async (field: string, url: string, name: string) => {
+  keep: (versions: Partial<ContentVersions>) => Partial<ContentVersions>,
+): VersionAnswers {
+  const read = async (field: keyof ContentVersions, url: string, name: string) => {
+    let answer: Partial<ContentVersions> = {};
     try {
-      versions[field] = await makeRequest({ method: 'GET', url, signal });
+      const versions = await makeRequest<Record<string, unknown> | null>({ method: 'GET', url, signal });
+      answer = { [field]: field === 'dataVersions' ? (versions?.[env] ?? versions ?? {}) : versions };
     } catch (error) {
       console.warn(`${name} error`, error);
     }
+    return keep(answer)[field];
   };
 
   const { realtimeDatabase, developmentVersions } = addresses;
   const typeAddress = env === 'dev' ? developmentVersions : realtimeDatabase;
-  await Promise.all([
-    read('dataVersions', `${realtimeDatabase}/dataVersions.json`, 'dataVersion'),
-    read('customerDataVersions', `${realtimeDatabase}/customerDataVersions.json`, 'customerDataVersion'),
-    ...CONTENT_DATA_TYPES.map((type) =>
-      read(`${type}Versions`, `${typeAddress}/${type}DataVersions.json`, `${type}DataVersions`),
+  const ofTypes = CONTENT_DATA_TYPES.map((type) => {
+    const field = `${type}Versions` as const;
+    return [field, read(field, `${typeAddress}/${type}DataVersions.json`, `${type}DataVersions`)];
+  });
+  return {
+    dataVersions: read('dataVersions', `${realtimeDatabase}/dataVersions.json`, 'dataVersion'),
+    customerDataVersions: read(
+      'customerDataVersions',
+      `${realtimeDatabase}/customerDataVersions.json`,
+      'customerDataVersion',
     ),
-  ]);
-
-  const all = versions.dataVersions as Record<string, Record<string, unknown>> | null | undefined;
-  if (all !== undefined) versions.dataVersions = all?.[env] ?? all ?? {};
-  return versions;
+    ...Object.fromEntries(ofTypes),
+  };
 }
+
+export const whenAllAnswered = (versions: VersionAnswers): Promise<unknown[]> => Promise.all(Object.values(versions));

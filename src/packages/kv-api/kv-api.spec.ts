@@ -279,6 +279,16 @@ it.each(['workouts', 'collections', 'learningLibrary'] as const)(
   },
 );
 
+it('lets a newcomer in while nobody tells which assessments are current', async () => {
+  askAgainSoon({ dispensable: 50 });
+  const { release } = holdBack(({ pathname }) => pathname === '/assessmentsDataVersions.json');
+  const client = await start({ staysOpen: true });
+  expect([exerciseNames(client)?.length, client.assessments]).toEqual([2, undefined]);
+  expect(await client.latestVersions.uiTranslationsVersions).toBeTruthy();
+  release();
+  await expect.poll(() => client.assessments?.data.length).toBe(1);
+});
+
 it('brings missing exercises while the learning library stays silent', async () => {
   askAgainSoon();
   const { exercises } = server.builds;

@@ -3,7 +3,13 @@ import { AssetsApi } from './assets-api';
 import type { ContentDataRequest } from './content-data';
 import { type ContentDocuments, fetchFirestoreWorkout } from './content-documents';
 import { type ContentInHand, ContentLoad, ESSENTIAL } from './content-load';
-import { type ContentVersions, readContentVersions, type TypeVersions } from './content-versions';
+import {
+  type ContentVersions,
+  readContentVersions,
+  type TypeVersions,
+  type VersionAnswers,
+  whenAllAnswered,
+} from './content-versions';
 import { fetchCustomWorkout, fetchOldSharedWorkout, hydrateCustomWorkout } from './custom-workouts';
 import { GoalsData, PlansApi } from './goals';
 import { type SlugIndex, setupContentDataType } from './hydration';
@@ -82,8 +88,8 @@ export class KvApi extends ContentFields {
   currentReleaseTimestamp = 0;
   previousReleaseTimestamp = 0;
 
-  /** Ends when it is known which builds are current, or that nobody tells. */
-  latestVersions!: Promise<Partial<ContentVersions>>;
+  /** Each ends when it is known which builds are current, or that nobody tells. */
+  latestVersions!: VersionAnswers;
   dataVersions: ContentVersions['dataVersions'] = {};
   customerDataVersions: ContentVersions['customerDataVersions'] = {};
   /** Every item but assessment exercises and texts by its slug. Those of earlier languages stay until replaced. */
@@ -257,15 +263,19 @@ export class KvApi extends ContentFields {
   }
 
   /** Takes a type's current build when it comes after the others, and asks again for one that doesn't come. */
-  private async follow({ dataType, stored, signal }: ContentDataRequest, load: ContentLoad, begun?: ContentInHand) {
+  private async follow(request: ContentDataRequest, load: ContentLoad, begun?: ContentInHand) {
+    const { dataType, stored, versions, signal } = request;
     const isCurrent = await load.arrivals.get(dataType);
     await this.latestInstallation;
     if (signal.aborted) return;
     const content = load.inHand.get(dataType);
     const isNews = content?.items !== begun?.items || !this[dataType];
     if (isNews) this.setUp(load.inHand, dataType);
-    if (!isCurrent && this.options.staysOpen) this.askAgain(signal, !!stored.items && this.isOffline);
     if (isNews) this.onDataRefresh?.();
+    if (isCurrent || !this.options.staysOpen) return;
+    // The others' answers tell whether there is a network.
+    await whenAllAnswered(versions);
+    if (!signal.aborted) this.askAgain(signal, !!stored.items && this.isOffline);
   }
 
   /** The device's builds are read while the network answers which ones are current. */
@@ -273,8 +283,8 @@ export class KvApi extends ContentFields {
     const { env, language, customDataKey, ignoreFirebase } = this;
     const { getDocuments, addresses } = this.options;
     const builds = CONTENT_DATA_TYPES.map((dataType) => ({ customDataKey, dataType, env, language }));
-    const versions = this.getAllVersions();
-    this.latestVersions = versions;
+    void this.getAllVersions();
+    const versions = this.latestVersions;
     const stored = await Promise.all(builds.map((build) => readStoredContent(contentDataKey(build))));
     return builds.map((build, position) => ({
       ...build,
@@ -317,14 +327,13 @@ export class KvApi extends ContentFields {
   }
 
   /** Asks which builds are current. What stays unanswered is kept. */
-  async getAllVersions(): Promise<Partial<ContentVersions>> {
+  async getAllVersions(): Promise<void> {
     const { signal: load } = this.latestLoad;
     const patience = new AbortController();
-    const asking = readContentVersions(this.options.addresses, this.env, patience.signal);
-    await within(PATIENCE.versions, asking);
+    const keep = (versions: Partial<ContentVersions>) => (load.aborted ? versions : Object.assign(this, versions));
+    this.latestVersions = readContentVersions(this.options.addresses, this.env, patience.signal, keep);
+    await within(PATIENCE.versions, whenAllAnswered(this.latestVersions));
     patience.abort();
-    const versions = await asking;
-    return load.aborted ? versions : Object.assign(this, versions);
   }
 
   private createGoals(signal?: AbortSignal): GoalsData {
@@ -342,7 +351,7 @@ export class KvApi extends ContentFields {
   /** Plans that come late take their places then; until there are any, each is asked for by itself. */
   private async loadGoals({ signal, stored, versions }: ContentDataRequest): Promise<void> {
     // The first download is kept with its version.
-    if (!stored.items) await within(PATIENCE.versionsWithContent, versions);
+    if (!stored.items) await within(PATIENCE.versionsWithContent, versions.dataVersions);
     const goals = this.createGoals(signal);
     const take = () => {
       if (signal.aborted || (!goals.data.length && this.goal.data.length)) return;
@@ -350,7 +359,7 @@ export class KvApi extends ContentFields {
       this.plan = new PlansApi(this.options.addresses.plans, goals.data);
     };
     const begun = goals.initializeData();
-    const renewed = Promise.all([begun, versions]).then(() => goals.updateData(this.dataVersions));
+    const renewed = Promise.all([begun, versions.dataVersions]).then(() => goals.updateData(this.dataVersions));
     void renewed.then(take);
     await within(PATIENCE.dispensable, this.options.staysOpen ? begun : renewed);
     take();
