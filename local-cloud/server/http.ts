@@ -1,4 +1,5 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import { requestedPart } from './byte-range';
 
 /** A request as the handlers see it. */
 export interface CloudRequest {
@@ -34,7 +35,7 @@ export async function serve(port: number, handler: Handler): Promise<Server> {
       return;
     }
     try {
-      const answer = await handler(toCloudRequest(request));
+      const answer = requestedPart(await handler(toCloudRequest(request)), request.headers.range);
       response.writeHead(answer.status ?? 200, answer.headers);
       response.end(request.method === 'HEAD' ? undefined : answer.body);
     } catch (error) {

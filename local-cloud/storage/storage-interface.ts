@@ -71,7 +71,7 @@ export function storageInterface(bucket: AssetBucket, auth: Auth): Handler {
 
     const file = await bucket.find(path);
     if (!file) return notFound;
-    return query.get('alt') === 'media' ? deliver(file, headers.range) : json(recordOf(path, file));
+    return query.get('alt') === 'media' ? deliver(file) : json(recordOf(path, file));
   };
 }
 

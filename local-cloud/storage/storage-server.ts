@@ -16,11 +16,11 @@ export function storageHandler(bucket: AssetBucket, auth: Auth): Handler {
     if (request.path.startsWith('/v0/b/')) return answerLibrary(request);
     if (isPartnerLogo(request.path)) {
       const logo = findPartnerLogo(request.path);
-      return logo ? deliver(logo, request.headers.range) : json({ error: 'This partner has no logo.' }, 404);
+      return logo ? deliver(logo) : json({ error: 'This partner has no logo.' }, 404);
     }
     // The marketing bucket holds pictures only, which are drawn like those of workouts.
     const path = request.path.replace(`/${deployment.marketingBucket}/`, `${publicPath}images/workouts/`);
     const file = path.startsWith(publicPath) ? await bucket.findOrSubstitute(path.slice(publicPath.length)) : null;
-    return file ? deliver(file, request.headers.range) : json({ error: 'There is no such file.' }, 404);
+    return file ? deliver(file) : json({ error: 'There is no such file.' }, 404);
   };
 }

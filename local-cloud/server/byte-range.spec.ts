@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { parseByteRange } from './byte-range';
+import { parseByteRange, requestedPart } from './byte-range';
 
 it('reads the ranges that media players ask for', () => {
   const cases: [string | undefined, ReturnType<typeof parseByteRange>][] = [
@@ -16,4 +16,16 @@ it('reads the ranges that media players ask for', () => {
     ['bytes=-', null],
   ];
   for (const [header, range] of cases) expect(parseByteRange(header, 100), header).toEqual(range);
+});
+
+it('sends the part that was asked for, but never one of a compressed file', () => {
+  const body = Buffer.from('0123456789');
+  const part = requestedPart({ headers: { 'Content-Type': 'video/mp4' }, body }, 'bytes=2-4');
+  expect(String(part.body)).toBe('234');
+  expect(part).toMatchObject({
+    status: 206,
+    headers: { 'Content-Type': 'video/mp4', 'Content-Range': 'bytes 2-4/10' },
+  });
+  const compressed = { headers: { 'Content-Encoding': 'gzip' }, body };
+  expect(requestedPart(compressed, 'bytes=2-4')).toEqual(compressed);
 });
