@@ -2,7 +2,7 @@ import { AppLauncher } from '@capacitor/app-launcher';
 import { h } from '@stencil/core';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { deployment } from '../../../global/deployment/deployment';
-import { isProductionAppUrl, openInAppBrowser } from '../../../global/environment/environment';
+import { isProductionAppUrl, openInAppBrowser, platform } from '../../../global/environment/environment';
 import { showSubscribeModal } from '../../../global/paywall/paywall';
 import { openStripeBillingPortal } from '../../../global/stripe/billing';
 import { openSupportMessenger } from '../../../global/support-chat/support-chat';
@@ -33,8 +33,10 @@ const askWhyCancel = (stripeId?: string) =>
   });
 
 async function openGooglePlay(): Promise<void> {
-  const launch = await AppLauncher.openUrl({ url: googleSubscriptionsUrl }).catch(console.warn);
-  if (!launch?.completed) await openInAppBrowser(googleSubscriptionsUrl);
+  // Browsers have no apps to launch, and Safari opens a tab only during the tap.
+  const isOpen =
+    platform !== 'web' && (await AppLauncher.openUrl({ url: googleSubscriptionsUrl }).catch(console.warn))?.completed;
+  if (!isOpen) await openInAppBrowser(googleSubscriptionsUrl);
 }
 
 const renderButton = (text: string, onClick: () => unknown) => (
