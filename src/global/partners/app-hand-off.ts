@@ -26,17 +26,20 @@ export async function offerAppHandOff(path: string, customToken: string): Promis
   const listing = storeListing();
   const isOurWebApp = !Capacitor.isNativePlatform() && (isProductionAppUrl() || isBetaAppUrl());
   if (!listing || !isOurWebApp || !(await canOpen(productionAppUrl))) return;
-  const { role } = await presentAlert({
+  const openListing = async () => {
+    if (await canOpen(listing)) await AppLauncher.openUrl({ url: listing });
+  };
+  const openApp = () => AppLauncher.openUrl({ url: `${productionAppUrl}${path}?customToken=${customToken}` });
+  await presentAlert({
     header: translate('USING_KAVORA_ON_WEB'),
     message: translate('USE_APP_FOR_MORE'),
     buttons: [
       { text: translate('CONTINUE_ON_WEB'), role: 'cancel' },
-      { text: translate('DOWNLOAD_KAVORA'), role: 'download' },
-      { text: translate('LOG_INTO_KAVORA_APP'), role: 'hand-off' },
+      // In the handlers: Safari opens a tab only during the tap.
+      { text: translate('DOWNLOAD_KAVORA'), handler: () => void openListing() },
+      { text: translate('LOG_INTO_KAVORA_APP'), handler: () => void openApp() },
     ],
     // The sign-in is leading to the home page just now.
     outlivesPage: true,
   });
-  if (role === 'download' && (await canOpen(listing))) await AppLauncher.openUrl({ url: listing });
-  if (role === 'hand-off') await AppLauncher.openUrl({ url: `${productionAppUrl}${path}?customToken=${customToken}` });
 }
