@@ -6,7 +6,7 @@ import { deployment, serviceAddresses } from '../deployment/deployment';
 import { injectScript } from '../html/inject';
 import { openSupportMessenger } from '../support-chat/support-chat';
 import { translate } from '../translations/translate';
-import { confirmAction } from '../ui/alert';
+import { presentAlert } from '../ui/alert';
 import { whileStaying } from '../ui/while-staying';
 import { removeUndefinedDeep } from '../utils/records';
 import { getRewardfulReferral } from './referral';
@@ -66,12 +66,16 @@ async function leaveForCheckout(request: CheckoutRequest, goingBack: AbortSignal
 }
 
 async function offerSupport(): Promise<void> {
-  const wantsHelp = await confirmAction({
+  const openSupport = () => void openSupportMessenger('stripe-subscribe-issue', translate('ASK_ABOUT_CHECKOUT'));
+  await presentAlert({
     header: translate('THERE_WAS_AN_ERROR'),
     message: translate('STRIPE_SUBSCRIBE_ISSUE'),
-    confirm: translate('CONTACT_SUPPORT'),
+    buttons: [
+      { text: translate('CANCEL'), role: 'cancel' },
+      // In the handler: where the chat isn't loaded it opens a tab, which Safari allows only during the tap.
+      { text: translate('CONTACT_SUPPORT'), role: 'confirm', handler: openSupport },
+    ],
   });
-  if (wantsHelp) await openSupportMessenger('stripe-subscribe-issue', translate('ASK_ABOUT_CHECKOUT'));
 }
 
 const RECORDED_CHECKOUT = 'recorded-checkout';
