@@ -29,7 +29,7 @@ import { within } from '../../packages/kv-api';
 import type { AuthState } from '../../reducers/auth';
 import { accessOf } from '../../reducers/subscription-rules';
 import { appStore, type Dispatched } from '../../stores/app-store';
-import { memberOf } from '../../stores/member';
+import { memberOf, whenMemberKnown } from '../../stores/member';
 import { loadCookieConsent } from './cookie-consent';
 import { deepLinkPath } from './deep-links';
 import { listenToAppStateChange, syncHealth } from './listeners/app-state';
@@ -190,7 +190,7 @@ export class KvApp {
       (versions) => versions || showOfflineToast(),
     );
     this.resetInactivityReminder();
-    syncHealth(appStore.getState()!.user);
+    syncHealth(new Promise(whenMemberKnown));
     sendWatchTranslations();
     window.addEventListener('swUpdate', this.checkForNewVersion);
     // A version that arrived during the start, or during an earlier visit, is not announced again.

@@ -116,6 +116,10 @@ it('imports each new workout of the platform once, also one that comes after a n
   await importWorkoutsFromHealth({});
   expect(documents.size).toBe(0);
 
+  // Nobody is signed in yet.
+  currentUser.uid = '';
+  expect(await importWorkoutsFromHealth({})).toBe(false);
+
   // Somebody else on the device has imported none of it.
   currentUser.uid = 'ben';
   await importWorkoutsFromHealth({});

@@ -161,7 +161,7 @@ async function saveImportedHealthLog(workout: WorkoutLog, user: Partial<UserDoc>
       appVersion: appVersionWithBuild,
       name: translate(workout.activityKey ?? ''),
     };
-    return (await saveWorkoutLog(log, user, QUIETLY)) !== 'failed';
+    return !!getCurrentUid() && (await saveWorkoutLog(log, user, QUIETLY)) !== 'failed';
   } catch (error) {
     console.error('error syncing from health', error);
     return false;

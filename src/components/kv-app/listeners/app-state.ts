@@ -34,11 +34,13 @@ const appResumed = (): Thunk => (dispatch, getState) => {
   trackWellhubEvent(getGymPassId(user), 'signin');
 };
 
-/** Exchanges workouts with the health platforms that the device has now. */
-export async function syncHealth(user: Pick<UserDoc, 'account'>): Promise<void> {
+type Member = Pick<UserDoc, 'account'>;
+
+/** Looks which health platforms the device has now, and exchanges workouts with them once there is a member. */
+export async function syncHealth(user: Member | Promise<Member>): Promise<void> {
   try {
     await detectHealthIntegrations();
-    await syncHealthData(user);
+    await syncHealthData(await user);
   } catch (error) {
     console.error('health data not synced', error);
   }
