@@ -142,8 +142,11 @@ it('an early member is thanked, finds no reminders in a browser, changes the lan
   await page.waitForURL('/welcome');
 });
 
-it('a deleted account is signed out and stays deleted, and what it had redeemed is free again', async () => {
-  const member = await createMember({ userDoc: { account: { onboardingChoice: 'build-muscle' } } });
+it('a deleted account is signed out and stays deleted, its payments end, and what it had redeemed is free again', async () => {
+  const currentAccountStatus = activeSubscription();
+  const member = await createMember({
+    userDoc: { account: { onboardingChoice: 'build-muscle' }, currentAccountStatus },
+  });
   const entry = services.firestore.doc(`eligibilityFiles/${randomUUID()}`);
   await entry.set({ orgId: randomUUID(), redeemedByUid: member.uid });
   const page = await openPage({ member, path: '/account' });
@@ -155,4 +158,6 @@ it('a deleted account is signed out and stays deleted, and what it had redeemed 
   await page.locator('kv-login-page, kv-welcome-page').first().waitFor();
   expect((await userDoc(member).get()).exists).toBe(false);
   await expect.poll(async () => (await entry.get()).get('redeemedByUid')).toBeUndefined();
+  const customer = services.firestore.doc(`paymentCustomers/${member.uid}`);
+  await expect.poll(async () => (await customer.get()).exists).toBe(false);
 });

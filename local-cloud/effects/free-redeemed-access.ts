@@ -5,7 +5,10 @@ import type { Effect } from './effect';
 const hasBegunTerm = (record: DocumentSnapshot, uid: string): boolean =>
   record.get('months') > 0 && !record.get('unfinished')?.includes(uid);
 
-/** What a deleted account had redeemed is free again: whoever it belonged to may sign up once more. */
+/**
+ * What a deleted account had redeemed is free again: whoever it belonged to may sign up once more. Its payments end, since
+ * nobody could cancel them any more.
+ */
 export const freeRedeemedAccess: Effect = {
   watches: { users: ({ ref, after }) => (after ? [] : [ref.id]) },
 
@@ -20,6 +23,7 @@ export const freeRedeemedAccess: Effect = {
     }
     const seats = firestore.collection('accessCodes').where('redeemedBy', 'array-contains', uid);
     await free(seats, { redeemedBy: FieldValue.arrayRemove(uid), unfinished: FieldValue.arrayRemove(uid) });
+    await firestore.doc(`paymentCustomers/${uid}`).delete();
     await firestore.doc(`heldAccess/${uid}`).delete();
   },
 };
