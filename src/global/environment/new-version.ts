@@ -1,4 +1,3 @@
-import { Capacitor } from '@capacitor/core';
 import { showOffer, showToast } from '../toast/toast';
 import { translate } from '../translations/translate';
 import { isAnythingAtStake, mayDiscard } from '../ui/ask-before-discarding';
@@ -30,7 +29,7 @@ async function takeNewVersion(): Promise<boolean> {
 
 /** Reloads the application, into the new version when one waits. */
 export async function reloadApp(): Promise<void> {
-  const newVersion = Capacitor.isNativePlatform() ? undefined : await waitingWorker();
+  const newVersion = await waitingWorker();
   if (newVersion) {
     void showToast({ message: translate('LOADING'), color: 'dark' });
     await letTakeOver(newVersion);
