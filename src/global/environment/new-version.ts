@@ -10,22 +10,27 @@ let offer: HTMLIonToastElement | undefined;
 /** Offers a newer version of the application. An offer that still stands leads into the newest, too. */
 export async function showUpdateAvailableToast(): Promise<void> {
   if (offer?.isConnected) return;
-  offer = await showOffer({
-    message: translate('NEW_VERSION_AVAILABLE'),
+  offer = await offerRestart(translate('NEW_VERSION_AVAILABLE'), translate('RELOAD'), reloadApp);
+}
+
+/** Offers what starts the application anew. Who goes on typing keeps the offer. */
+export const offerRestart = (message: string, accept: string, restart: () => Promise<void>) =>
+  showOffer({
+    message,
     color: 'dark',
     buttons: [
       { side: 'end', role: 'cancel', text: translate('DISMISS') },
-      { side: 'end', text: translate('RELOAD'), handler: takeNewVersion },
+      {
+        side: 'end',
+        text: accept,
+        handler: async () => {
+          if (isAnythingAtStake() && !(await mayDiscard())) return false;
+          void restart();
+          return true;
+        },
+      },
     ],
   });
-}
-
-/** Who goes on typing keeps the offer. */
-async function takeNewVersion(): Promise<boolean> {
-  if (isAnythingAtStake() && !(await mayDiscard())) return false;
-  void reloadApp();
-  return true;
-}
 
 /** Reloads the application, into the new version when one waits. */
 export async function reloadApp(): Promise<void> {

@@ -1,6 +1,6 @@
 import { registerPlugin } from '@capacitor/core';
+import { offerRestart } from '../../../global/environment/new-version';
 import { translate } from '../../../global/translations/translate';
-import { presentAlert } from '../../../global/ui/alert';
 
 /** Updates of the Android app that download while it is used. */
 interface AppUpdatePlugin {
@@ -38,18 +38,7 @@ export async function startAndroidFlexibleUpdate(): Promise<void> {
 }
 
 export async function promptRestartForUpdate(): Promise<void> {
-  await presentAlert({
-    outlivesPage: true,
-    subHeader: translate('UPDATE_READY_RESTART_NOW'),
-    buttons: [
-      { text: translate('DISMISS'), role: 'cancel', handler: () => void AppUpdate.removeAllListeners() },
-      {
-        text: translate('YES'),
-        handler: () => {
-          AppUpdate.completeFlexibleUpdate();
-          AppUpdate.removeAllListeners();
-        },
-      },
-    ],
-  });
+  // Whatever the member answers, it is offered once.
+  void AppUpdate.removeAllListeners();
+  await offerRestart(translate('UPDATE_READY_RESTART_NOW'), translate('YES'), () => AppUpdate.completeFlexibleUpdate());
 }
