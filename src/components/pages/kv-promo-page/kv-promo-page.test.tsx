@@ -14,7 +14,8 @@ vi.mock('../../../actions/purchase', () => ({
   selectPaymentPlan: (plan: PaymentPlan) => async () => bought(plan),
 }));
 vi.mock('../../../global/analytics/analytics', () => ({ trackEvent: vi.fn() }));
-vi.mock('../../../global/content/content-client', () => ({ kvApi: { language: 'en' } }));
+const kvApi = vi.hoisted(() => ({ language: 'en', textLanguage: 'en' }));
+vi.mock('../../../global/content/content-client', () => ({ kvApi }));
 vi.mock('../../../global/promos/promo-documents', () => ({ getPromo: vi.fn(), getPromoForStep: vi.fn() }));
 vi.mock('../../../global/ui/while-staying', () => ({ whileStaying: (work: () => unknown) => work() }));
 
@@ -63,4 +64,16 @@ it('leaves the plans of the page over it on offer when its promo comes late', as
   root.classList.remove('ion-page-hidden');
   root.dispatchEvent(new Event('ionViewWillEnter'));
   expect(store.getState().purchase.paymentPlans).toMatchObject([{ price: '$49.99' }]);
+});
+
+it('keeps its prices while more content comes, and begins anew in another language', async () => {
+  const { store, plans } = await open(Promise.resolve(promo('$49.99')));
+  await expect.poll(() => plans().length).toBe(1);
+  const offered = () => store.getState().purchase.paymentPlans;
+  const before = offered();
+  window.dispatchEvent(new Event('kvApiDataRefresh'));
+  expect(offered()).toBe(before);
+  kvApi.textLanguage = 'de';
+  window.dispatchEvent(new Event('kvApiDataRefresh'));
+  expect(offered()).not.toBe(before);
 });

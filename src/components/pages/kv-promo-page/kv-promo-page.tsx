@@ -51,6 +51,8 @@ export class KvPromoPage {
   applyStripeCouponCode!: Dispatched<typeof applyStripeCouponCode>;
 
   private reads = new PageReads(this);
+  /** The language of the offer, or nothing when it has to begin anew. */
+  private offeredIn?: string;
   private releaseStore?: () => void;
   private stopWatchingAccess?: () => void;
 
@@ -79,11 +81,16 @@ export class KvPromoPage {
     this.stopWatchingAccess?.();
   }
 
-  /** The page that covered this one may have put its own plans on offer; or another language has come. */
+  /** The page that covered this one may have put its own plans on offer. */
   @Listen('ionViewWillEnter')
-  @Listen('kvApiDataRefresh', { target: 'window' })
   offerAgain() {
     if (this.promo) this.offer(this.promo);
+  }
+
+  /** Other content comes too, and would show the full price again until the coupon has answered. */
+  @Listen('kvApiDataRefresh', { target: 'window' })
+  offerTranslated() {
+    if (kvApi.textLanguage !== this.offeredIn) this.offerAgain();
   }
 
   private offer(promo?: Promo) {
@@ -91,10 +98,17 @@ export class KvPromoPage {
     this.isLookedUp = true;
     // While it waits under another page, that one's plans are on offer.
     if (whyNotSold(promo) || !promo?.paymentPlans || !isPageShown(this.el)) return;
+    this.offeredIn = kvApi.textLanguage;
     this.setPaymentPlans(promo.paymentPlans.map(planOfPromo));
     const { couponId } = promo;
-    if (couponId) void attempt('coupon', () => this.applyStripeCouponCode(couponId));
+    if (couponId) void attempt('coupon', () => this.applyStripeCouponCode(couponId).catch(this.offerLater));
   }
+
+  /** Nobody answered for the coupon. Content that comes tells that the network may be back. */
+  private offerLater = (error: unknown) => {
+    this.offeredIn = undefined;
+    throw error;
+  };
 
   private buy = async ({ detail: plan }: CustomEvent<PaymentPlan>) => {
     // A second tap has seen the same offer as the first, which may have brought a new one by now.

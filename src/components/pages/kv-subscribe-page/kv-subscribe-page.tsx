@@ -51,6 +51,8 @@ export class KvSubscribePage {
 
   private activeAd!: PaywallAd;
   private wasCovered = false;
+  /** The language of the offer, or nothing when it has to begin anew. */
+  private offeredIn?: string;
   private releaseStore?: () => void;
   private stopWatchingAccess?: () => void;
 
@@ -92,19 +94,27 @@ export class KvSubscribePage {
     if (this.wasCovered) void this.offerPlans();
   }
 
-  /** Another language may have come. */
+  /** Other content comes too, and would take the plans away until the store has answered. */
   @Listen('kvApiDataRefresh', { target: 'window' })
   offerTranslated() {
-    if (!isPageShown(this.el)) return;
+    const isOffered = kvApi.textLanguage === this.offeredIn && !this.paymentPlanLoadingError;
+    if (isOffered || !isPageShown(this.el)) return;
     this.activeAd = getPaywallAd(this.kavoraAd, this.gender, kvApi.language);
     void this.offerPlans();
   }
 
   private async offerPlans() {
+    this.offeredIn = kvApi.textLanguage;
     await this.getPaymentPlans();
     const coupon = this.couponId || getRewardfulCouponId();
-    if (coupon) await attempt('coupon', () => this.applyStripeCouponCode(coupon));
+    if (coupon) await attempt('coupon', () => this.applyStripeCouponCode(coupon).catch(this.offerLater));
   }
+
+  /** Nobody answered for the coupon. Content that comes tells that the network may be back. */
+  private offerLater = (error: unknown) => {
+    this.offeredIn = undefined;
+    throw error;
+  };
 
   /** A referral's coupon reaches the checkout by way of the referral. */
   private buy = ({ detail: plan }: CustomEvent<PaymentPlan>) =>
