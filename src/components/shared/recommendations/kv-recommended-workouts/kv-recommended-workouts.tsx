@@ -69,7 +69,10 @@ export class KvRecommendedWorkouts {
       const { recent } = recentWorkoutLogsStore;
       const ranked = await recommendWorkouts(this.user, [...workouts, ...classes], collections, recent);
       const isUnfit = strainsAny(this.user.profile?.injuryArea);
-      this.recommendedWorkouts = pickRecommendedRow(ranked.filter((workout) => !isUnfit(workout)));
+      const row = pickRecommendedRow(ranked.filter((workout) => !isUnfit(workout)));
+      // Content that comes late often changes nothing here, and would shuffle the row under the member's finger.
+      const kept = this.recommendedWorkouts.flatMap(({ slug }) => row.find((workout) => workout.slug === slug) ?? []);
+      this.recommendedWorkouts = kept.length === row.length ? kept : row;
     } catch (error) {
       console.error('no workouts recommended', error);
     }
