@@ -20,7 +20,9 @@ export async function svgToPng(svg: SVGSVGElement): Promise<Blob> {
 }
 
 async function paint(address: string, size: { width: number; height: number }): Promise<HTMLCanvasElement> {
-  const picture = Object.assign(new Image(), { src: address });
+  const picture = new Image();
+  // Firefox may decode a drawing before it has the drawings in it.
+  await new Promise((onload, onerror) => Object.assign(picture, { onload, onerror, src: address }));
   await picture.decode();
   const canvas = Object.assign(document.createElement('canvas'), size);
   canvas.getContext('2d')?.drawImage(picture, 0, 0, size.width, size.height);
