@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { Component, h, Prop, State } from '@stencil/core';
+import { isSignInKnown } from '../../../global/auth/sign-in-known';
 import { flowPath, goToFlowStep, reportAnswer, stepAfterPain } from '../../../global/onboarding/flow';
 import { forgetOnceCovered, saveAnswer } from '../../../global/onboarding/save-answer';
 import { painfulAreas } from '../../../global/profile/answers';
@@ -28,7 +29,8 @@ export class KvRecommendationPainPage {
   connectedCallback() {
     this.releaseStore = appStore.mapStateToProps(this, (state) => ({
       profile: state.user.profile,
-      isKnown: !!memberOf(state),
+      // A visitor has no record that could come.
+      isKnown: !!memberOf(state) || (isSignInKnown(state.auth) && !state.auth.isAuthenticated),
     }));
   }
 
