@@ -1,5 +1,5 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
-import { requestedPart } from './byte-range';
+import { requestedPart } from '../storage/byte-range';
 
 /** A request as the handlers see it. */
 export interface CloudRequest {

@@ -1,4 +1,4 @@
-import type { CloudResponse } from './http';
+import type { CloudResponse } from '../server/http';
 
 /** The bytes that a media player asks for, both ends included. */
 interface ByteRange {
