@@ -145,7 +145,11 @@ export class KvExerciseItem {
         </div>
         <ion-label>
           {exercise ? (
-            [<span class="name">{exercise.name}</span>, this.renderLabels(exercise)]
+            // The kit's label would put a line that comes later above the name.
+            <div>
+              <span class="name">{exercise.name}</span>
+              {this.renderLabels(exercise)}
+            </div>
           ) : (
             <div class="kv-skeleton text" style={{ width: this.placeholderWidth }} />
           )}
