@@ -41,4 +41,17 @@ function prepareCopy(copy: HTMLElement) {
   for (const number of copy.querySelectorAll<HTMLElement>('[data-target]')) {
     number.textContent = number.dataset.target ?? '';
   }
+  for (const photo of copy.querySelectorAll('img')) if (photo.style.objectFit === 'cover') frame(photo);
+}
+
+/** The renderer squeezes a photo into its box. In a frame it can be larger, and is cut. */
+function frame(photo: HTMLImageElement) {
+  const { naturalWidth, naturalHeight, clientWidth, clientHeight } = photo;
+  if (!naturalWidth || !naturalHeight) return;
+  const scale = Math.max(clientWidth / naturalWidth, clientHeight / naturalHeight);
+  const box = document.createElement('div');
+  box.style.cssText = `${photo.style.cssText} display: flex; place-content: center; align-items: center; overflow: hidden;`;
+  photo.replaceWith(box);
+  box.append(photo);
+  photo.style.cssText = `all: initial; flex: none; width: ${naturalWidth * scale}px; height: ${naturalHeight * scale}px;`;
 }
