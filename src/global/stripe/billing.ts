@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { callCloudFunction } from '../cloud/call-cloud-function';
+import { deployment } from '../deployment/deployment';
 import { openInAppBrowser } from '../environment/environment';
 import { openSupportMessenger } from '../support-chat/support-chat';
 import { translate } from '../translations/translate';
@@ -26,8 +27,13 @@ export async function openStripeBillingPortal(stripeId?: string): Promise<void> 
     else await openInAppBrowser(portal.url);
   } catch (error) {
     console.error('billing portal not opened', error);
-    tab?.close();
-    await askSupport();
+    if (tab && !window.Intercom) {
+      // Without the chat the help site says how to reach us, and browsers open no second tab for one tap.
+      tab.location.replace(deployment.productPages.helpSite);
+    } else {
+      tab?.close();
+      await askSupport();
+    }
   } finally {
     isOpening = false;
   }
