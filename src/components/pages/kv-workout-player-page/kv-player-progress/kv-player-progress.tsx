@@ -1,10 +1,12 @@
 import { Component, Host, h, State } from '@stencil/core';
-import { translate } from '../../../../global/translations/translate';
 import type { WorkoutPlayerSliceState } from '../../../../reducers/workout-player';
 import { followWorkout } from '../follow-workout';
 import { getCircuitCount } from '../player-rules';
 
-/** What is left of the workout. A circuit's bar has a cell for each item, and gaps for its breaks. */
+/**
+ * What is left of the workout. A circuit's bar has a cell for each item, and gaps for its breaks. Whoever hears the page has
+ * the clock beside it: a bar that begins with "100 percent" says the opposite.
+ */
 @Component({ tag: 'kv-player-progress', styleUrl: 'kv-player-progress.css' })
 export class KvPlayerProgress {
   @State() percentLeft = 100;
@@ -28,8 +30,8 @@ export class KvPlayerProgress {
 
   render() {
     return (
-      <Host style={{ '--left-color': this.color ?? 'var(--color-kv-orange)' }}>
-        <ion-progress-bar reversed value={this.percentLeft / 100} aria-label={translate('WORKOUT_PROGRESS')} />
+      <Host aria-hidden="true" style={{ '--left-color': this.color ?? 'var(--color-kv-orange)' }}>
+        <ion-progress-bar reversed value={this.percentLeft / 100} />
         <div>
           {this.cells?.map(({ isBreak }) => (
             <i class={{ 'is-break': isBreak }} />
