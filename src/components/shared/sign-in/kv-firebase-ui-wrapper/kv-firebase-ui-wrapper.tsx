@@ -205,9 +205,11 @@ export class KvFirebaseUiWrapper {
     );
   }
 
-  /** Whoever comes back to the field hears what is wrong with it. */
+  /** Whoever comes back to the field hears what is wrong with it. Of an empty one, browsers say so before it was filled in. */
   private complaint = (field: string) =>
-    this.error && field === this.wrongField ? { 'aria-invalid': 'true', 'aria-description': this.error } : {};
+    this.error && field === this.wrongField
+      ? { 'aria-invalid': 'true', 'aria-description': this.error }
+      : { 'aria-invalid': 'false' };
 
   private renderPassword(isNew: boolean) {
     return (
