@@ -100,10 +100,10 @@ function renderColumn(column: ProgressColumn, { color, leadsOn, isLoading }: Pro
 /** The look that the cards of the day, the week and the month share. */
 export const ProgressCard: FunctionalComponent<ProgressCardProps> = (card) => (
   <div class={`kv-progress-card ${card.color}`}>
-    <header>
+    <div class="head">
       <h2>{card.heading}</h2>
       {card.leadsOn ? <ion-icon name="chevron-forward" aria-hidden="true" /> : <span class="note">{card.note}</span>}
-    </header>
+    </div>
     {card.columns.map((column) => renderColumn(column, card))}
   </div>
 );
