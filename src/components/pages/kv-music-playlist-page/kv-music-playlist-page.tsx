@@ -1,3 +1,4 @@
+import { Capacitor } from '@capacitor/core';
 import type { SegmentCustomEvent } from '@ionic/core';
 import { Component, Element, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { getMusicPlaylists } from '../../../actions/local-settings';
@@ -113,7 +114,9 @@ export class KvMusicPlaylistPage {
   }
 
   private async choosePlaylist(playlist: MusicPlaylist) {
-    await this.stopMusic();
+    const stopping = this.stopMusic();
+    // A player that is still on its way would outlast the tap, and Safari opens no tab after it.
+    if (Capacitor.isNativePlatform()) await stopping;
     await launchPlaylist(playlist);
   }
 
