@@ -1,6 +1,7 @@
 import { existsSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Config } from '@stencil/core';
+import { browserslistToTargets, transform } from 'lightningcss';
 import { startInTwoFiles } from './scripts/start-chunks';
 
 // Without this list the compiler would begin anew once it has written it. It renews the list with every build.
@@ -24,6 +25,19 @@ const withoutPatternMatcher = {
   name: 'without-pattern-matcher',
   resolveId: (id: string) => (id === 're2js' ? '\0re2js' : null),
   load: (id: string) => (id === '\0re2js' ? 'export const RE2JS = undefined;' : null),
+};
+
+/** As the README names them. */
+const oldestBrowsers = browserslistToTargets(['safari 16.4', 'ios_saf 16.4', 'chrome 111', 'firefox 115']);
+
+/** Writes our styles the way that they read them. The UI kit's components bring finished ones. */
+const stylesForOldestBrowsers = {
+  name: 'styles-for-oldest-browsers',
+  pluginType: 'css',
+  transform: (styles: string, filename: string) =>
+    filename.endsWith('.css') && !filename.includes('/node_modules/')
+      ? transform({ filename, code: Buffer.from(styles), targets: oldestBrowsers }).code.toString()
+      : null,
 };
 
 /** One bundle, or each would be asked for only when its parent has rendered. `npm run measure -- start` holds its size. */
@@ -76,6 +90,7 @@ export const config: Config = {
   validateTypes: false,
   // Without "require": packages that offer both forms would come as the one that can't be shaken.
   nodeResolve: { exportConditions: ['default', 'module', 'import'] },
+  plugins: [stylesForOldestBrowsers],
   rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher, ...(isPlain ? [] : [startInTwoFiles])] },
   bundles: [FIRST_SCREEN, SIDE_MENU, WELCOME_PAGE, END_PAGES].map((components) => ({ components })),
   // Tests declare them, and would bring the test runner along.
