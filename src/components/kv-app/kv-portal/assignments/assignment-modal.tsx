@@ -151,10 +151,10 @@ export class AssignmentModal {
     await closeModal(this.el, status);
   }
 
-  /** Each for themselves: one who has just left the school holds up none of the others. */
+  /** Each for themselves: one who has just left the school holds up none of the others, and isn't counted. */
   private async saveStudents() {
     const { added, removed } = this.studentChanges;
-    await writeEach(
+    const refused = await writeEach(
       [...removed, ...added],
       (batch, student) => {
         const write = removed.includes(student) ? removeAssignmentMember : saveAssignmentMember;
@@ -162,6 +162,10 @@ export class AssignmentModal {
       },
       { nameOf: memberName, isChecked: true },
     );
+    if (!refused.length) return;
+    const isWritten = (student: Student) => !refused.includes(student);
+    this.studentChanges = { added: added.filter(isWritten), removed: removed.filter(isWritten) };
+    await this.work.save({ step: () => ({ assignedCount: this.students?.length }) });
   }
 
   private saveDraft = submitting(() => this.saveAs('draft'));
