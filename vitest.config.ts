@@ -54,6 +54,8 @@ export default defineConfig({
           expect: { poll: { timeout: 60_000 } },
           testTimeout: 300_000,
           hookTimeout: 120_000,
+          // Chromium itself crashes now and then. Whatever else fails has failed.
+          retry: { count: 1, condition: /^The browser itself has crashed/ },
           sequence: { groupOrder: 3 },
           // A journey keeps some two cores busy, with its browser and its share of the cloud.
           maxWorkers: Math.max(1, Math.min(4, Math.floor(availableParallelism() / 2))),

@@ -18,6 +18,15 @@ export const openPages = new Set<Page>();
 export const crashes: string[] = [];
 const RENDER_FAILURE = /^(TypeError: Cannot|ReferenceError|NotFoundError)/;
 
+/** By the test's id: what ends it when the browser itself crashes, which says nothing about the application. */
+export const endTests = new Map<string, (crash: Error) => void>();
+
+function browserCrashed(what: string): void {
+  // `vitest.config.ts` knows it by these words, and lets the test run once more.
+  const crash = new Error(`The browser itself has crashed: ${what}`);
+  for (const end of endTests.values()) end(crash);
+}
+
 export interface PageOptions extends BrowserContextOptions {
   /** Signed in from the start; without one the page belongs to a visitor. */
   member?: TestMember;
@@ -49,6 +58,10 @@ export async function openPage({ member, path = '/', profile, ...options }: Page
   context.on('page', (page) => {
     openPages.add(page);
     page.on('close', () => openPages.delete(page));
+    page.on('crash', () => {
+      openPages.delete(page);
+      browserCrashed(page.url());
+    });
     endListenersWith(page);
   });
   if (member) await context.addInitScript(rememberSignIn, signInRecord(member));
@@ -61,8 +74,18 @@ export async function openPage({ member, path = '/', profile, ...options }: Page
 async function openContext(profile: string | undefined, options: BrowserContextOptions): Promise<BrowserContext> {
   const executablePath = process.env.CHROMIUM ?? '/usr/bin/chromium';
   if (profile) return chromium.launchPersistentContext(profile, { executablePath, ...options });
-  browser ??= chromium.launch({ executablePath });
+  browser ??= launch(executablePath);
   return (await browser).newContext(options);
+}
+
+async function launch(executablePath: string): Promise<Browser> {
+  const launched = await chromium.launch({ executablePath });
+  launched.on('disconnected', () => {
+    if (!browser) return;
+    browser = undefined;
+    browserCrashed('its process has ended');
+  });
+  return launched;
 }
 
 /** A page that stays open goes on playing and listening, at the cost of the tests that follow. */
@@ -74,8 +97,9 @@ export async function closePages(): Promise<void> {
 
 /** Ends the browser with all its pages. */
 export async function closeBrowser(): Promise<void> {
-  await (await browser)?.close();
+  const closing = browser;
   browser = undefined;
+  await (await closing)?.close();
 }
 
 /** Runs in the page before the application. Once only, or signing out would not last. */
