@@ -68,6 +68,7 @@ export const ReorderList: FunctionalComponent<ReorderListProps> = ({ disabled = 
   /** A drop in the same place is what the kit makes of a tap. */
   const offerMoves = async (handle: HTMLElement, group: HTMLElement) => {
     const handles = handlesOf(group);
+    if (handles.length === 1) return;
     const step = await presentActionSheet<number>({
       buttons: [
         { text: translate('MOVE_UP'), icon: 'arrow-up', data: -1, disabled: handle === handles[0] },
