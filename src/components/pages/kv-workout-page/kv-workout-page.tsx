@@ -301,7 +301,9 @@ export class KvWorkoutPage {
 
   private renderToolbarButtons() {
     const { collectionSlug, workoutSlug, sessionObject } = this;
-    const shareText = translate('CHECK_OUT_WORKOUT', { workoutName: sessionObject?.name ?? '' });
+    const shareText = translate('CHECK_OUT_WORKOUT', {
+      workoutName: sessionObject?.name || translate('UNNAMED_WORKOUT'),
+    });
     return (
       <Fragment>
         {canCustomize(sessionObject) && (
