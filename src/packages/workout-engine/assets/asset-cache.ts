@@ -1,4 +1,5 @@
 import type { AssetPreloader } from '../records';
+import { LoadQueue, type Turn } from './load-queue';
 
 /** Where the files of one kind of media lie, and which of them can be played without the network. */
 export class AssetCache {
@@ -13,6 +14,9 @@ export class AssetCache {
   /** Copies that this page holds in memory until they are released. */
   private objectUrls = new Set<string>();
   private isReleased = false;
+
+  /** The line that all files of the workout share. */
+  queue = new LoadQueue();
 
   constructor(
     public baseAssetUrl: string,
@@ -48,7 +52,7 @@ export class AssetCache {
     try {
       if (loader) {
         this.loadingAssetPath.set(url, true);
-        this.store(url, await loader(url));
+        this.store(url, await this.queue.load(url, () => loader(url)));
       } else {
         await this.preloadWebAsset(url);
       }
@@ -67,17 +71,9 @@ export class AssetCache {
     }
     this.loadingAssetPath.set(url, true);
     try {
-      const response = await fetch(url).catch((error) => {
-        console.error('Error preloading', url, error);
-        throw error;
-      });
-      if (response.status !== 200) {
-        console.error('Failed to load asset:', url, 'Status:', response.status);
-        throw new Error(`Failed to load ${url}, status: ${response.status}`);
-      }
-      const body = await response.blob();
+      const body = await this.queue.load(url, (turn) => this.download(url, turn));
       // A load may end after its workout; nobody would release its copy any more.
-      if (this.isReleased) {
+      if (!body || this.isReleased) {
         return undefined;
       }
       const objectUrl = URL.createObjectURL(body);
@@ -87,6 +83,26 @@ export class AssetCache {
     } finally {
       this.loadingAssetPath.delete(url);
     }
+  }
+
+  private async download(url: string, turn: Turn): Promise<Blob> {
+    // Asked for as players do it, what has arrived of a clip is kept by browsers: a player that takes over goes on there.
+    const headers: HeadersInit = url.endsWith('.mp4') ? { Range: 'bytes=0-' } : {};
+    const response = await fetch(url, { headers, ...turn }).catch((error) => {
+      if (!turn.signal.aborted) console.error('Error preloading', url, error);
+      throw error;
+    });
+    if (!response.ok) {
+      console.error('Failed to load asset:', url, 'Status:', response.status);
+      throw new Error(`Failed to load ${url}, status: ${response.status}`);
+    }
+    const noteArrival = new TransformStream<Uint8Array, Uint8Array>({
+      transform: (bytes, arrived) => {
+        this.queue.noteArrival(turn);
+        arrived.enqueue(bytes);
+      },
+    });
+    return new Response(response.body?.pipeThrough(noteArrival), { headers: response.headers }).blob();
   }
 
   /**

@@ -1,6 +1,7 @@
 import type { WorkoutSettings } from '../records';
 import type { WorkoutConfig } from '../workout-config';
 import { type AssetCache, ImageAssets, UrlAssets, VideoAssets } from './asset-cache';
+import { LoadQueue } from './load-queue';
 import { VoiceAudioAssets } from './voice-audio-assets';
 
 type MediaType = 'audio' | 'video' | 'image' | 'url';
@@ -13,6 +14,8 @@ export class WorkoutAssets {
   video: VideoAssets;
   image: ImageAssets;
   url: UrlAssets;
+  /** Every file waits here for its turn. */
+  queue = new LoadQueue();
 
   constructor(
     public config: WorkoutConfig,
@@ -22,6 +25,7 @@ export class WorkoutAssets {
     this.video = new VideoAssets(config.assetsBaseUrl, config.videoType);
     this.image = new ImageAssets(config.assetsBaseUrl);
     this.url = new UrlAssets(config.assetsBaseUrl);
+    for (const cache of this.caches) cache.queue = this.queue;
   }
 
   /** Grows whenever some file can be played from another place than before. */
@@ -40,12 +44,15 @@ export class WorkoutAssets {
 
   /** The files that every workout needs. Missing ones play from the network, so a failure is no reason to stop. */
   async preloadDefaults() {
-    const urls = this.caches.flatMap((cache) => cache.defaultAssets.map((file) => cache.url(file)));
     try {
-      await Promise.all(urls.map((url) => this.preloadAsset(url)));
+      await Promise.all(this.defaultUrls.map((url) => this.preloadAsset(url)));
     } catch (error) {
       console.error(error, "couldn't load default assets");
     }
+  }
+
+  get defaultUrls() {
+    return this.caches.flatMap((cache) => cache.defaultAssets.map((file) => cache.url(file)));
   }
 
   clearStoredURLS() {
@@ -56,6 +63,7 @@ export class WorkoutAssets {
 
   /** Gives the memory of the downloaded files back. The voice has to stay while it congratulates. */
   releaseObjectURLs({ keepVoice = false } = {}) {
+    this.queue.renew();
     for (const cache of this.caches) {
       if (cache !== this.audio || !keepVoice) {
         cache.releaseObjectURLs();

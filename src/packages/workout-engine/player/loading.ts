@@ -2,6 +2,7 @@ import { lengthKind } from '../length-kind';
 import type { WorkoutRecord } from '../records';
 import { boundLength } from '../settings';
 import { Workout } from '../workout';
+import { getNeededFiles } from './needed-files';
 import { emptyPlayerState } from './snapshot';
 import type { WorkoutPlayer } from './workout-player';
 
@@ -108,6 +109,7 @@ function setupWorkout(player: WorkoutPlayer, record: WorkoutRecord, collectionSl
   player.workout?.assets.releaseObjectURLs();
   player.workout = workout;
   player.playable = workout;
+  workout.assets.queue.getNeeded = () => getNeededFiles(player, workout);
   player.totalTime = player.calculateTotalWorkoutTime();
   return workout;
 }

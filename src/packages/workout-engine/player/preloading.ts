@@ -1,12 +1,11 @@
 import { within } from '../../kv-api/patience';
+import { PATIENCE } from '../assets/load-queue';
 import type { Workout } from '../workout';
 import { WorkoutExercise } from '../workout-exercise';
+import { canBegin } from './needed-files';
 
-/** Milliseconds since the last file has arrived. */
-const PATIENCE = 8000;
-
-/** So often is asked whether one has, in milliseconds. */
-const STEP = 500;
+/** So often is asked whether the first files have arrived, in milliseconds. */
+const STEP = 100;
 
 /** Loads what the first seconds need. Fails when a file of the current item or of a warm-up can't be had. */
 export async function preloadFirstAssets(workout: Workout, item: WorkoutExercise, online: boolean): Promise<void> {
@@ -16,11 +15,14 @@ export async function preloadFirstAssets(workout: Workout, item: WorkoutExercise
     item.preloadAssets(),
     online ? preloadWarmupsAndPreviews(workout) : preloadLater(preloadAllAssets(workout)),
   ]).then(() => true);
+  preloadLater(loading);
   // A slow line is waited for. A file that gets no answer holds nobody up: it plays from its remote address.
-  let { version } = assets;
-  for (let silence = 0; silence < PATIENCE && !(await within(STEP, loading)); silence += STEP) {
-    if (assets.version > version) silence = 0;
-    version = assets.version;
+  const { queue } = assets;
+  let { arrivals } = queue;
+  for (let silence = 0; silence < PATIENCE && !(online && canBegin(item)); silence += STEP) {
+    if (await within(STEP, loading)) return;
+    if (queue.arrivals > arrivals) silence = 0;
+    arrivals = queue.arrivals;
   }
 }
 

@@ -388,14 +388,38 @@ describe('the workout player', () => {
 
     it('waits for a slow line, but not for a file that gets no answer', async () => {
       const arriveLate = (url: string) => new Promise<string>((resolve) => setTimeout(() => resolve(url), 7000));
-      const audio = (url: string) => (url.includes('number-ninety') ? new Promise<never>(() => {}) : arriveLate(url));
-      const diary = new Diary({}, { preload: { audio, video: arriveLate, image: arriveLate } });
+      const image = () => new Promise<never>(() => {});
+      const diary = new Diary({}, { preload: { audio: arriveLate, video: arriveLate, image } });
       void diary.load();
-      // The last file arrives after 14 seconds.
+      // The first clip arrives after 14 seconds, behind all that is said until then.
       await vi.advanceTimersByTimeAsync(21_000);
       expect(diary.player.isReady).toBe(false);
       await vi.advanceTimersByTimeAsync(2000);
       expect(diary.player.workoutPlayerState).toMatchObject({ kvWorkoutReady: true, preloadError: false });
+    });
+
+    it('lets the files travel in the order in which they are needed', async () => {
+      vi.spyOn(console, 'error').mockImplementation(() => {});
+      const clips: string[] = [];
+      const arrive = (url: string) => new Promise<string>((resolve) => setTimeout(() => resolve(url), 100));
+      const video = (url: string) => {
+        clips.push(url.replace(/.*\//, '').replace('.mp4', ''));
+        return new Promise<string>((resolve) => setTimeout(() => resolve(url), 3000));
+      };
+      const diary = new Diary({}, { preload: { audio: arrive, video, image: arrive } });
+      await Promise.all([diary.load({ exercises: exercises('a', 'b', 'c', 'd') }), vi.advanceTimersByTimeAsync(1000)]);
+      // Long before the first clip is there.
+      expect(diary.player.isReady).toBe(true);
+      expect(clips).toEqual(['warmup-1']);
+
+      void diary.player.preloadAllWorkoutAssets();
+      await vi.advanceTimersByTimeAsync(7000);
+      expect(clips).toEqual(['warmup-1', 'warmup-2', 'break']);
+      // The screen fetches the clip that plays, and the next one goes before all that was passed over.
+      diary.player.play();
+      diary.player.playExercise(4);
+      await vi.advanceTimersByTimeAsync(20_000);
+      expect(clips.slice(3, 5)).toEqual(['d', 'cooldown-1']);
     });
 
     it('plays by settings that arrive while the files are on their way', async () => {

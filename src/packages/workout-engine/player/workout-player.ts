@@ -117,6 +117,8 @@ export class WorkoutPlayer extends PlayerCallbacks {
   registerStateChange(): void {
     this.isAheadOfScreen = false;
     this.stateChanged(getState(this));
+    // The member may have moved on, to an item whose files are needed first now.
+    this.workout?.assets.queue.renew();
   }
 
   /** A rest break plays that isn't in the list. */
