@@ -34,6 +34,8 @@ export class KvVideo {
         poster={this.poster}
         src={this.videoURL}
         autoplay={this.workoutPlaying}
+        // By itself it would begin only once it can play to its end.
+        onCanPlay={() => this.followWorkout()}
         preload="auto"
         loop
         muted
