@@ -61,6 +61,12 @@ const WELCOME_PAGE = [
   ...['kv-video', 'kv-progress-arc', 'ion-progress-bar'],
 ];
 
+/** Fetched ahead by its first part, while the member still chooses a length. */
+const PLAYER_PAGE = [
+  ...['kv-play-pause-icon', 'kv-workout-player-page', 'kv-player-stage', 'kv-player-controls'],
+  ...['kv-player-title', 'kv-player-progress', 'kv-player-next-exercise-card'],
+];
+
 /** Players fetch it ahead by its first part, so that a workout can end without a network. */
 const END_PAGES = [
   'kv-weekly-goal',
@@ -92,7 +98,7 @@ export const config: Config = {
   nodeResolve: { exportConditions: ['default', 'module', 'import'] },
   plugins: [stylesForOldestBrowsers],
   rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher, ...(isPlain ? [] : [startInTwoFiles])] },
-  bundles: [FIRST_SCREEN, SIDE_MENU, WELCOME_PAGE, END_PAGES].map((components) => ({ components })),
+  bundles: [FIRST_SCREEN, SIDE_MENU, WELCOME_PAGE, PLAYER_PAGE, END_PAGES].map((components) => ({ components })),
   // Tests declare them, and would bring the test runner along.
   excludeComponents: ['volume-display', 'test-*'],
   outputTargets: [

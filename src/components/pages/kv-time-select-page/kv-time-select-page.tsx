@@ -6,6 +6,7 @@ import { loadWorkout, setPoseLength, setWorkoutLength } from '../../../actions/w
 import { loadedPlayer } from '../../../actions/workout-player-instance';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { PageReads } from '../../../global/pages/page-reads';
+import { fetchAhead } from '../../../global/routing/component-code';
 import { goTo } from '../../../global/routing/go-to';
 import { isPageShown } from '../../../global/routing/shown-page';
 import { translate } from '../../../global/translations/translate';
@@ -94,6 +95,8 @@ export class KvTimeSelectPage {
 
   componentDidLoad() {
     void trackEvent('viewed_time_select_page');
+    // The workout begins with a tap, and by then its files need the line. The first brings the player's page along.
+    for (const tag of ['kv-play-pause-icon', 'kv-video']) fetchAhead(tag);
     if (!Capacitor.isNativePlatform()) return;
     this.slowLoading = setTimeout(() => {
       this.showLongLoadingPrompt = true;
