@@ -156,7 +156,8 @@ export class KvAudio {
     return (
       <audio
         id="exercise-audio"
-        muted={this.muted}
+        // An iPhone's pages can't set the volume, only mute.
+        muted={this.muted || !this.volume}
         ref={(audio) => (this.audio = audio)}
         onPlay={this.lowerMusic}
         onPause={this.paused}
