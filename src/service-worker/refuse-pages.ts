@@ -6,7 +6,8 @@ interface Answer {
 
 const isTheFile = ({ request, response }: Answer) =>
   response.ok &&
-  (new URL(request.url).pathname.endsWith('.html') || !response.headers.get('Content-Type')?.startsWith('text/html'));
+  (/(\.html|\/)$/.test(new URL(request.url).pathname) ||
+    !response.headers.get('Content-Type')?.startsWith('text/html'));
 
 /**
  * Many hosts answer for a missing file with the application's page, and while a new version is being sent, files are
