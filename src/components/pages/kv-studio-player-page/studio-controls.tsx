@@ -14,6 +14,7 @@ export const pickControlsState = (state: MediaPlayerState) => ({
   isBusy: !state.error && (!state.canPlay || state.waiting),
   paused: state.paused,
   volume: state.muted ? 0 : state.volume,
+  canSetVolume: state.canSetVolume,
   showsSubtitles: !!state.textTrack,
   canAirPlay: state.canAirPlay,
   canGoogleCast: state.canGoogleCast,
@@ -65,18 +66,20 @@ const renderSliderHandle = () => [
   </media-slider-preview>,
 ];
 
-function renderVolume({ state: { volume = 1 }, remote }: StudioControlsProps) {
+function renderVolume({ state: { volume = 1, canSetVolume }, remote }: StudioControlsProps) {
   const icon = volume < 0.5 ? 'volume-low' : 'volume-high';
   return (
     <div class="group">
       {volume
         ? renderButton('mute', icon, translate('MUTE'), () => remote?.mute())
         : renderButton('mute', 'volume-mute', translate('UNMUTE'), () => remote?.unmute())}
-      <media-volume-slider class="vds-slider" aria-label={translate('VOLUME')}>
-        <div class="vds-slider-track" />
-        <div class="vds-slider-track vds-slider-track-fill" />
-        {renderSliderHandle()}
-      </media-volume-slider>
+      {canSetVolume && (
+        <media-volume-slider class="vds-slider" aria-label={translate('VOLUME')}>
+          <div class="vds-slider-track" />
+          <div class="vds-slider-track vds-slider-track-fill" />
+          {renderSliderHandle()}
+        </media-volume-slider>
+      )}
     </div>
   );
 }
