@@ -30,10 +30,15 @@ async function savedFile(page: Page, button: Locator) {
   return { name: download.suggestedFilename(), bytes: await readFile(await download.path()) };
 }
 
-/** The font files that a picture is laid out in: it is drawn from a copy of the page, in a frame that comes for a moment. */
+/**
+ * The fonts that a picture is laid out in: it is drawn from a copy of the page, in a frame that comes for a moment. Each
+ * once, as a watching build's copy holds the page's styles several times.
+ */
 const fontsOfNextPicture = (page: Page) =>
   page.evaluate(() => {
-    const families = (document: Document | null) => Array.from(document?.fonts ?? [], ({ family }) => family);
+    const families = (document: Document | null) => [
+      ...new Set(Array.from(document?.fonts ?? [], ({ family, weight }) => `${family} ${weight}`)),
+    ];
     const next = new Promise<string[]>((resolve) => {
       const observer = new MutationObserver(() => {
         const frame = document.querySelector<HTMLIFrameElement>('.html2canvas-container');
