@@ -37,6 +37,8 @@ export interface PageOptions extends BrowserContextOptions {
    * its listeners stay in the emulator and slow everybody down.
    */
   profile?: string;
+  /** What the browser of that profile is started with. */
+  args?: string[];
 }
 
 /** Opens the application in a fresh browser profile, on a phone's screen unless told otherwise. */
