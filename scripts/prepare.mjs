@@ -25,19 +25,22 @@ export function ensurePackages() {
   writeFileSync(installedFrom, lock);
 }
 
-/** Debian's packages can be installed by root; everybody else is told what is missing. */
+/** Debian's packages can be installed by root. Says whether the program is there in the end. */
+function install(name, isThere, ...debianPackages) {
+  if (isThere()) return true;
+  if (process.getuid?.() !== 0 || !answers('apt-get', '--version')) return false;
+  console.log(`Installing ${name} …`);
+  const quietly = {
+    stdio: ['ignore', 'ignore', 'inherit'],
+    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+  };
+  spawnSync('apt-get', ['-qq', 'update'], quietly);
+  spawnSync('apt-get', ['-qq', 'install', '-y', '--no-install-recommends', ...debianPackages], quietly);
+  return isThere();
+}
+
 function ensureProgram(name, isThere, debianPackage) {
-  if (isThere()) return;
-  if (process.getuid?.() === 0 && answers('apt-get', '--version')) {
-    console.log(`Installing ${name} …`);
-    const quietly = {
-      stdio: ['ignore', 'ignore', 'inherit'],
-      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-    };
-    execFileSync('apt-get', ['-qq', 'update'], quietly);
-    execFileSync('apt-get', ['-qq', 'install', '-y', '--no-install-recommends', debianPackage], quietly);
-    if (isThere()) return;
-  }
+  if (install(name, isThere, debianPackage)) return;
   console.error(`Kavora needs ${name}: please install it and start again.`);
   process.exit(1);
 }
@@ -70,6 +73,14 @@ export const findChromium = () =>
 export function ensureChromium() {
   ensureProgram('Chromium', () => findChromium() !== undefined, 'chromium-headless-shell');
   process.env.CHROMIUM = findChromium();
+}
+
+/** Some journeys run in the engine of iPhones, too. A machine that can't have it does without them. */
+export function ensureWebkit() {
+  const isThere = () => ['WebKitWebDriver', 'Xvfb'].every((program) => placesOf(program).some(existsSync));
+  if (install('WebKit', isThere, 'webkit2gtk-driver', 'xvfb')) return;
+  console.log('Leaves out the journeys in WebKit, which need webkit2gtk-driver and xvfb.');
+  process.env.WITHOUT_WEBKIT = 'true';
 }
 
 function newestChange(path) {

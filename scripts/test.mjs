@@ -6,10 +6,11 @@ import { spawnSync } from 'node:child_process';
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { ensureBuild, ensureChromium, ensureJava, ensurePackages, root } from './prepare.mjs';
+import { ensureBuild, ensureChromium, ensureJava, ensurePackages, ensureWebkit, root } from './prepare.mjs';
 
 ensurePackages();
 ensureChromium();
+ensureWebkit();
 ensureJava();
 ensureBuild();
 

@@ -1,7 +1,7 @@
 import { type Page, selectors } from 'playwright';
 
 /** Made where it is used: inside the page. Nothing in it may have a name of its own, which some loaders would wrap. */
-const inMotion = () => ({
+export const inMotion = () => ({
   query(root: ParentNode): Element | undefined {
     return this.queryAll(root)[0];
   },

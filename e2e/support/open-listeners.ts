@@ -5,6 +5,14 @@ const leaving = new Set<Promise<unknown>>();
 /** The database has heard of every page that has gone so far. */
 export const listenersEnded = () => Promise.all(leaving);
 
+/** The address that ends the listener to which a request belongs, if it does. */
+export function leaveOf(requested: string): string | undefined {
+  const { origin, pathname, searchParams } = new URL(requested);
+  const SID = searchParams.get('SID');
+  if (!SID || !pathname.endsWith('/Listen/channel')) return undefined;
+  return `${origin}${pathname}?${new URLSearchParams({ VER: '8', SID, RID: '0', TYPE: 'terminate' })}`;
+}
+
 /**
  * The database emulator doesn't notice that a page has gone. It goes on piling up answers for it, the whole list with
  * every change, until it stalls for everybody. So the journeys take leave on behalf of each page: when it is replaced,
@@ -28,10 +36,8 @@ export function endListenersWith(page: Page): void {
 
   page.on('request', (request) => {
     if (request.isNavigationRequest() && !request.frame().parentFrame()) return leaveDocument();
-    const { origin, pathname, searchParams } = new URL(request.url());
-    const SID = searchParams.get('SID');
-    if (!SID || !pathname.endsWith('/Listen/channel')) return;
-    ofThisDocument.add(`${origin}${pathname}?${new URLSearchParams({ VER: '8', SID, RID: '0', TYPE: 'terminate' })}`);
+    const leave = leaveOf(request.url());
+    if (leave) ofThisDocument.add(leave);
   });
   page.on('domcontentloaded', takeLeave);
   page.on('close', () => {
