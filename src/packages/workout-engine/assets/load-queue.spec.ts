@@ -36,11 +36,12 @@ it('sends what is needed first, and nothing beside a clip', async () => {
   needed = { now: ['name.mp3', 'squat.mp4'], later: ['lunge.mp3', 'lunge.mp4'] };
   load('lunge.mp4', 'lunge.mp3', 'squat.mp4', 'name.mp3');
   expect(await underWay()).toBe('name.mp3 squat.mp4');
+  // The page's own pictures must not wait for a clip.
+  expect([...loads.values()].map(({ turn }) => turn.priority)).toEqual(['high', 'low']);
   arrive('name.mp3');
   expect(await underWay()).toBe('squat.mp4');
   arrive('squat.mp4');
   expect(await underWay()).toBe('lunge.mp3 lunge.mp4');
-  expect(loads.get('lunge.mp4')?.turn.priority).toBe('low');
 });
 
 it('gives the line to what has become more urgent', async () => {

@@ -11,9 +11,9 @@ const isClip = (url: string) => url.endsWith('.mp4');
 
 /** What is in neither list is needed no more. */
 export interface NeededFiles {
-  /** Those of the item that plays, or will play first. */
+  /** Those of the item that plays, or will play first. But for its clip they go ahead of all else on the line. */
   now: string[];
-  /** All others, in their order. They leave the line to whatever the page itself asks for. */
+  /** All others, in their order. */
   later: string[];
   /** The clip on the screen. The player fetches it by itself, and would begin it again if it got a copy. */
   played?: string;
@@ -32,7 +32,7 @@ export interface Turn {
 export class LoadQueue {
   /** What is needed at the moment. Until somebody says it, files are loaded in the order in which they are asked for. */
   getNeeded = (): NeededFiles => ({ now: [...this.loading.keys(), ...this.waiting.keys()], later: [] });
-  /** Grows with all that arrives for the current item. */
+  /** Grows with all that arrives for the current item, but for its clip: nobody waits for that. */
   arrivals = 0;
 
   private waiting = new Map<string, (turn?: Turn) => void>();
@@ -87,7 +87,8 @@ export class LoadQueue {
       this.waiting.delete(url);
       this.loading.set(url, controller);
       this.awaitAnswers();
-      begin?.({ signal: controller.signal, priority: now.includes(url) ? 'high' : 'low' });
+      // A clip ahead of all else would keep the pictures off the pages that the member still reads.
+      begin?.({ signal: controller.signal, priority: now.includes(url) && !isClip(url) ? 'high' : 'low' });
     }
   }
 

@@ -387,11 +387,12 @@ describe('the workout player', () => {
     });
 
     it('waits for a slow line, but not for a file that gets no answer', async () => {
-      const arriveLate = (url: string) => new Promise<string>((resolve) => setTimeout(() => resolve(url), 7000));
+      const arriveAfter = (wait: number) => (url: string) =>
+        new Promise<string>((resolve) => setTimeout(() => resolve(url), wait));
       const image = () => new Promise<never>(() => {});
-      const diary = new Diary({}, { preload: { audio: arriveLate, video: arriveLate, image } });
+      const diary = new Diary({}, { preload: { audio: arriveAfter(7000), video: arriveAfter(12_000), image } });
       void diary.load();
-      // The first clip arrives after 14 seconds, behind all that is said until then.
+      // All that is said has arrived after 14 seconds. The clip comes later, and is not waited for.
       await vi.advanceTimersByTimeAsync(21_000);
       expect(diary.player.isReady).toBe(false);
       await vi.advanceTimersByTimeAsync(2000);
