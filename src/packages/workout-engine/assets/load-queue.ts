@@ -35,6 +35,9 @@ export class LoadQueue {
   /** Grows with all that arrives for the current item, but for its clip: nobody waits for that. */
   arrivals = 0;
 
+  /** Everything has arrived that was asked for, by whomever. */
+  onEmpty = (): void => {};
+
   private waiting = new Map<string, (turn?: Turn) => void>();
   private loading = new Map<string, AbortController>();
   private silence?: ReturnType<typeof setTimeout>;
@@ -59,6 +62,8 @@ export class LoadQueue {
         this.loading.delete(url);
         this.noteArrival(turn);
         this.renew();
+        // Whoever asked for the last file puts it in its place first.
+        if (this.waiting.size + this.loading.size === 0) setTimeout(() => this.onEmpty());
       }
     }
   }

@@ -110,6 +110,7 @@ function setupWorkout(player: WorkoutPlayer, record: WorkoutRecord, collectionSl
   player.workout = workout;
   player.playable = workout;
   workout.assets.queue.getNeeded = () => getNeededFiles(player, workout);
+  workout.assets.queue.onEmpty = () => player.registerStateChange();
   player.totalTime = player.calculateTotalWorkoutTime();
   return workout;
 }

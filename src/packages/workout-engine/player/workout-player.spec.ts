@@ -471,6 +471,7 @@ describe('the workout player', () => {
     it('keeps the playlist while nothing in it changes', async () => {
       const diary = await inTheMiddle();
       await diary.player.preloadAllWorkoutAssets();
+      await vi.advanceTimersByTimeAsync(0);
       const { exercises: playlist, timeEstimates } = diary.player.workoutPlayerState;
       diary.wait(3);
       expect(diary.player.workoutPlayerState.exercises).toBe(playlist);
@@ -480,8 +481,10 @@ describe('the workout player', () => {
     it('is reported once for all files of the workout', async () => {
       const diary = new Diary();
       await diary.load({}, 30);
+      await vi.runOnlyPendingTimersAsync();
       const stateChanged = vi.spyOn(diary.player, 'stateChanged');
       await diary.player.preloadAllWorkoutAssets();
+      await vi.runOnlyPendingTimersAsync();
       expect(stateChanged).toHaveBeenCalledOnce();
     });
 

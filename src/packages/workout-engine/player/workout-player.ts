@@ -218,7 +218,6 @@ export class WorkoutPlayer extends PlayerCallbacks {
   async preloadAllWorkoutAssets(): Promise<void> {
     if (!this.playable) return;
     await preloadAllAssets(this.playable);
-    this.registerStateChange();
   }
 
   async preloadWebAsset(url: string): Promise<string | undefined> {
