@@ -12,6 +12,10 @@ async function signIn(page: WebkitPage, { email, password }: TestMember) {
   await page.type('input[name=password]', password);
   await page.tap('kv-firebase-ui-wrapper form > ion-button');
   await page.waitFor('kv-home-page');
+  // Settings that come later would build an open workout anew.
+  await page.until('the member has arrived', () =>
+    page.driver.executeScript(() => localStorage.getItem('CapacitorStorage.kv:state')?.includes('"userLoaded":true')),
+  );
 }
 
 /** From now on the seconds that a page begins to count pass ten times as fast. */
