@@ -90,4 +90,8 @@ it('goes on without a clip that gets no answer, but waits while it arrives', asy
   expect(await underWay()).toBe('a.mp4');
   await vi.advanceTimersByTimeAsync(1000);
   expect(await underWay()).toBe('a.mp4 b.mp4');
+  // It may arrive after all, beside the player that fetches it by itself now.
+  needed.played = 'a.mp4';
+  queue.renew();
+  expect(await underWay()).not.toContain('a.mp4');
 });

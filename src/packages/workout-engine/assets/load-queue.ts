@@ -40,6 +40,8 @@ export class LoadQueue {
 
   private waiting = new Map<string, (turn?: Turn) => void>();
   private loading = new Map<string, AbortController>();
+  /** Those among them that may still arrive, but hold nobody up any longer. */
+  private silent = new Set<string>();
   private silence?: ReturnType<typeof setTimeout>;
   private played?: string;
   /** Runs while the player has the line to itself. */
@@ -60,6 +62,7 @@ export class LoadQueue {
         if (!turn.signal.aborted) throw error;
       } finally {
         this.loading.delete(url);
+        this.silent.delete(url);
         this.noteArrival(turn);
         this.renew();
         // Whoever asked for the last file puts it in its place first.
@@ -119,14 +122,14 @@ export class LoadQueue {
     clearTimeout(this.silence);
     if (this.loading.size === 0) return;
     this.silence = setTimeout(() => {
-      this.loading.clear();
+      this.silent = new Set(this.loading.keys());
       this.renew();
     }, PATIENCE);
   }
 
   /** A clip has the line to itself. */
   private get isLineTaken(): boolean {
-    const urls = [...this.loading.keys()];
+    const urls = [...this.loading.keys()].filter((url) => !this.silent.has(url));
     return urls.length >= SIDE_BY_SIDE || urls.some(isClip);
   }
 }
