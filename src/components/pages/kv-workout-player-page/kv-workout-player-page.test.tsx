@@ -124,6 +124,17 @@ describe('the clip', () => {
     await expect.poll(() => play).toHaveBeenCalledOnce();
   });
 
+  it('is left to the engine to fetch until the workout begins', async () => {
+    const { root, update } = await open('sunrise', { ...playing, isPlaying: false });
+    const preload = () => expect.poll(() => root.querySelector('video')?.preload);
+    await preload().toBe('none');
+    await update({ isPlaying: true });
+    await preload().toBe('auto');
+    // In a pause it goes on arriving.
+    await update({ isPlaying: false });
+    await preload().toBe('auto');
+  });
+
   it('is the only one that the engine touches', async () => {
     const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
     const { root } = await open('sunrise', playing);

@@ -11,6 +11,7 @@ export class KvVideo {
   @Prop() workoutPlaying = false;
 
   private video?: HTMLVideoElement;
+  private hasPlayed = false;
 
   /** The engine marks a clip that it holds at a pose: that one stays still when the workout goes on. */
   @Watch('workoutPlaying')
@@ -28,6 +29,7 @@ export class KvVideo {
   }
 
   render() {
+    this.hasPlayed ||= this.workoutPlaying;
     return [
       <video
         id="workout-video"
@@ -36,7 +38,8 @@ export class KvVideo {
         autoplay={this.workoutPlaying}
         // By itself it would begin only once it can play to its end.
         onCanPlay={() => this.followWorkout()}
-        preload="auto"
+        // Until the workout begins the engine fetches the clip, and only its picture shows.
+        preload={this.hasPlayed ? 'auto' : 'none'}
         loop
         muted
         playsInline
