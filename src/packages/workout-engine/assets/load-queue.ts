@@ -42,6 +42,7 @@ export class LoadQueue {
   private loading = new Map<string, AbortController>();
   /** Those among them that may still arrive, but hold nobody up any longer. */
   private silent = new Set<string>();
+  private isDue = false;
   private silence?: ReturnType<typeof setTimeout>;
   private played?: string;
   /** Runs while the player has the line to itself. */
@@ -52,8 +53,7 @@ export class LoadQueue {
     for (;;) {
       const turn = await new Promise<Turn | undefined>((begin) => {
         this.waiting.set(url, begin);
-        // What is asked for in the same breath is put in order first.
-        queueMicrotask(() => this.renew());
+        this.renewSoon();
       });
       if (!turn) return undefined;
       try {
@@ -64,29 +64,41 @@ export class LoadQueue {
         this.loading.delete(url);
         this.silent.delete(url);
         this.noteArrival(turn);
-        this.renew();
+        this.renewSoon();
         // Whoever asked for the last file puts it in its place first.
         if (this.waiting.size + this.loading.size === 0) setTimeout(() => this.onEmpty());
       }
     }
   }
 
+  /** What is asked for in the same breath is put in order first. */
+  private renewSoon() {
+    if (this.isDue) return;
+    this.isDue = true;
+    queueMicrotask(() => {
+      this.isDue = false;
+      this.renew();
+    });
+  }
+
   /** Goes by what is needed now: the member may have moved on. */
   renew(): void {
     if (this.waiting.size + this.loading.size === 0) return;
     const { now, later, played } = this.getNeeded();
-    const order = [...new Set([...now, ...later])];
+    const places = new Map([...new Set([...now, ...later])].map((url, place) => [url, place]));
     for (const [url, begin] of this.waiting) {
-      if (order.includes(url)) continue;
+      if (places.has(url)) continue;
       this.waiting.delete(url);
       begin();
     }
     this.letPlayerBegin(played);
     const mayLoad = (url: string) => url !== played && !(this.playerFirst && isClip(url));
-    const next = order.filter((url) => this.waiting.has(url) && mayLoad(url));
+    const next = [...places.keys()].filter((url) => this.waiting.has(url) && mayLoad(url));
+    const nextPlace = places.get(next[0]) ?? Infinity;
     for (const [url, controller] of this.loading) {
-      const isOvertaken = isClip(url) && order.indexOf(url) > order.indexOf(next[0] ?? url);
-      if (!order.includes(url) || !mayLoad(url) || isOvertaken) controller.abort();
+      const place = places.get(url);
+      const isOvertaken = isClip(url) && Number(place) > nextPlace;
+      if (place === undefined || !mayLoad(url) || isOvertaken) controller.abort();
     }
     for (const url of next) {
       if (this.isLineTaken) return;

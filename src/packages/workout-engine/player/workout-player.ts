@@ -84,6 +84,7 @@ export class WorkoutPlayer extends PlayerCallbacks {
   /** The member has pressed play while the workout was being loaded anew. */
   beginsOnceLoaded = false;
 
+  private lastItem?: WorkoutExercise;
   private settings: WorkoutSettings = { ...DEFAULT_WORKOUT_SETTINGS };
 
   constructor(options: WorkoutPlayerOptions) {
@@ -117,7 +118,15 @@ export class WorkoutPlayer extends PlayerCallbacks {
   registerStateChange(): void {
     this.isAheadOfScreen = false;
     this.stateChanged(getState(this));
-    // The member may have moved on, to an item whose files are needed first now.
+    this.followItem();
+  }
+
+  /** Where the member has moved on, or the playlist is another one, other files are needed first. */
+  private followItem(): void {
+    const { playable } = this;
+    const item = playable && (this.onBreak ? playable.break : playable.getExercise(playable.currentExerciseIndex));
+    if (item === this.lastItem) return;
+    this.lastItem = item;
     this.workout?.assets.queue.renew();
   }
 
@@ -281,6 +290,8 @@ export class WorkoutPlayer extends PlayerCallbacks {
     } else {
       const { audio } = this.playable.assets;
       this.hasPlayedBefore = true;
+      // From now on the screen fetches the clip that plays.
+      this.playable.assets.queue.renew();
       this.onWorkoutBegin(this);
       // A silent file, started by the member's own tap: browsers then let the later ones sound.
       this.queueAndPlayAudio(audio.getLocation(audio.blankAudio(), this.platform));
