@@ -159,10 +159,12 @@ export const markWorkoutReady =
         : {},
     });
     void beginWatchWorkout(player);
-    setTimeout(() => {
-      player.preloadAllWorkoutAssets().catch((error) => console.debug('some files will be loaded when needed', error));
-    }, PRELOAD_ALL_DELAY);
+    setTimeout(() => preloadOthers(player), PRELOAD_ALL_DELAY);
   };
+
+function preloadOthers(player: WorkoutPlayer): void {
+  player.preloadAllWorkoutAssets().catch((error) => console.debug('some files will be loaded when needed', error));
+}
 
 export const playWorkout = (): Thunk<Promise<void>> => async (_dispatch, getState) => {
   const { subscription, workoutPlayer } = getState();
@@ -303,7 +305,9 @@ export function setPlayerOnline(online: boolean): void {
   kvApi?.restfire?.toggleOnline(online);
   const player = currentPlayer();
   player?.toggleOnline(online);
-  if (online && player?.preloadError) latestLoad?.(player);
+  if (!online || !player) return;
+  if (player.preloadError) latestLoad?.(player);
+  else preloadOthers(player);
 }
 
 /** Loads the first files of the loaded workout, if there is one. */
