@@ -46,6 +46,10 @@ it('a workout ends on its figures, is saved once and counts for the week', async
   await button(page, texts.SAVE).click();
   await end.getByText(weekNote(2, 5)).waitFor();
 
+  // A write that is still on its way when the clock leaps would pass for one without an answer.
+  const account = services.firestore.doc(`users/${member.uid}`);
+  await expect.poll(async () => (await account.get()).get('profile.weeklyGoal')).toBe(5);
+
   // By now a missing log would have been sent a second way.
   await page.clock.runFor(11_000);
   expect(await stored('workoutLogs')).toHaveLength(2);
