@@ -22,13 +22,6 @@ const MINUTES = 3;
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 const selectMinutes = (page: Page) => page.getByRole('button', { name: /Select \d+ minutes/i });
 
-/** Late in the evening the day is lived three hours further west, so that it can't end before the journey does. */
-function zoneOfTheDay(now = new Date()): string | undefined {
-  if (now.getHours() < 23) return undefined;
-  const hoursWest = Math.min(Math.round(now.getTimezoneOffset() / 60) + 3, 12);
-  return `Etc/GMT${hoursWest < 0 ? '' : '+'}${hoursWest}`;
-}
-
 async function staffPublishWorkout(word: string) {
   const page = await openAsStaff('/workout-admin');
   await draftWorkout(page, `Sunrise ${word}`, `sunrise-${word}`);
@@ -92,13 +85,12 @@ async function downloadFromLibrary(phone: Page, word: string) {
 
 it('a new workout, played by an invited newcomer without a network, shows the same minutes everywhere', async () => {
   const [word, email] = [randomUUID().slice(0, 8), `${randomUUID()}@kavora.example`];
-  const device = { timezoneId: zoneOfTheDay() };
   const { path, admin } = await createOrganization();
   const viewport = { width: 1280, height: 800 };
-  const portal = await openPage({ ...device, viewport, member: admin, path: `${path}/manage-members/all` });
+  const portal = await openPage({ viewport, member: admin, path: `${path}/manage-members/all` });
   const [link] = await Promise.all([inviteAndChallenge(portal, path, email), staffPublishWorkout(word)]);
 
-  const phone = await openPage({ ...device, baseURL: persistentCacheUrl, path: 'about:blank' });
+  const phone = await openPage({ baseURL: persistentCacheUrl, path: 'about:blank' });
   await phone.clock.install();
   await phone.goto(link);
   await acceptWithNewAccount(phone, email);

@@ -14,6 +14,14 @@ ensureWebkit();
 ensureJava();
 ensureBuild();
 
+// Journeys let the clock leap ahead, and count what was done today. Late in the evening all of them live three hours
+// further west, so that the day doesn't end before they do.
+const now = new Date();
+if (now.getHours() >= 22) {
+  const hoursWest = Math.min(Math.round(now.getTimezoneOffset() / 60) + 3, 12);
+  process.env.TZ = `Etc/GMT${hoursWest < 0 ? '' : '+'}${hoursWest}`;
+}
+
 const folder = mkdtempSync(join(tmpdir(), 'kavora-tests-'));
 const results = join(folder, 'results.json');
 const { status } = spawnSync(
