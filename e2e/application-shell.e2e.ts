@@ -4,6 +4,7 @@ import { describe, expect, it } from 'vitest';
 import { pageUrl } from '../local-cloud/addresses';
 import { deployment } from '../src/global/deployment/deployment';
 import { openPage } from './support/browser';
+import { pressKey } from './support/gestures';
 import { createMember, createSubscriber, type TestMember } from './support/members';
 import { createOrganization } from './support/organizations';
 
@@ -56,6 +57,11 @@ describe('the frame of the application', () => {
 
   it('has the menu in the place of the tab bar on a wide screen', async () => {
     const page = await openPage({ member: await createMember(), viewport: { width: 1280, height: 800 } });
+    // Whoever moves by keyboard sees where.
+    await pressKey(menuItem(page, 'My Kavora').locator('.item-native'), 'Tab');
+    const focused = page.locator('kv-gym nav .item-native:focus-visible');
+    await expect.poll(() => focused.evaluate((row) => getComputedStyle(row).outlineStyle)).toBe('solid');
+
     await menuItem(page, 'My Kavora').dblclick();
     await arrive(page, '/my-kavora', 'My Kavora');
     await expect.poll(() => page.locator('ion-tab-bar').isVisible()).toBe(false);
