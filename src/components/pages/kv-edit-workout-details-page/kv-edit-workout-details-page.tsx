@@ -117,6 +117,8 @@ export class KvEditWorkoutDetailsPage {
       confirm: translate('REPLACE'),
       cancel: translate('KEEP_THEM'),
       isDestructive: true,
+      // Escape would mean "keep them", and the own exercises would be gone.
+      backdropDismiss: false,
     });
     const { exercisesWithOptions, workout } = stored;
     this.opened = { ...opened, exercisesWithOptions, workout };
