@@ -79,6 +79,8 @@ class LocalRadio implements WebPlayer {
 
   setVolume(volume: number) {
     this.audio.volume = volume / 100;
+    // An iPhone's pages can't set the volume, only mute.
+    this.audio.muted = !volume;
   }
 
   getCurrentState() {

@@ -143,7 +143,8 @@ export class KvLearningLibraryPlayerPage {
         ref={(video) => (this.video = video)}
         playsInline
         preload="auto"
-        muted={this.muted}
+        // An iPad's pages can't set the volume, only mute.
+        muted={this.muted || !this.volume}
         onCanPlay={this.ready}
         onCanPlayThrough={this.showControls}
         onPlaying={() => this.setPlaying(true)}

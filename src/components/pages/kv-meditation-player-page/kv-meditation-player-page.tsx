@@ -111,7 +111,7 @@ export class KvMeditationPlayerPage {
 
   private async resume() {
     await KavoraMobile.setAudioVolume({ volume: this.volume });
-    await KavoraMobile.setAudioMuted({ muted: this.muted });
+    await this.applyMute();
     await KavoraMobile.setCurrentAudioPosition({ currentTime: this.resumeAt });
   }
 
@@ -171,13 +171,19 @@ export class KvMeditationPlayerPage {
   private setVolume = ({ detail: volume }: CustomEvent<number>) => {
     this.volume = volume;
     KavoraMobile.setAudioVolume({ volume });
+    this.applyMute();
   };
 
   private toggleMute = () => {
     if (!this.canPlay) return;
     this.muted = !this.muted;
-    KavoraMobile.setAudioMuted({ muted: this.muted });
+    this.applyMute();
   };
+
+  /** An iPad's pages can't set the volume, only mute. */
+  private applyMute() {
+    return KavoraMobile.setAudioMuted({ muted: this.muted || !this.volume });
+  }
 
   private confirmEnd = async () => {
     if (this.canPlay) void this.command(false);
