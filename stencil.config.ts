@@ -1,4 +1,4 @@
-import { existsSync, writeFileSync } from 'node:fs';
+import { existsSync, rmSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Config } from '@stencil/core';
 import { browserslistToTargets, transform } from 'lightningcss';
@@ -7,6 +7,9 @@ import { startInTwoFiles } from './scripts/start-chunks';
 // Without this list the compiler would begin anew once it has written it. It renews the list with every build.
 const TAGS = 'src/components.d.ts';
 if (!existsSync(TAGS)) writeFileSync(TAGS, '');
+
+// A build that fails leaves half of a page, which the next start would take for a whole one.
+rmSync('www/.built', { force: true });
 
 /** A watching build is left as the compiler makes it, and so is one that shall show what the compiler makes. */
 const isPlain = process.argv.includes('--dev') || Boolean(process.env.KAVORA_PLAIN_START);
