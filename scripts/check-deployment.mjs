@@ -1,11 +1,12 @@
 /**
- * `firebase deploy` calls this before it builds the page: it stops unless KAVORA_DEPLOYMENT names settings that have every
- * field and belong to the project that it sends to.
+ * Every build begins with this. It stops where the settings that KAVORA_DEPLOYMENT names lack a field, and where
+ * `firebase deploy` has none or those of another project than the one that it sends the page to.
  */
 import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 
 const { KAVORA_DEPLOYMENT, GCLOUD_PROJECT } = process.env;
+if (!KAVORA_DEPLOYMENT && !GCLOUD_PROJECT) process.exit();
 if (!KAVORA_DEPLOYMENT) stop("KAVORA_DEPLOYMENT must name the file with the project's settings, see the README.");
 const path = resolve(KAVORA_DEPLOYMENT);
 const settings = read(path);
@@ -15,7 +16,9 @@ const missing = missingFields(read('src/global/deployment/deployment-settings.js
 if (missing.length > 0) stop(`${path} lacks ${missing.join(', ')}.`);
 
 const { projectId } = settings.firebase;
-if (projectId !== GCLOUD_PROJECT) stop(`${path} is for the project ${projectId}, not for ${GCLOUD_PROJECT}.`);
+if (GCLOUD_PROJECT && projectId !== GCLOUD_PROJECT) {
+  stop(`${path} is for the project ${projectId}, not for ${GCLOUD_PROJECT}.`);
+}
 
 function read(file) {
   try {

@@ -16,12 +16,15 @@ it.each([
   ['stops without a field that was added since', { ...live, signIn: formerSignIn }, 'lacks signIn.cleverHost.'],
   ['stops with the local settings', local, 'is for the project demo-kavora, not for kavora-live.'],
   ['stops without any settings', undefined, 'KAVORA_DEPLOYMENT must name the file'],
-])('%s', (_, settings, reason) => {
+  ["stops a phone app's page without a field", { ...live, signIn: formerSignIn }, 'lacks signIn.cleverHost.', ''],
+  ["goes on with a phone app's page, which is sent to no project", live, '', ''],
+  ['goes on with a page for this machine', undefined, '', ''],
+])('%s', (_, settings, reason, project = 'kavora-live') => {
   const file = join(folder, 'settings.json');
   if (settings) writeFileSync(file, JSON.stringify(settings));
   const { status, stderr } = spawnSync(process.execPath, ['scripts/check-deployment.mjs'], {
     encoding: 'utf8',
-    env: { ...process.env, KAVORA_DEPLOYMENT: settings && file, GCLOUD_PROJECT: 'kavora-live' },
+    env: { ...process.env, KAVORA_DEPLOYMENT: settings && file, GCLOUD_PROJECT: project },
   });
   expect(stderr).toContain(reason);
   expect(status).toBe(reason ? 1 : 0);
