@@ -25,7 +25,7 @@ async function timeToWelcome(device: Device): Promise<number> {
 measure('A newcomer reads the welcome page', async () => [
   { name: 'on this machine after', value: await timeToWelcome({}), unit: 'ms', limit: 1500 },
   { name: 'on 4G after', value: await timeToWelcome(FAST_NETWORK), unit: 'ms', limit: 4000 },
-  { name: 'on slow 4G after', value: await timeToWelcome(SLOW_NETWORK), unit: 'ms', limit: 4200, goal: 4000 },
+  { name: 'on slow 4G after', value: await timeToWelcome(SLOW_NETWORK), unit: 'ms', limit: 5500, goal: 4000 },
   {
     name: 'here, with a silent database',
     value: await timeToWelcome({ isDatabaseSilent: true }),

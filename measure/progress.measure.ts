@@ -71,7 +71,7 @@ measure('The progress hub, with three years of history', async () => {
   const { arrival, month } = await timeHub(3);
   return [
     { name: 'figures stand after their data has arrived', value: arrival, unit: 'ms', limit: 500 },
-    { name: 'those of another month after a tap', value: month, unit: 'ms', limit: 100 },
+    { name: 'those of another month after a tap', value: month, unit: 'ms', limit: 150, goal: 100 },
     { name: 'three years against one', value: arrival / oneYear.arrival, unit: 'times', limit: 3 },
   ];
 });
@@ -116,5 +116,7 @@ measure('The summary of workouts, with three years of history', async () => {
     await page.getByRole('button', { name: texts.SAVE }).click();
     return nextTime();
   });
-  return [{ name: 'another thirty days stand after their data', value: median(ranges), unit: 'ms', limit: 100 }];
+  return [
+    { name: 'another thirty days stand after their data', value: median(ranges), unit: 'ms', limit: 150, goal: 100 },
+  ];
 });

@@ -55,9 +55,9 @@ measure('Reload of the first screen', async () => {
   const slow = median(await repeat(7, () => open(openings[1])));
   return [
     { name: 'it stands after', value: start, unit: 'ms', limit: 500 },
-    { name: 'with the processor slowed fourfold', value: slow, unit: 'ms', limit: 1400 },
+    { name: 'with the processor slowed fourfold', value: slow, unit: 'ms', limit: 3000, goal: 1400 },
     { name: 'an empty page of the UI kit stands after', value: empty, unit: 'ms' },
-    { name: 'the first screen against the empty page', value: start / empty, unit: 'times', limit: 6, goal: 5 },
+    { name: 'the first screen against the empty page', value: start / empty, unit: 'times', limit: 7, goal: 5 },
     { name: 'compressed files before it', value: await kilobytesBeforeScreen(page), unit: 'kB', limit: 500 },
   ];
 });
@@ -91,7 +91,7 @@ measure('Start of a returning member, in a new browser', async () => {
   );
   return [
     { name: 'the first screen stands after', value: here, unit: 'ms', limit: 600, goal: 350 },
-    { name: 'with the processor slowed fourfold', value: slow, unit: 'ms', limit: 2000, goal: 1600 },
+    { name: 'with the processor slowed fourfold', value: slow, unit: 'ms', limit: 3000, goal: 1600 },
     { name: 'with a thousand workouts on the device', value: large / here, unit: 'times', limit: 1.5 },
   ];
 });

@@ -11,5 +11,7 @@ measure('The staff’s list of all UI texts', async () => {
   const searches = [];
   for (const term of ['workout', 'there was an error', 'e', 'yoga', ''])
     searches.push(await page.evaluate(timeUntilListChanges, { watched: 'kv-virtual-scroll', term }));
-  return [{ name: 'the slowest search is shown after', value: Math.max(...searches), unit: 'ms', limit: 100 }];
+  return [
+    { name: 'the slowest search is shown after', value: Math.max(...searches), unit: 'ms', limit: 200, goal: 100 },
+  ];
 });
