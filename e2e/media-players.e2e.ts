@@ -156,6 +156,8 @@ it('without a network all three still end, and the class is logged when it is ba
   await page.getByText(texts.SELECT_WORKOUT).click();
   await page.locator('media-player[data-playing]').waitFor();
   await page.clock.runFor(35_000);
+  // The last of the content: without it the lesson would have no name.
+  await page.waitForFunction('kvApi.learningLibrary?.data.length');
   await page.context().setOffline(true);
   await press(page, texts.END_WORKOUT);
   await button(page.locator('ion-alert'), texts.END_WORKOUT).click();
