@@ -97,7 +97,7 @@ export function ensureBuild() {
   const changed = Math.max(...sources.map((source) => newestChange(join(root, source))));
   if (existsSync(built) && statSync(built).mtimeMs > changed && readFileSync(built, 'utf8') === start) return;
   console.log('Building the application …');
-  // Who deploys may have set it for the whole terminal, and every later start would take that page for the local one.
+  // Who deploys may have set them for the whole terminal, and every later start would take that page for the local one.
   for (const name of ['KAVORA_DEPLOYMENT', 'GCLOUD_PROJECT']) delete process.env[name];
   run('npm', ['run', '--silent', 'build']);
   writeFileSync(built, start);

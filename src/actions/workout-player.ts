@@ -162,8 +162,8 @@ export const markWorkoutReady =
     setTimeout(() => preloadOthers(player), PRELOAD_ALL_DELAY);
   };
 
-function preloadOthers(player: WorkoutPlayer): void {
-  player.preloadAllWorkoutAssets().catch((error) => console.debug('some files will be loaded when needed', error));
+export function preloadOthers(player?: WorkoutPlayer): void {
+  player?.preloadAllWorkoutAssets().catch((error) => console.debug('some files will be loaded when needed', error));
 }
 
 export const playWorkout = (): Thunk<Promise<void>> => async (_dispatch, getState) => {
@@ -305,8 +305,8 @@ export function setPlayerOnline(online: boolean): void {
   kvApi?.restfire?.toggleOnline(online);
   const player = currentPlayer();
   player?.toggleOnline(online);
-  if (!online || !player) return;
-  if (player.preloadError) latestLoad?.(player);
+  if (!online) return;
+  if (player?.preloadError) latestLoad?.(player);
   else preloadOthers(player);
 }
 

@@ -16,6 +16,7 @@ vi.mock('../../../actions/user', () => ({ updateUserWorkoutSettings: (settings: 
 vi.mock('../../../actions/custom-workouts', () => ({ subscribeToCustomEditWorkouts: () => () => {} }));
 vi.mock('../../../actions/workout-player', () => ({
   loadWorkout: () => () => {},
+  preloadOthers: () => {},
   setPoseLength: (seconds: number) => () => setPose(seconds),
   setWorkoutLength: (length: number) => () => setLength(length),
 }));

@@ -2,7 +2,7 @@ import { Capacitor } from '@capacitor/core';
 import { Component, Element, Host, h, Listen, Prop, State, Watch } from '@stencil/core';
 import { subscribeToCustomEditWorkouts } from '../../../actions/custom-workouts';
 import { updateUserWorkoutSettings } from '../../../actions/user';
-import { loadWorkout, setPoseLength, setWorkoutLength } from '../../../actions/workout-player';
+import { loadWorkout, preloadOthers, setPoseLength, setWorkoutLength } from '../../../actions/workout-player';
 import { loadedPlayer } from '../../../actions/workout-player-instance';
 import { trackEvent } from '../../../global/analytics/analytics';
 import { PageReads } from '../../../global/pages/page-reads';
@@ -159,9 +159,7 @@ export class KvTimeSelectPage {
     if (!before?.kvWorkoutReady) return;
     const known = new Set(before.exercises.map(({ url }) => url));
     if (now.exercises.every(({ url }) => known.has(url))) return;
-    loadedPlayer()
-      ?.preloadAllWorkoutAssets()
-      .catch((error) => console.debug('some files will be loaded when needed', error));
+    preloadOthers(loadedPlayer());
   }
 
   @Listen('click', { target: 'document' })
