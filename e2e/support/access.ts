@@ -29,30 +29,36 @@ function attempts(mockUserToken?: { sub: string; [claim: string]: unknown }) {
   const db = lite.getFirestore(initializeApp(deployment.firebase, randomUUID()));
   lite.connectFirestoreEmulator(db, 'localhost', ports.firestore, { mockUserToken });
   const list = (documents: lite.Query, conditions: lite.QueryConstraint[]) =>
-    isAllowed(lite.getDocs(lite.query(documents, ...conditions)));
+    isAllowed(() => lite.getDocs(lite.query(documents, ...conditions)));
   return {
-    canGet: (path: string) => isAllowed(lite.getDoc(lite.doc(db, path))),
+    canGet: (path: string) => isAllowed(() => lite.getDoc(lite.doc(db, path))),
     canList: (path: string, ...conditions: lite.QueryConstraint[]) => list(lite.collection(db, path), conditions),
     canListGroup: (name: string, ...conditions: lite.QueryConstraint[]) =>
       list(lite.collectionGroup(db, name), conditions),
     /** Makes the document, or merges the fields into it. */
-    canWrite: (path: string, fields: object) => isAllowed(lite.setDoc(lite.doc(db, path), fields, { merge: true })),
+    canWrite: (path: string, fields: object) =>
+      isAllowed(() => lite.setDoc(lite.doc(db, path), fields, { merge: true })),
     /** The same for several documents in one batch. */
     canWriteAll: (documents: Record<string, object>) => {
-      const batch = lite.writeBatch(db);
-      for (const [path, fields] of Object.entries(documents)) batch.set(lite.doc(db, path), fields, { merge: true });
-      return isAllowed(batch.commit());
+      return isAllowed(() => {
+        const batch = lite.writeBatch(db);
+        for (const [path, fields] of Object.entries(documents)) batch.set(lite.doc(db, path), fields, { merge: true });
+        return batch.commit();
+      });
     },
-    canDelete: (path: string) => isAllowed(lite.deleteDoc(lite.doc(db, path))),
+    canDelete: (path: string) => isAllowed(() => lite.deleteDoc(lite.doc(db, path))),
   };
 }
 
-async function isAllowed(attempt: Promise<unknown>): Promise<boolean> {
+async function isAllowed(attempt: () => Promise<unknown>): Promise<boolean> {
   try {
-    await attempt;
+    await attempt();
     return true;
   } catch (error) {
-    if ((error as lite.FirestoreError).code === 'permission-denied') return false;
+    const { code } = error as lite.FirestoreError;
+    if (code === 'permission-denied') return false;
+    // The cloud was just counting in that document. The application's own client tries again by itself.
+    if (code === 'aborted') return isAllowed(attempt);
     throw error;
   }
 }
