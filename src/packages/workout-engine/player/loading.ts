@@ -110,7 +110,10 @@ function setupWorkout(player: WorkoutPlayer, record: WorkoutRecord, collectionSl
   player.workout = workout;
   player.playable = workout;
   workout.assets.queue.getNeeded = () => getNeededFiles(player, workout);
-  workout.assets.queue.onEmpty = () => player.registerStateChange();
+  workout.assets.queue.onEmpty = () => {
+    // While it plays each second reports by itself, and between two of them the next one would be shown too early.
+    if (!player.isPlaying) player.registerStateChange();
+  };
   player.totalTime = player.calculateTotalWorkoutTime();
   return workout;
 }

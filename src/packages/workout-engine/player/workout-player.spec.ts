@@ -471,7 +471,7 @@ describe('the workout player', () => {
     it('keeps the playlist while nothing in it changes', async () => {
       const diary = await inTheMiddle();
       await diary.player.preloadAllWorkoutAssets();
-      await vi.advanceTimersByTimeAsync(0);
+      diary.wait(1);
       const { exercises: playlist, timeEstimates } = diary.player.workoutPlayerState;
       diary.wait(3);
       expect(diary.player.workoutPlayerState.exercises).toBe(playlist);
@@ -486,6 +486,14 @@ describe('the workout player', () => {
       await diary.player.preloadAllWorkoutAssets();
       await vi.runOnlyPendingTimersAsync();
       expect(stateChanged).toHaveBeenCalledOnce();
+    });
+
+    it('shows no second early when the last file arrives', async () => {
+      const diary = await inTheMiddle();
+      const { exerciseTime } = diary.player.workoutPlayerState;
+      await diary.player.preloadAllWorkoutAssets();
+      await vi.advanceTimersByTimeAsync(0);
+      expect(diary.player.workoutPlayerState.exerciseTime).toBe(exerciseTime);
     });
 
     it('says at once that the workout plays', async () => {
