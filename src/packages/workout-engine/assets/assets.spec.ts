@@ -85,6 +85,8 @@ describe('the files of a workout', () => {
     const { assets } = createWorkout();
     vi.mocked(fetch).mockRejectedValue(new TypeError('offline'));
     await expect(assets.preloadDefaults()).resolves.toBeUndefined();
+    // The first failure ends it, while the others are still to come.
+    await vi.waitFor(() => expect(fetch).toHaveBeenCalledTimes(new Set(assets.defaultUrls).size));
   });
 });
 
