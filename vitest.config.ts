@@ -13,6 +13,8 @@ export default defineConfig({
   test: {
     // The application talks on the console; that helps only where a test has failed.
     silent: 'passed-only',
+    // The test runner counts it as an error when a word on the console comes as the worker of a passed file closes.
+    onUnhandledError: ({ message }) => message !== '[vitest-worker]: Closing rpc while "onUserConsoleLog" was pending',
     // One kind after the other (`groupOrder`): side by side they starve each other and take longer in all.
     projects: [
       {
