@@ -30,6 +30,19 @@ const withoutPatternMatcher = {
   load: (id: string) => (id === '\0re2js' ? 'export const RE2JS = undefined;' : null),
 };
 
+/**
+ * The compiler numbers its keys on through all files, so one more element would rename nearly each of them, and members
+ * would download them anew. Siblings come from one module: counted within it, the keys differ where they must.
+ */
+const keysByModule = {
+  name: 'keys-by-module',
+  transform(code: string, id: string) {
+    if (!id.endsWith('.tsx')) return null;
+    let count = 0;
+    return { code: code.replace(/\bkey: '[0-9a-f]{40}'/g, () => `key: ':${++count}'`), map: null };
+  },
+};
+
 /** As the README names them. */
 const oldestBrowsers = browserslistToTargets(['safari 16.4', 'ios_saf 16.4', 'chrome 111', 'firefox 115']);
 
@@ -100,7 +113,10 @@ export const config: Config = {
   // Without "require": packages that offer both forms would come as the one that can't be shaken.
   nodeResolve: { exportConditions: ['default', 'module', 'import'] },
   plugins: [stylesForOldestBrowsers],
-  rollupPlugins: { before: [deploymentSettings, withoutPatternMatcher, ...(isPlain ? [] : [startInTwoFiles])] },
+  rollupPlugins: {
+    before: [deploymentSettings, withoutPatternMatcher, ...(isPlain ? [] : [startInTwoFiles])],
+    after: isPlain ? [] : [keysByModule],
+  },
   bundles: [FIRST_SCREEN, SIDE_MENU, WELCOME_PAGE, PLAYER_PAGE, END_PAGES].map((components) => ({ components })),
   // Tests declare them, and would bring the test runner along.
   excludeComponents: ['volume-display', 'test-*'],
