@@ -27,8 +27,9 @@ export async function preloadFirstAssets(workout: Workout, item: WorkoutExercise
 }
 
 async function preloadWarmupsAndPreviews(workout: Workout) {
-  for (const warmup of workout.staticWarmups) await warmup.preloadAssets();
+  // First what the first exercise waits for: the warm-ups may be switched off, and then travel last.
   preloadLater(Promise.all(workout.exercises.map((item) => item.preloadNextExerciseAssets())));
+  for (const warmup of workout.staticWarmups) await warmup.preloadAssets();
 }
 
 /** Loads every file of the workout. */

@@ -423,6 +423,14 @@ describe('the workout player', () => {
       expect(clips.slice(3, 5)).toEqual(['d', 'cooldown-1']);
     });
 
+    it('waits for no warm-up that is switched off', async () => {
+      const arrive = (url: string) => new Promise<string>((resolve) => setTimeout(() => resolve(url), 100));
+      const video = (url: string) => new Promise<string>((resolve) => setTimeout(() => resolve(url), 3000));
+      const diary = new Diary({ shouldPerformWarmUp: false }, { preload: { audio: arrive, video, image: arrive } });
+      await Promise.all([diary.load(), vi.advanceTimersByTimeAsync(1000)]);
+      expect(diary.player.isReady).toBe(true);
+    });
+
     it('plays by settings that arrive while the files are on their way', async () => {
       const diary = new Diary();
       const loading = diary.load();
