@@ -124,6 +124,15 @@ describe('the clip', () => {
     await expect.poll(() => play).toHaveBeenCalledOnce();
   });
 
+  it('is fetched again when the network is back, if it had failed', async () => {
+    const { root } = await open('sunrise', { ...playing, currentVideoURL: 'data:,squat' });
+    const video = root.querySelector('video')!;
+    await expect.poll(() => video.error).not.toBeNull();
+    const load = vi.spyOn(video, 'load');
+    window.dispatchEvent(new Event('online'));
+    expect(load).toHaveBeenCalledOnce();
+  });
+
   it('is left to the engine to fetch until the workout begins', async () => {
     const { root, update } = await open('sunrise', { ...playing, isPlaying: false });
     const preload = () => expect.poll(() => root.querySelector('video')?.preload);

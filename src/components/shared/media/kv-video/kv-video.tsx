@@ -1,4 +1,4 @@
-import { Component, h, Prop, Watch } from '@stencil/core';
+import { Component, h, Listen, Prop, Watch } from '@stencil/core';
 
 /** The looping clip of an exercise. It stands still, behind a veil, while the workout does. */
 @Component({ tag: 'kv-video', styleUrl: 'kv-video.css' })
@@ -13,19 +13,23 @@ export class KvVideo {
   private video?: HTMLVideoElement;
   private hasPlayed = false;
 
-  /** The engine marks a clip that it holds at a pose: that one stays still when the workout goes on. */
+  /** The engine marks a clip that it holds at a pose: that one stays still when the workout goes on, or is fetched anew. */
   @Watch('workoutPlaying')
   followWorkout() {
     const { video } = this;
-    if (!this.workoutPlaying) video?.pause();
-    else if (video && !video.hasAttribute('data-held')) {
-      video.play().catch((error) => console.debug('exercise video did not start', error));
-    }
+    if (!this.workoutPlaying || video?.hasAttribute('data-held')) video?.pause();
+    else video?.play().catch((error) => console.debug('exercise video did not start', error));
   }
 
   @Watch('videoURL')
   releaseHold() {
     this.video?.removeAttribute('data-held');
+  }
+
+  /** A clip that couldn't be had without the network gives up for good. */
+  @Listen('online', { target: 'window' })
+  fetchAgain() {
+    if (this.video?.error) this.video.load();
   }
 
   render() {
