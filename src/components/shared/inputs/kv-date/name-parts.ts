@@ -31,6 +31,8 @@ export function nameParts(picker: HTMLElement): () => void {
       if (own) part.setAttribute('aria-label', own);
       else part.removeAttribute('aria-label');
     }
+    // By it the kit finds where the focus can go on from a wheel.
+    for (const wheel of root.querySelectorAll('ion-picker-column')) wheel.classList.add('ion-focusable');
   };
   const changes = new MutationObserver(name);
   changes.observe(root, { childList: true, subtree: true, attributeFilter: ['aria-label'] });
