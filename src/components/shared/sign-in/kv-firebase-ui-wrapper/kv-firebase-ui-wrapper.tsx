@@ -223,7 +223,7 @@ export class KvFirebaseUiWrapper {
             type={this.isPasswordShown ? 'text' : 'password'}
             autocomplete={isNew ? 'new-password' : 'current-password'}
             autocapitalize="none"
-            required
+            aria-required="true"
           />
         </label>
         <button
@@ -277,7 +277,7 @@ export class KvFirebaseUiWrapper {
                 autocomplete="name"
                 value={this.name}
                 autocapitalize="words"
-                required
+                aria-required="true"
               />
             </label>
           )}
@@ -290,7 +290,7 @@ export class KvFirebaseUiWrapper {
               autocomplete={isSignUp ? 'email' : 'username'}
               value={this.email}
               autocapitalize="none"
-              required
+              aria-required="true"
             />
           </label>
           {!isForgotten && this.renderPassword(isSignUp)}
