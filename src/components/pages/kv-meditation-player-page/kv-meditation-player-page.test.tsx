@@ -13,12 +13,13 @@ import '../../shared/media/kv-media-controls/kv-media-controls';
 import '../../shared/media/kv-transport/kv-transport';
 import './kv-meditation-player-page';
 
-const { phone, goTo, keepWorkoutLog, showErrorToast } = vi.hoisted(() => {
+const { phone, goTo, keepWorkoutLog, showErrorToast, confirmAction } = vi.hoisted(() => {
   const answering = (answer?: unknown) => vi.fn(async (..._: unknown[]) => answer);
   return {
     goTo: answering(),
     keepWorkoutLog: answering(),
     showErrorToast: answering(),
+    confirmAction: answering(),
     phone: {
       preloadAudio: answering(),
       loadAudioPlayer: answering(),
@@ -42,6 +43,7 @@ vi.mock('../../../global/native/kavora-mobile', async (original) => ({
 }));
 vi.mock('../../../global/routing/go-to', async (original) => ({ ...(await original<object>()), goTo }));
 vi.mock('../../../global/toast/toast', async (original) => ({ ...(await original<object>()), showErrorToast }));
+vi.mock('../../../global/ui/alert', async (original) => ({ ...(await original<object>()), confirmAction }));
 vi.mock('../../../global/workout-logs/keep-workout-log', async (original) => ({
   ...(await original<object>()),
   keepWorkoutLog,
@@ -62,18 +64,22 @@ afterEach(() => vi.useRealTimers());
 
 const renderPage = () => render(<kv-meditation-player-page collectionSlug="calm" workoutSlug="body-scan" />);
 
-/** Opens the page, whose track is ready; `report` speaks for the audio player. */
-async function open() {
+/** Opens the page, whose track is on its way; `report` speaks for the audio player. */
+async function load() {
   const { root } = await renderPage();
   await expect.poll(() => phone.loadAudioPlayer).toHaveBeenCalled();
   const [track, callback] = phone.loadAudioPlayer.mock.calls[0] as [BackgroundAudioEvents, ((events: object) => void)?];
   const tellBrowser = (events: object) => {
     for (const event of Object.keys(events)) track[event as keyof BackgroundAudioEvents]?.();
   };
-  const report = callback ?? tellBrowser;
-  report({ onReady: null });
+  return { root, report: callback ?? tellBrowser };
+}
+
+async function open() {
+  const page = await load();
+  page.report({ onReady: null });
   await expect.poll(() => phone.playBackgroundAudio).toHaveBeenCalled();
-  return { root, report };
+  return page;
 }
 
 it.each([
@@ -149,6 +155,22 @@ it('plays a meditation that arrives after the page, once', async () => {
   setKvApi({ language: 'de', meditations: { get: (slug: string) => ({ slug, name: 'Body Scan' }) } } as KvApi);
   for (const _ of [1, 2]) window.dispatchEvent(new CustomEvent('kvApiDataRefresh'));
   await expect.poll(() => phone.loadAudioPlayer).toHaveBeenCalledOnce();
+});
+
+it('begins no track under the question whether to end', async () => {
+  const { root, report } = await load();
+  let answer = (_?: unknown) => {};
+  confirmAction.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  root.querySelector('kv-media-controls')?.dispatchEvent(new CustomEvent('kvEnd'));
+  report({ onReady: null });
+  await expect.poll(() => phone.getCurrentAudioDuration).toHaveBeenCalled();
+  await sleep(0);
+  answer(false);
+  await sleep(0);
+  expect(phone.playBackgroundAudio).not.toHaveBeenCalled();
+  await expect.poll(() => root.querySelector('kv-transport .play:enabled')).not.toBeNull();
+  root.querySelector<HTMLElement>('kv-transport .play')?.click();
+  await expect.poll(() => phone.playBackgroundAudio).toHaveBeenCalled();
 });
 
 it('starts no sound for a member who left during the download', async () => {

@@ -48,6 +48,8 @@ export class KvMeditationPlayerPage {
   /** How often in a row a phone's track stood where it had stood before. */
   private standstills = 0;
   private slowLoading?: ReturnType<typeof setTimeout>;
+  /** The member is being asked whether to end. */
+  private isAsking = false;
 
   private audioCallbacks: BackgroundAudioEvents = {
     onReady: () => this.ready(),
@@ -106,7 +108,7 @@ export class KvMeditationPlayerPage {
     if (this.duration) await this.resume();
     this.volume = (await KavoraMobile.getAudioVolume()).volume;
     this.duration = (await KavoraMobile.getCurrentAudioDuration()).duration;
-    if (!this.played.hasEnded) await this.command(true);
+    if (!this.played.hasEnded && !this.isAsking) await this.command(true);
   }
 
   private async resume() {
@@ -186,12 +188,14 @@ export class KvMeditationPlayerPage {
   }
 
   private confirmEnd = async () => {
+    this.isAsking = true;
     if (this.canPlay) void this.command(false);
     const isConfirmed = await confirmAction({
       header: translate('END_MEDITATION_HEADER'),
       message: translate('END_MEDITATION_MESSAGE'),
       confirm: Capacitor.isNativePlatform() ? translate('END_WORKOUT_SM') : translate('END_MEDITATION'),
     });
+    this.isAsking = false;
     if (isConfirmed) await this.endAndLogWorkout();
   };
 
