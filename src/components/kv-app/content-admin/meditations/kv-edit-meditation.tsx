@@ -5,6 +5,7 @@ import {
   MEDITATION_SUB_SECTIONS,
   type MeditationDoc,
 } from '../../../../global/content-administration/meditation-doc';
+import { forOwnCustomer } from '../../../../global/learning-library/library-doc';
 import { showAlert } from '../../../../global/ui/alert';
 import { openCsvImport } from '../csv-import/open-csv-import';
 import { renderBaseObjectInput } from '../kit/base-form';
@@ -30,8 +31,8 @@ export class KvEditMeditation {
   @Prop() slug?: string;
 
   private editor = new ContentEditor<MeditationDoc>(this, 'meditations', {
-    // Without a language, no list would show what is made here.
-    find: async (slug) => (await getMeditationDocBySlug(slug)) ?? MEDITATION_DEFAULTS,
+    // Without a language and a customer, no list would show what is made here.
+    find: async (slug) => (await getMeditationDocBySlug(slug)) ?? { ...MEDITATION_DEFAULTS, ...forOwnCustomer() },
   });
 
   componentWillLoad() {
