@@ -95,7 +95,7 @@ it('the advanced editor keeps two quick changes, and leaves alone what it was no
   await description.press(texts.GO_BACK);
   await editor.root.locator('quill-viewer', { hasText: 'Walk with us' }).waitFor();
   await editor.press(texts.BACKGROUND_IMAGE);
-  await on(page, 'kv-select-image-page').press('Image 8');
+  await on(page, 'kv-select-image-page').press('sports soccer');
   await editor.root.locator('img.preview').waitFor();
   await expect.poll(() => accessibilityFaults(page)).toEqual([]);
 

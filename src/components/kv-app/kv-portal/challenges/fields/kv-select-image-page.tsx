@@ -6,6 +6,9 @@ import { renderBackToolbar } from '../../../../shared/page-frames/back-header/ba
 import { renderFooter } from '../builder-footer';
 import { STOCK_CHALLENGE_IMAGES } from './stock-images';
 
+/** They say what our own pictures show. */
+const fileWords = (address: string) => address.replace(/.*\/|\.\w+$/g, '').replaceAll('-', ' ');
+
 /** Chooses a challenge's picture: one of ours, or any by its address. */
 @Component({ tag: 'kv-select-image-page', styleUrl: 'kv-select-image-page.css' })
 export class KvSelectImagePage {
@@ -66,10 +69,8 @@ export class KvSelectImagePage {
       <ion-content>
         <div class="workouts-wrapper-grid">
           {customImageUrl && this.renderCard(customImageUrl, translate('CUSTOM_IMAGE_URL'), this.askForAddress)}
-          {STOCK_CHALLENGE_IMAGES.map((address, index) =>
-            this.renderCard(address, translate('STOCK_IMAGE_NUMBER', { number: index + 1 }), () =>
-              this.select(address),
-            ),
+          {STOCK_CHALLENGE_IMAGES.map((address) =>
+            this.renderCard(address, fileWords(address), () => this.select(address)),
           )}
         </div>
       </ion-content>,
