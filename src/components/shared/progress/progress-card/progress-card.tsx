@@ -74,19 +74,21 @@ interface ProgressCardProps {
 
 function renderColumn(column: ProgressColumn, { color, leadsOn, isLoading }: ProgressCardProps) {
   const { icon, caption, figure, outOf, ring, editGoal } = column;
+  const isSourceMissing = figure === undefined && !isLoading;
   const parts = [
     <kv-progress-cards-arc
       icon={icon}
       value={ring?.value}
       maxValue={ring?.maxValue}
       isMonthlyCard={!ring}
-      connectStepsIcon={figure === undefined && !isLoading ? getCautionCardClass(undefined, color) : undefined}
+      connectStepsIcon={isSourceMissing ? getCautionCardClass(undefined, color) : undefined}
     />,
     <span class={{ 'kv-figure': true, 'is-loading': Boolean(isLoading) }}>
       {figure === undefined ? '- -' : <kv-animate-number number={figure} />}
       {outOf !== undefined && <span class="goal">/{formatNumber(outOf)}</span>}
     </span>,
     <span class="caption">{caption}</span>,
+    isSourceMissing && <span class="kv-visually-hidden">{translate('NEEDS_ATTENTION')}</span>,
   ];
   return editGoal && !leadsOn ? (
     <button type="button" class="column" disabled={isLoading} onClick={editGoal}>
