@@ -7,7 +7,7 @@ import { resolve } from 'node:path';
 
 const { KAVORA_DEPLOYMENT, GCLOUD_PROJECT } = process.env;
 if (!KAVORA_DEPLOYMENT && !GCLOUD_PROJECT) process.exit();
-if (!KAVORA_DEPLOYMENT) stop("KAVORA_DEPLOYMENT must name the file with the project's settings, see the README.");
+if (!KAVORA_DEPLOYMENT) stop('KAVORA_DEPLOYMENT must name the file with the settings, see docs/deploying.md.');
 const path = resolve(KAVORA_DEPLOYMENT);
 const settings = read(path);
 
