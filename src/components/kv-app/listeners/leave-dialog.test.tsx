@@ -74,6 +74,16 @@ it('Escape closes all of a stack, and the date picker, which a tap beside it lea
   expect(picker).toEqual(['close ion-popover']);
 });
 
+it('Escape leaves a dialog open while it closes something in its text editor', async () => {
+  const effects = place(modal('editor', 1));
+  topPage().innerHTML = '<div class="ql-tooltip"><input></div>';
+  document
+    .querySelector('.ql-tooltip input')!
+    .dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(effects).toEqual([]);
+});
+
 it.each(ways)('%s asks before it closes what was typed or chosen in, unless its page keeps that', async (way) => {
   const effects = place(modal('editor', 1));
   const field = document.querySelector('input')!;

@@ -74,6 +74,8 @@ const isOurs = (overlay?: Dialog): overlay is Dialog =>
   overlay?.matches('ion-modal') || (overlay?.matches('ion-popover') && !overlay.backdropDismiss) || false;
 
 function pressEscape(key: KeyboardEvent) {
+  // A text editor's field for a link, and its open lists, close by themselves.
+  if ((key.target as Element).closest?.('.ql-tooltip input, .ql-expanded')) return;
   const overlay = topmost(OPEN_OVERLAYS);
   if (key.key !== 'Escape' || key.isComposing || !(isOurs(overlay) || (overlay && isSecondHalf()))) return;
   key.stopImmediatePropagation();

@@ -59,6 +59,10 @@ export class KvRichTextEditor {
     this.bytes = bytesOf(this.markup());
     quill.on('text-change', this.changed);
     this.nameControls();
+    // What Escape has closed here, the UI kit would take for the dialog around it.
+    this.area.addEventListener('keydown', (key) => {
+      if (key.key === 'Escape' && key.defaultPrevented) key.stopPropagation();
+    });
   }
 
   private nameControls() {
@@ -70,6 +74,7 @@ export class KvRichTextEditor {
       const picker = select.previousElementSibling?.querySelector('.ql-picker-label');
       picker?.setAttribute('aria-label', select.className.replace('ql-', ''));
     }
+    this.area.querySelector('.ql-tooltip input')?.setAttribute('aria-label', translate('ENTER_URL'));
   }
 
   private markup(): string {
