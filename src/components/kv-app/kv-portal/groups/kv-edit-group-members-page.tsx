@@ -5,7 +5,12 @@ import {
   listenOrgGroups,
   removeUserFromGroup,
 } from '../../../../global/organizations/groups';
-import { DEFAULT_NAME_SORT, isMemberInGroup, matchesMemberSearch } from '../../../../global/organizations/member-lists';
+import {
+  DEFAULT_NAME_SORT,
+  isMemberInGroup,
+  matchesMemberSearch,
+  memberName,
+} from '../../../../global/organizations/member-lists';
 import { type OrgMember, subscribeOrgMembers } from '../../../../global/organizations/org-members';
 import { PageReads } from '../../../../global/pages/page-reads';
 import { translate } from '../../../../global/translations/translate';
@@ -77,19 +82,21 @@ export class KvEditGroupMembersPage {
           color={isIn ? 'danger' : 'success'}
           onClick={() => this.setMembership(member.uid, !isIn)}
         >
-          <span>{isIn ? translate('REMOVE') : translate('JOIN_GROUP', { name: this.group.name })}</span>
+          <span>
+            {isIn ? translate('REMOVE') : translate('JOIN_GROUP', { name: this.group.name })}
+            <span class="kv-visually-hidden"> {memberName(member, 'firstName')}</span>
+          </span>
         </ion-button>
       </div>
     );
   };
 
-  private renderMembers() {
+  private renderMembers(members: OrgMember[], found: OrgMember[]) {
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     const { groups, group } = this;
     if (!this.members || !groups) return <kv-loading-items showLabel />;
     // A colleague has deleted it while people were being added.
     if (!groups.some(({ id }) => id === group.id)) return renderNoData('people-outline', translate('GROUP_NOT_FOUND'));
-    const members = membersInView(this.activeSegment, asForeseen(this.members, this.foreseen), group.id, groups);
     const heading = {
       ALL_MEMBERS: undefined,
       GROUP_MEMBERS: translate('GROUP_MEMBERS', 2),
@@ -103,13 +110,16 @@ export class KvEditGroupMembersPage {
       ),
       <kv-virtual-scroll
         key={this.activeSegment}
-        items={members.filter((member) => matchesMemberSearch(member, this.searchValue))}
+        items={found}
         renderItem={(member: OrgMember) => this.renderItem(member)}
       />,
     ];
   }
 
   render() {
+    const { activeSegment, foreseen, group, groups = [], searchValue } = this;
+    const members = membersInView(activeSegment, asForeseen(this.members ?? [], foreseen), group.id, groups);
+    const found = members.filter((member) => matchesMemberSearch(member, searchValue));
     return (
       <Host>
         <ion-header>
@@ -130,10 +140,10 @@ export class KvEditGroupMembersPage {
             </ion-segment>
           </ion-toolbar>
           <ion-toolbar hidden={!this.members}>
-            {renderMemberSearch(this.searchValue, (term) => (this.searchValue = term))}
+            {renderMemberSearch(searchValue, found.length, (term) => (this.searchValue = term))}
           </ion-toolbar>
         </ion-header>
-        <ion-content>{this.renderMembers()}</ion-content>
+        <ion-content>{this.renderMembers(members, found)}</ion-content>
       </Host>
     );
   }

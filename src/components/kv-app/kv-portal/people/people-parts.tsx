@@ -11,14 +11,23 @@ export const renderCancelToolbar = (title: string, cancel: () => void) => (
   </ion-toolbar>
 );
 
-export const renderMemberSearch = (term: string, onSearch: (term: string) => void) => (
+/** Says what a search has found to whoever can't see the list. */
+export const renderFoundStatus = (count = 0) => (
+  <p key="found" class="kv-visually-hidden" role="status">
+    {translate('RESULTS_COUNT', { count })}
+  </p>
+);
+
+export const renderMemberSearch = (term: string, foundCount: number | undefined, onSearch: (term: string) => void) => [
   <kv-search-field
+    key="search"
     debounce={0}
     placeholder={translate('SEARCH_MEMBERS')}
     value={term}
     onKvSearch={({ detail }) => onSearch(detail.text)}
-  />
-);
+  />,
+  renderFoundStatus(foundCount),
+];
 
 export const renderNobody = (text: string | undefined) => (
   <kv-zero-state key="nobody" labelText={text}>

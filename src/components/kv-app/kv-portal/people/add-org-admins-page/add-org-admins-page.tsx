@@ -92,11 +92,10 @@ export class AddOrgAdminsPage {
     ]);
   }
 
-  private renderList() {
+  private renderList(rows: Candidate[]) {
     const { found, searchValue } = this;
     if (this.reads.hasFailed()) return <kv-load-failed onRetry={this.reads.retry} />;
     if (!found) return <kv-loading-items />;
-    const rows = found.candidates.filter((candidate) => matchesMemberSearch(candidate, searchValue));
     if (!rows.length) {
       return renderNobody(
         searchValue ? translate('NO_MEMBERS_SEARCH', { search: searchValue }) : translate('NO_MEMBERS_IN_ORG'),
@@ -112,15 +111,16 @@ export class AddOrgAdminsPage {
 
   render() {
     const chosenCount = this.chosenUids.length;
+    const rows = (this.found?.candidates ?? []).filter((candidate) => matchesMemberSearch(candidate, this.searchValue));
     return (
       <Host>
         <ion-header>
           {renderCancelToolbar(translate('ADMIN_ACCESS_TO', { name: this.org.name }), () => closeModal(this.el))}
           <ion-toolbar hidden={!this.found}>
-            {renderMemberSearch(this.searchValue, (term) => (this.searchValue = term))}
+            {renderMemberSearch(this.searchValue, rows.length, (term) => (this.searchValue = term))}
           </ion-toolbar>
         </ion-header>
-        <ion-content>{this.renderList()}</ion-content>
+        <ion-content>{this.renderList(rows)}</ion-content>
         {chosenCount > 0 && (
           <ion-footer>
             <ion-toolbar>

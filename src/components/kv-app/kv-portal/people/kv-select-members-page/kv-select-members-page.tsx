@@ -86,11 +86,11 @@ export class KvSelectMembersPage {
     this.sort = (await openSortByNamePopover(tap, this.sort)) ?? this.sort;
   };
 
-  private renderFilters(groups: Group[]) {
+  private renderFilters(groups: Group[], foundCount: number) {
     return (
       <ion-toolbar>
         <div class="filters">
-          {renderMemberSearch(this.searchValue, (term) => (this.searchValue = term))}
+          {renderMemberSearch(this.searchValue, foundCount, (term) => (this.searchValue = term))}
           {this.selectGroupAllowed && (
             <SelectField
               label={translate('SELECT_MEMBERS_BY_GROUP')}
@@ -107,11 +107,8 @@ export class KvSelectMembersPage {
     );
   }
 
-  private renderList(members: OrgMember[], groups: Group[]) {
+  private renderList(found: OrgMember[], groups: Group[]) {
     const { searchValue, filterGroupId, sort } = this;
-    const found = members.filter(
-      (member) => matchesMemberSearch(member, searchValue) && isMemberInGroup(member, filterGroupId),
-    );
     if (!found.length) return renderNobody(nobodyFoundText(searchValue, filterGroupId, groups));
 
     const rows = sortPeople(found, sort);
@@ -188,16 +185,19 @@ export class KvSelectMembersPage {
   }
 
   render() {
-    const { members, groups } = this;
+    const { members, groups, searchValue, filterGroupId } = this;
     const isLoaded = members && groups;
+    const found = (members ?? []).filter(
+      (member) => matchesMemberSearch(member, searchValue) && isMemberInGroup(member, filterGroupId),
+    );
     return (
       <Host>
         {/* Anew, since a toolbar that comes later would be put above the title. */}
         <ion-header key={isLoaded ? 'list' : 'wait'}>
           {renderCancelToolbar(this.headerTitle || translate('ADD_MEMBERS'), () => closeModal(this.el))}
-          {isLoaded && this.renderFilters(groups)}
+          {isLoaded && this.renderFilters(groups, found.length)}
         </ion-header>
-        <ion-content>{isLoaded ? this.renderList(members, groups) : this.renderWait()}</ion-content>
+        <ion-content>{isLoaded ? this.renderList(found, groups) : this.renderWait()}</ion-content>
         {isLoaded && this.renderFooter()}
       </Host>
     );

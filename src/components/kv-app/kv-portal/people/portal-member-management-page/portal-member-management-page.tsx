@@ -243,7 +243,14 @@ export class PortalMemberManagementPage {
           />
         </ion-button>
         {selection && (
-          <ion-button key="filter" fill="clear" size="small" onClick={() => (this.areFiltersOpen = !areFiltersOpen)}>
+          // biome-ignore lint/a11y/useAriaPropsSupportedByRole: the kit hands it on to a real button
+          <ion-button
+            key="filter"
+            fill="clear"
+            size="small"
+            aria-expanded={String(areFiltersOpen)}
+            onClick={() => (this.areFiltersOpen = !areFiltersOpen)}
+          >
             {translate('FILTER_BY_GROUP')}
             <ion-icon
               slot="end"
@@ -284,7 +291,7 @@ export class PortalMemberManagementPage {
               </ion-segment-button>
             ))}
           </ion-segment>
-          {renderMemberSearch(this.choice.term, (term) => this.choose({ term }))}
+          {renderMemberSearch(this.choice.term, list?.rows.length, (term) => this.choose({ term }))}
           {list && this.renderBar(list)}
         </div>
       </ion-toolbar>

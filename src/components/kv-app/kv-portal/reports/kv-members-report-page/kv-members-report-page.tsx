@@ -6,7 +6,7 @@ import { formatDateRangeTitle } from '../../../../../global/date-range/format-da
 import { mergeMemberStats, type StatsByUser } from '../../../../../global/member-reports/report-figures';
 import type { ReportMember } from '../../../../../global/member-reports/report-rows';
 import { type Group, groupsOwnedBy, listenOrgGroups } from '../../../../../global/organizations/groups';
-import { compareByKey } from '../../../../../global/organizations/member-lists';
+import { compareByKey, matchesMemberSearch } from '../../../../../global/organizations/member-lists';
 import { isOrgReportVisible } from '../../../../../global/organizations/org-access';
 import { listenInvitedMembers, type PendingMemberRow } from '../../../../../global/organizations/org-invites';
 import { type OrgMember, subscribeOrgMembers } from '../../../../../global/organizations/org-members';
@@ -19,6 +19,7 @@ import { presentModal } from '../../../../../global/ui/modals';
 import { appStore } from '../../../../../stores/app-store';
 import { renderIconButton } from '../../../../shared/page-frames/back-header/back-header';
 import { renderNoData } from '../../../../shared/reports/report-card/no-data';
+import { renderFoundStatus } from '../../people/people-parts';
 import { PortalPage } from '../../portal-page/portal-page';
 import { showSelectReportDetailsModal } from '../export/member-export';
 import { type ReportList, type ReportSegment, reportLists } from './report-lists';
@@ -162,7 +163,10 @@ export class KvMembersReportPage {
     ];
   }
 
-  private renderToolbars() {
+  private renderToolbars(lists: ReportList[]) {
+    const found = lists
+      .flatMap(({ members }) => members)
+      .filter((member) => matchesMemberSearch(member, this.searchValue));
     return [
       // Hidden and not left out: the header puts a toolbar that comes late after the others. Its place is kept until it is
       // known whether there are groups, or the search field would move away from whoever reaches for it.
@@ -188,6 +192,8 @@ export class KvMembersReportPage {
           value={this.searchValue}
           onKvSearch={({ detail }) => (this.searchValue = detail.text)}
         />
+        {/* Somebody may be in two groups. */}
+        {renderFoundStatus(new Set(found).size)}
       </ion-toolbar>,
     ];
   }
@@ -224,16 +230,16 @@ export class KvMembersReportPage {
   }
 
   render() {
+    const { groups, userUid: viewerUid, searchValue: search } = this;
+    const lists = reportLists(this.activeSegment, this.rows, { groups, viewerUid, search });
     const look = {
       title: translate('MEMBER_REPORTS'),
       subtitle: formatDateRangeTitle(this.dateRange),
       buttons: this.renderButtons(this.portal.org),
-      toolbars: this.renderToolbars(),
+      toolbars: this.renderToolbars(lists),
       isLoading: this.isLoading,
     };
     return this.portal.render(look, (org) => {
-      const { groups, userUid: viewerUid, searchValue: search } = this;
-      const lists = reportLists(this.activeSegment, this.rows, { groups, viewerUid, search });
       if (this.hasMembers && !lists.length) return renderNoData('people-outline', translate('NO_MEMBERS_FOUND'));
       return lists.map((list) => this.renderList(org, list));
     });
