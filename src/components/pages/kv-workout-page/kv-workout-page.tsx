@@ -308,6 +308,7 @@ export class KvWorkoutPage {
       <Fragment>
         {canCustomize(sessionObject) && (
           <ion-button
+            key="customize"
             class="hide-until-scrolled"
             aria-label={translate('CUSTOMIZE')}
             disabled={this.isOwnerUnknown}
