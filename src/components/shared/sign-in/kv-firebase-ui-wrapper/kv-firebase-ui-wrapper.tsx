@@ -205,7 +205,7 @@ export class KvFirebaseUiWrapper {
     );
   }
 
-  /** Whoever comes back to the field hears what is wrong with it. Of an empty one, browsers say so before it was filled in. */
+  /** Whoever comes back to the field hears what is wrong. Without "false" browsers call a half-typed address invalid. */
   private complaint = (field: string) =>
     this.error && field === this.wrongField
       ? { 'aria-invalid': 'true', 'aria-description': this.error }
