@@ -1,6 +1,6 @@
 import type { AddressInfo } from 'node:net';
 import { isDeepStrictEqual } from 'node:util';
-import type { DocumentSnapshot, Firestore } from 'firebase-admin/firestore';
+import { type DocumentSnapshot, FieldValue, type Firestore } from 'firebase-admin/firestore';
 import { ports, projectId } from '../addresses';
 import { closeServer, json, serve } from '../server/http';
 import type { DocumentChange } from './effect';
@@ -16,6 +16,9 @@ interface DocumentEvent {
 }
 
 type Follow = (change: DocumentChange) => void;
+
+/** By then everybody listens who was just beginning to. */
+const TELL_AGAIN_MS = 1000;
 
 export interface DocumentFeed {
   /** Where the database sends its events: it must know when it starts. */
@@ -43,15 +46,36 @@ export async function openDocumentFeed(): Promise<DocumentFeed> {
         if (oldValue && value && isDeepStrictEqual(oldValue.fields, value.fields)) return;
         const [before, after] = [oldValue, value].map((sent) => sent && read(firestore, sent));
         const ref = (after ?? before)?.ref;
-        if (ref) onChange({ ref, before: before?.data(), after: after?.data() });
+        if (!ref) return;
+        const change = { ref, before: before?.data(), after: after?.data() };
+        tellAgain(change);
+        onChange(change);
       };
       await askForEvents();
       return () => {
         hear = () => {};
+        untold.forEach(clearTimeout);
       };
     },
     close: () => closeServer(server),
   };
+}
+
+const untold = new Map<string, NodeJS.Timeout>();
+
+/**
+ * The emulator loses a change for whoever begins to listen in that very moment. Told to change nothing, it tells everybody
+ * once more how the document is, and leaves it as old as it was.
+ */
+function tellAgain({ ref, after }: DocumentChange): void {
+  clearTimeout(untold.get(ref.path));
+  const tell = () => {
+    untold.delete(ref.path);
+    const told = after ? ref.update({ toldAgain: FieldValue.delete() }) : ref.delete({ exists: false });
+    // It has just come or gone, and will be told of that.
+    told.catch(() => {});
+  };
+  untold.set(ref.path, setTimeout(tell, TELL_AGAIN_MS));
 }
 
 /** With the reader that the library keeps for deployed functions, and leaves out of its types. */
