@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright';
 import { expect, it } from 'vitest';
 import { accessibilityFaults } from './support/accessibility';
-import { changeMeanwhile, openAsStaff, storeContent } from './support/staff';
+import { openAsStaff, storeContent } from './support/staff';
 
 async function choose(page: Page, filter: string, option: string) {
   await page.locator('kv-content-list ion-select', { hasText: filter }).click();
@@ -62,8 +62,10 @@ it('a draft that somebody publishes while its editor is open is not deleted', as
   const remove = page.getByRole('button', { name: 'Delete this Firestore entry' });
   await expect.poll(() => remove.isEnabled()).toBe(true);
 
-  await changeMeanwhile(draft, { isKids: true }, () => remove.isDisabled());
-  await changeMeanwhile(draft, { isKids: false }, () => remove.isEnabled());
+  await draft.update({ isKids: true });
+  await expect.poll(() => remove.isDisabled()).toBe(true);
+  await draft.update({ isKids: false });
+  await expect.poll(() => remove.isEnabled()).toBe(true);
   await remove.click();
   await page.locator('kv-content-list').waitFor();
   await expect.poll(async () => (await draft.get()).exists).toBe(false);

@@ -15,7 +15,7 @@ import { enter, press } from './support/content-editing';
 import { fillIn } from './support/fill-in';
 import { createMember, services } from './support/members';
 import { createOrganization } from './support/organizations';
-import { changeMeanwhile, openAsStaff, storeContent } from './support/staff';
+import { openAsStaff, storeContent } from './support/staff';
 
 interface SharedRecord {
   /** Stores the record and opens its editor. */
@@ -473,8 +473,8 @@ const RECORDS: Record<string, SharedRecord> = {
 
 it.each(Object.entries(RECORDS))('%s', async (_, { open, theirs, seen, change, both }) => {
   const { editor, document } = await open();
-  if (seen) await changeMeanwhile(document, theirs, () => seen(editor).isVisible());
-  else await document.update(theirs);
+  await document.update(theirs);
+  await seen?.(editor).waitFor();
   await change(editor, editor.page(), document);
   await expect.poll(async () => (await document.get()).data()).toMatchObject(both);
 });

@@ -1,6 +1,5 @@
-import type { DocumentReference } from 'firebase-admin/firestore';
 import type { Locator, Page } from 'playwright';
-import { expect, onTestFinished } from 'vitest';
+import { onTestFinished } from 'vitest';
 import type { KvApi } from '../../src/packages/kv-api';
 import { openPage } from './browser';
 import { createMember, services } from './members';
@@ -20,21 +19,6 @@ export async function storeContent(dataType: string, fields: object) {
   onTestFinished(() => services.firestore.recursiveDelete(document));
   return document;
 }
-
-/**
- * What a colleague writes while a page is open, until the page shows it. The database emulator loses a change that comes in
- * the very moment when somebody begins to listen, so it is written again.
- */
-export const changeMeanwhile = (document: DocumentReference, fields: object, isSeen: () => Promise<boolean>) =>
-  expect
-    .poll(
-      async () => {
-        await document.update({ ...fields, writtenAt: Date.now() });
-        return isSeen();
-      },
-      { interval: 1000 },
-    )
-    .toBe(true);
 
 /**
  * Journeys publish to beta or prod, where the members of other journeys never look. The local page serves alpha to
