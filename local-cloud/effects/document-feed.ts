@@ -1,6 +1,7 @@
 import type { AddressInfo } from 'node:net';
 import { isDeepStrictEqual } from 'node:util';
 import { type DocumentSnapshot, FieldValue, type Firestore } from 'firebase-admin/firestore';
+import { sleep } from '../../src/global/utils/sleep';
 import { ports, projectId } from '../addresses';
 import { closeServer, json, serve } from '../server/http';
 import type { DocumentChange } from './effect';
@@ -23,8 +24,8 @@ const TELL_AGAIN_MS = 1000;
 export interface DocumentFeed {
   /** Where the database sends its events: it must know when it starts. */
   address: string;
-  /** Hears of each change from now on. Returns what ends it. */
-  follow(firestore: Firestore, onChange: Follow): Promise<() => void>;
+  /** Hears of each change from now on. Returns what ends it, after which the database is no longer needed. */
+  follow(firestore: Firestore, onChange: Follow): Promise<() => Promise<void>>;
   close(): Promise<void>;
 }
 
@@ -41,41 +42,66 @@ export async function openDocumentFeed(): Promise<DocumentFeed> {
   return {
     address: `localhost:${(server.address() as AddressInfo).port}`,
     async follow(firestore, onChange) {
+      const changed = new Set<string>();
       hear = ({ data: { oldValue, value } }) => {
         // Writing what is there already is no change.
         if (oldValue && value && isDeepStrictEqual(oldValue.fields, value.fields)) return;
         const [before, after] = [oldValue, value].map((sent) => sent && read(firestore, sent));
         const ref = (after ?? before)?.ref;
         if (!ref) return;
-        const change = { ref, before: before?.data(), after: after?.data() };
-        tellAgain(change);
-        onChange(change);
+        changed.add(ref.path);
+        onChange({ ref, before: before?.data(), after: after?.data() });
       };
       await askForEvents();
+      const stopTelling = keepTellingAgain(firestore, changed);
       return () => {
         hear = () => {};
-        untold.forEach(clearTimeout);
+        return stopTelling();
       };
     },
     close: () => closeServer(server),
   };
 }
 
-const untold = new Map<string, NodeJS.Timeout>();
+/**
+ * The emulator loses a change for whoever begins to listen in that very moment: tells everybody once more of the documents
+ * whose paths are put into `changed`. Returns what ends it.
+ */
+function keepTellingAgain(firestore: Firestore, changed: Set<string>): () => Promise<void> {
+  let isOver = false;
+  const tellInRounds = async () => {
+    const due = new Set<string>();
+    while (!isOver) {
+      await sleep(TELL_AGAIN_MS);
+      // Where one of them comes or goes in that moment, all wait for the next round.
+      await tellAgain(firestore, [...due]).then(
+        () => due.clear(),
+        () => {},
+      );
+      for (const path of changed) due.add(path);
+      changed.clear();
+    }
+  };
+  const rounds = tellInRounds();
+  return () => {
+    isOver = true;
+    return rounds;
+  };
+}
 
 /**
- * The emulator loses a change for whoever begins to listen in that very moment. Told to change nothing, it tells everybody
- * once more how the document is, and leaves it as old as it was.
+ * Told to change nothing, the emulator tells everybody how the documents are, and leaves them as old as they were. All in
+ * one batch: with each write it sends whole collections again.
  */
-function tellAgain({ ref, after }: DocumentChange): void {
-  clearTimeout(untold.get(ref.path));
-  const tell = () => {
-    untold.delete(ref.path);
-    const told = after ? ref.update({ toldAgain: FieldValue.delete() }) : ref.delete({ exists: false });
-    // It has just come or gone, and will be told of that.
-    told.catch(() => {});
-  };
-  untold.set(ref.path, setTimeout(tell, TELL_AGAIN_MS));
+async function tellAgain(firestore: Firestore, paths: string[]): Promise<void> {
+  if (paths.length === 0) return;
+  const batch = firestore.batch();
+  const documents = await firestore.getAll(...paths.map((path) => firestore.doc(path)), { fieldMask: [] });
+  for (const { ref, exists } of documents) {
+    if (exists) batch.update(ref, { toldAgain: FieldValue.delete() });
+    else batch.delete(ref, { exists: false });
+  }
+  await batch.commit();
 }
 
 /** With the reader that the library keeps for deployed functions, and leaves out of its types. */

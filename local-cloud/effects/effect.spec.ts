@@ -9,7 +9,7 @@ it('updates one subject at a time, and once for all changes that came meanwhile'
   const feed: Partial<DocumentFeed> = {
     async follow(_, onChange) {
       change = onChange;
-      return () => {};
+      return async () => {};
     },
   };
   const logged = (uid: string) => change({ ref: { id: uid, parent: { id: 'logs' } } as DocumentReference });

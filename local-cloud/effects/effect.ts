@@ -50,7 +50,7 @@ export async function startEffects(
     for (const follow of followers) follow(change);
   });
   return async () => {
-    stop();
+    await stop();
     await Promise.all(running);
   };
 }
