@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { closePages, openPage } from '../e2e/support/browser';
 import { createMember, services } from '../e2e/support/members';
 import { writeDocuments } from '../local-cloud/documents';
-import { measure } from './support/figures';
+import { machineAtRest, measure } from './support/figures';
 import { timeSearches } from './support/time-searches';
 
 const WORDS = ['Heron', 'Otter', 'Badger', 'Falcon', 'Walrus'];
@@ -20,6 +20,7 @@ const DOCUMENTS = new Map(
 measure("Staff's list of exercises, with 2,000 documents", async () => {
   await writeDocuments(services.firestore, DOCUMENTS);
   try {
+    await machineAtRest();
     const page = await openPage({
       member: await createMember({ claims: { kavoraAdmin: true } }),
       path: 'about:blank',

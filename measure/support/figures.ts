@@ -28,8 +28,8 @@ async function workload(): Promise<number> {
   return 1 - idle.reduce((a, b) => a + b) / idle.length;
 }
 
-/** The cloud goes on counting what the measure before has written, which would slow the next. */
-async function machineAtRest(): Promise<void> {
+/** The cloud goes on counting what was written, and tells open pages of it, which would slow what is measured. */
+export async function machineAtRest(): Promise<void> {
   for (let seconds = 0; seconds < 15 && (await workload()) > 0.1; seconds++);
 }
 
