@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { arrange } from '../e2e/support/access';
 import { openPage } from '../e2e/support/browser';
 import { createOrganization } from '../e2e/support/organizations';
-import { measure } from './support/figures';
+import { machineAtRest, measure } from './support/figures';
 import { timeUntilListChanges } from './support/list-change';
 
 const watched = '.kv-person-row';
@@ -22,6 +22,7 @@ measure('The portal’s list of members, with 2,000 of them', async () => {
   const firstRow = page.getByText('Member 0');
   await firstRow.waitFor();
   // The first visit changes the administrator's own row, upon which the database emulator sends all 2,000 again.
+  await machineAtRest();
   await page.reload();
   await firstRow.waitFor();
 

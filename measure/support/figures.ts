@@ -30,7 +30,7 @@ async function workload(): Promise<number> {
 
 /** The cloud goes on counting what was written, and tells open pages of it, which would slow what is measured. */
 export async function machineAtRest(): Promise<void> {
-  for (let seconds = 0; seconds < 15 && (await workload()) > 0.1; seconds++);
+  for (let seconds = 0; seconds < 15 && (await workload()) > 0.02; seconds++);
 }
 
 /** Takes figures for the table of `npm run measure`, and fails where one is above its limit. */
