@@ -1,5 +1,9 @@
+import { setDefaultResultOrder } from 'node:dns';
 import { fileURLToPath } from 'node:url';
 import { deployment } from '../src/global/deployment/deployment';
+
+// The database emulator sends its events to 127.0.0.1, also where `localhost` is ::1 first.
+setDefaultResultOrder('ipv4first');
 
 const { emulators } = deployment;
 const portOf = (url: string) => Number(new URL(url).port);
