@@ -2,12 +2,22 @@ import { availableParallelism } from 'node:os';
 import { stencilVitestPlugin } from '@stencil/vitest/plugin';
 import { playwright } from '@vitest/browser-playwright';
 import { AutomockedModule } from '@vitest/mocker';
+import { ServerMockResolver } from '@vitest/mocker/node';
 import { defineConfig } from 'vitest/config';
 
 // Vitest 4 takes `vi.mock(path)` in a browser for a spy, which goes on to call the real function.
 Object.assign(AutomockedModule, {
   fromJSON: ({ raw, id, url }: AutomockedModule) => new AutomockedModule(raw, id, url),
 });
+
+// Vitest looks for a test's file by its address, in which a space is `%20`: in such a folder it would mock nothing.
+const { resolveMock, resolveId } = ServerMockResolver.prototype;
+ServerMockResolver.prototype.resolveMock = function (id, importer, options) {
+  return resolveMock.call(this, id, decodeURI(importer), options);
+};
+ServerMockResolver.prototype.resolveId = function (id, importer) {
+  return resolveId.call(this, id, importer && decodeURI(importer));
+};
 
 export default defineConfig({
   test: {
