@@ -27,7 +27,8 @@ export async function openWebkit({ path, size = { width: 390, height: 844 } }: W
 
   const service = new DriverService.Builder('WebKitWebDriver')
     .setLoopback(true)
-    .setEnvironment({ ...process.env, DISPLAY: `:${screenNumber}`.trim() })
+    // WebKit speaks the system's language, and journeys look for English words.
+    .setEnvironment({ ...process.env, DISPLAY: `:${screenNumber}`.trim(), LC_ALL: 'C.UTF-8', LANGUAGE: '' })
     .build();
   onTestFinished(() => service.kill());
   const driver = await new Builder()
